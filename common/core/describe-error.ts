@@ -1,0 +1,30 @@
+/** What may be logged of a failure: of a request its status, the service's error code and the path; of anything else message and stack. */
+export function describeError(error: unknown): string {
+  if (isHttpError(error)) {
+    const code = errorCode(error.error);
+    return [`HTTP ${error.status}`, code, pathOf(error.url)].filter(Boolean).join(' ');
+  }
+  if (error instanceof Error) return error.stack ?? `${error.name}: ${error.message}`;
+  return typeof error === 'string' ? error : 'unknown error';
+}
+
+interface HttpErrorLike {
+  name: 'HttpErrorResponse';
+  status: number;
+  url?: string | null;
+  error?: unknown;
+}
+
+function isHttpError(error: unknown): error is HttpErrorLike {
+  return (error as HttpErrorLike | undefined)?.name === 'HttpErrorResponse';
+}
+
+function errorCode(body: unknown): string {
+  const record = body as { errorCode?: unknown; error?: unknown; code?: unknown } | undefined;
+  const code = record?.errorCode ?? record?.code ?? record?.error;
+  return typeof code === 'string' || typeof code === 'number' ? String(code) : '';
+}
+
+function pathOf(url?: string | null): string {
+  return url ? url.replace(/^[a-z]+:\/\/[^/]*/i, '').replace(/[?#].*$/, '') : '';
+}

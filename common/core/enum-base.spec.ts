@@ -1,0 +1,44 @@
+import { EnumBase } from './enum-base';
+
+class StateEnum extends EnumBase {
+  static readonly members: StateEnum[] = [];
+  static readonly DOWN = this.addMember({ apiId: 'deviceDown', str: 'state.down', strShort: 'state.down-short', sortRank: 3 });
+  static readonly MEMBER_DOWN = this.addMember({ ...this.DOWN.getMemberItem(), id: 'memberDown', label: '' });
+  static readonly NONE = this.addMember({ id: '', pluralMapping: 'state.none' });
+  static readonly fromId = (id?: string) => this.findById(id);
+  static readonly fromApiId = (id?: string) => this.findByApiId(id);
+}
+
+class OtherEnum extends EnumBase {
+  static readonly members: OtherEnum[] = [];
+  static readonly ONE = this.addMember({ apiId: 'deviceDown' });
+}
+
+describe('EnumBase', () => {
+  it('keeps each enumeration its own members, in order', () => {
+    expect(StateEnum.members).toEqual([StateEnum.DOWN, StateEnum.MEMBER_DOWN, StateEnum.NONE]);
+    expect(OtherEnum.members).toEqual([OtherEnum.ONE]);
+  });
+
+  it.each([
+    ['fromApiId', 'deviceDown', StateEnum.DOWN],
+    ['fromId', 'memberDown', StateEnum.MEMBER_DOWN],
+    ['fromId', 'deviceDown', StateEnum.DOWN],
+    ['fromApiId', undefined, StateEnum.NONE],
+    ['fromId', 'other', undefined],
+  ] as const)('%s(%s) tells apart members that share a wire value', (lookup, id, expected) => {
+    expect(StateEnum[lookup](id)).toBe(expected);
+  });
+
+  it('derives texts that are not set', () => {
+    expect(StateEnum.NONE.getStrShort()).toBe('');
+    expect(StateEnum.NONE.getStrPlural()).toBe('state.none.other');
+    expect(StateEnum.DOWN.getStrSingular(false)).toBe('');
+    expect(`${StateEnum.DOWN}|${StateEnum.MEMBER_DOWN}`).toBe('state.down|');
+  });
+
+  it('sorts by rank, absent members last', () => {
+    expect(StateEnum.DOWN.compareTo(StateEnum.NONE)).toBe(3);
+    expect(StateEnum.DOWN.compareTo()).toBe(-1);
+  });
+});

@@ -1,0 +1,158 @@
+/** What a member of an enumeration carries. Texts are translation keys; an enumeration may add keys of its own. */
+export interface EnumRecord {
+  apiId?: string | number;
+  id?: string;
+  str?: string;
+  strShort?: string;
+  label?: string;
+  isDefault?: boolean;
+  icon?: string;
+  svgIcon?: string;
+  svgIconMap?: Partial<Record<IconSize, string>>;
+  colorClass?: string;
+  abbreviation?: string;
+  title?: string;
+  description?: string;
+  pluralMapping?: string;
+  strSingular?: string;
+  strPlural?: string;
+  transient?: boolean;
+  sortRank?: number;
+}
+
+export type IconSize = 'xsmall' | 'small' | 'medium' | 'large';
+
+export enum PluralCategoryEnum {
+  NONE = '=0',
+  SINGLE = '=1',
+  OTHER = 'other',
+}
+
+interface EnumClass<M extends EnumBase, R> {
+  new (record: R): M;
+  readonly members: M[];
+}
+
+/**
+ * Base of every enumeration. A class declares its own `members` list first and then one constant a member:
+ *
+ *     class ColourEnum extends EnumBase {
+ *       static readonly members: ColourEnum[] = [];
+ *       static readonly RED = this.addMember({ apiId: 'red', str: 'colour-enum.RED.str' });
+ *       static fromApiId(apiId?: string) { return this.findByApiId(apiId) ?? this.RED; }
+ *     }
+ *
+ * Members are compared by identity.
+ */
+export abstract class EnumBase<R extends EnumRecord = EnumRecord> {
+  constructor(protected readonly memberItem: Readonly<R>) {}
+
+  static addMember<M extends EnumBase, R>(this: EnumClass<M, R>, record: R): M {
+    const member = new this(record);
+    this.members.push(member);
+    return member;
+  }
+
+  /** An absent id finds the first member that has none. */
+  protected static findById<M extends EnumBase>(this: { readonly members: readonly M[] }, id: unknown): M | undefined {
+    return this.members.find(member => member.getId() === (id ?? undefined));
+  }
+
+  protected static findByApiId<M extends EnumBase>(this: { readonly members: readonly M[] }, apiId: unknown): M | undefined {
+    return this.members.find(member => member.getApiId() === (apiId ?? undefined));
+  }
+
+  get id() {
+    return this.getId();
+  }
+
+  getMemberItem(): Readonly<R> {
+    return this.memberItem;
+  }
+
+  getId(): R['id'] | R['apiId'] {
+    return this.memberItem.id || this.memberItem.apiId;
+  }
+
+  getApiId(): R['apiId'] {
+    return this.memberItem.apiId;
+  }
+
+  getStr() {
+    return this.memberItem.str ?? '';
+  }
+
+  getStrShort() {
+    return this.memberItem.strShort ?? this.getStr();
+  }
+
+  getLabel() {
+    return this.memberItem.label ?? '';
+  }
+
+  getTitle() {
+    return this.memberItem.title ?? '';
+  }
+
+  getDescription() {
+    return this.memberItem.description ?? '';
+  }
+
+  getAbbreviation() {
+    return this.memberItem.abbreviation ?? '';
+  }
+
+  getIcon() {
+    return this.memberItem.icon ?? '';
+  }
+
+  getColorClass() {
+    return this.memberItem.colorClass ?? '';
+  }
+
+  getIconClassWithColor() {
+    return `${this.getIcon()} ${this.getColorClass()}`;
+  }
+
+  getSvgIcon() {
+    return this.memberItem.svgIcon;
+  }
+
+  getSvgIconMap(size: IconSize) {
+    return this.memberItem.svgIconMap ? this.memberItem.svgIconMap[size] : this.memberItem.svgIcon;
+  }
+
+  getPluralMapping() {
+    return this.memberItem.pluralMapping;
+  }
+
+  getStrSingular(fallBackToStr = true) {
+    return this.memberItem.strSingular || this.pluralKey(PluralCategoryEnum.SINGLE, fallBackToStr);
+  }
+
+  getStrPlural(fallBackToStr = true) {
+    return this.memberItem.strPlural || this.pluralKey(PluralCategoryEnum.OTHER, fallBackToStr);
+  }
+
+  isDefault() {
+    return this.memberItem.isDefault ?? false;
+  }
+
+  isTransientState() {
+    return this.memberItem.transient ?? false;
+  }
+
+  compareTo(other?: EnumBase) {
+    return other ? (this.memberItem.sortRank ?? 0) - (other.memberItem.sortRank ?? 0) : -1;
+  }
+
+  /** The key under which selection lists show the member. */
+  toString() {
+    return this.memberItem.label ?? this.memberItem.str ?? '';
+  }
+
+  private pluralKey(category: PluralCategoryEnum, fallBackToStr: boolean) {
+    if (this.memberItem.pluralMapping) return `${this.memberItem.pluralMapping}.${category}`;
+    return fallBackToStr ? this.getStr() : '';
+  }
+}

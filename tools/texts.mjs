@@ -1,0 +1,95 @@
+// Joins the catalogues, written one file an area and language under assets/i18n, into the one file a language that the
+// application loads. With --check it fails on whatever would show a person a key, a gap or a wrong text.
+import { mkdirSync, readdirSync, readFileSync, writeFileSync } from 'node:fs';
+import { basename, join } from 'node:path';
+import { fileURLToPath } from 'node:url';
+
+export const LANGUAGES = ['de', 'en', 'es', 'fr', 'it', 'ja', 'ko', 'pt', 'zh', 'zt'];
+const SOURCE = 'assets/i18n';
+const TARGET = 'dist/assets/i18n';
+
+export function joinCatalogues(problems = []) {
+  const catalogues = Object.fromEntries(LANGUAGES.map(language => [language, {}]));
+  for (const file of filesBelow(SOURCE, /\.json$/)) {
+    const language = basename(file, '.json');
+    if (catalogues[language]) merge(catalogues[language], JSON.parse(readFileSync(file, 'utf8')), file, '', problems);
+    else problems.push(`${file}: unknown language`);
+  }
+  return catalogues;
+}
+
+export function flatten(node, path = '', flat = new Map()) {
+  for (const [name, value] of Object.entries(node)) {
+    if (isNode(value)) flatten(value, `${path}${name}.`, flat);
+    else flat.set(path + name, value);
+  }
+  return flat;
+}
+
+function merge(into, from, file, path, problems) {
+  for (const [name, value] of Object.entries(from)) {
+    const key = path + name;
+    if (isNode(value) && isNode(into[name] ?? {})) merge((into[name] ??= {}), value, file, `${key}.`, problems);
+    else if (name in into) problems.push(`${file}: ${key} stands in another file too`);
+    else into[name] = value;
+  }
+}
+
+function isNode(value) {
+  return value !== null && typeof value === 'object' && !Array.isArray(value);
+}
+
+function filesBelow(folder, pattern) {
+  return readdirSync(folder, { recursive: true })
+    .filter(file => pattern.test(file))
+    .map(file => join(folder, file))
+    .sort();
+}
+
+function compareLanguages(catalogues, problems) {
+  const english = flatten(catalogues.en);
+  const placeholders = text => [...new Set(String(text).match(/\{\{[^}]*\}\}/g))].sort().join(' ');
+  const tags = text => (String(text).match(/<[^>]*>/g) ?? []).sort().join(' ');
+  for (const language of LANGUAGES.filter(one => one !== 'en')) {
+    const texts = flatten(catalogues[language]);
+    for (const [key, text] of english) {
+      const other = texts.get(key);
+      if (other === undefined) problems.push(`${language}: ${key} is missing`);
+      else if (Array.isArray(text) !== Array.isArray(other) || (Array.isArray(text) && text.length !== other.length)) problems.push(`${language}: ${key} has another form`);
+      else if (placeholders(text) !== placeholders(other)) problems.push(`${language}: ${key} has other placeholders`);
+      else if (tags(text) !== tags(other)) problems.push(`${language}: ${key} has other markup`);
+    }
+    for (const key of texts.keys()) if (!english.has(key)) problems.push(`${language}: ${key} is not in English`);
+  }
+}
+
+/** What stands in the code like a key must be one, or the beginning of one that is built there. */
+function checkUse(english, problems) {
+  const known = new Set();
+  for (const key of english.keys()) for (let at = key.length; at > 0; at = key.lastIndexOf('.', at - 1)) known.add(key.slice(0, at));
+  const roots = new Set([...known].filter(key => !key.includes('.')));
+  for (const file of [...filesBelow('common', /\.(ts|html)$/), ...filesBelow('mobile', /\.(ts|html)$/)].filter(one => !one.endsWith('.spec.ts'))) {
+    const code = readFileSync(file, 'utf8');
+    const keys = new Set();
+    for (const [, , key] of code.matchAll(/(['"`])([a-z][\w-]*(?:\.[\w=-]+)+)\1/g)) if (roots.has(key.split('.')[0])) keys.add(key);
+    for (const [, , key] of code.matchAll(/(['"`])([\w.=-]+)\1\s*\|\s*translate\b/g)) keys.add(key);
+    for (const key of keys) if (!known.has(key)) problems.push(`${file}: ${key} is in no catalogue`);
+  }
+}
+
+function run() {
+  const problems = [];
+  const catalogues = joinCatalogues(problems);
+  mkdirSync(TARGET, { recursive: true });
+  for (const [language, texts] of Object.entries(catalogues)) writeFileSync(`${TARGET}/${language}.json`, JSON.stringify(texts));
+  if (process.argv.includes('--check')) {
+    compareLanguages(catalogues, problems);
+    checkUse(flatten(catalogues.en), problems);
+  }
+  if (problems.length) {
+    console.error(`${problems.slice(0, 80).join('\n')}\n${problems.length} problems in the catalogues`);
+    process.exitCode = 1;
+  }
+}
+
+if (process.argv[1] === fileURLToPath(import.meta.url)) run();
