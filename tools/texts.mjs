@@ -1,6 +1,6 @@
 // Joins the catalogues, written one file an area and language under assets/i18n, into the one file a language that the
 // application loads. With --check it fails on whatever would show a person a key, a gap or a wrong text.
-import { mkdirSync, readdirSync, readFileSync, writeFileSync } from 'node:fs';
+import { existsSync, mkdirSync, readdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { basename, join } from 'node:path';
 import { fileURLToPath } from 'node:url';
 
@@ -40,6 +40,7 @@ function isNode(value) {
 }
 
 function filesBelow(folder, pattern) {
+  if (!existsSync(folder)) return [];
   return readdirSync(folder, { recursive: true })
     .filter(file => pattern.test(file))
     .map(file => join(folder, file))
