@@ -74,6 +74,7 @@ function checkUse(english, problems) {
     const keys = new Set();
     for (const [, , key] of code.matchAll(/(['"`])([a-z][\w-]*(?:\.[\w=-]+)+)\1/g)) if (roots.has(key.split('.')[0])) keys.add(key);
     for (const [, , key] of code.matchAll(/(['"`])([\w.=-]+)\1\s*\|\s*translate\b/g)) keys.add(key);
+    for (const [, member, roles] of code.matchAll(/\btextKeys\(\s*'([^']+)'([^)]*)\)/g)) for (const [, role] of roles.matchAll(/'([^']+)'/g)) keys.add(`${member}.${role}`);
     for (const key of keys) if (!known.has(key)) problems.push(`${file}: ${key} is in no catalogue`);
   }
 }

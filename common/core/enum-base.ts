@@ -28,6 +28,11 @@ export enum PluralCategoryEnum {
   OTHER = 'other',
 }
 
+/** The keys of one member's texts by their roles, as in `{ str: 'state-enum.DOWN.str', title: 'state-enum.DOWN.title' }`. */
+export function textKeys<Role extends string>(member: string, ...roles: Role[]) {
+  return Object.fromEntries(roles.map(role => [role, `${member}.${role}`])) as Record<Role, string>;
+}
+
 interface EnumClass<M extends EnumBase, R> {
   new (record: R): M;
   readonly members: M[];
@@ -47,7 +52,7 @@ interface EnumClass<M extends EnumBase, R> {
 export abstract class EnumBase<R extends EnumRecord = EnumRecord> {
   constructor(protected readonly memberItem: Readonly<R>) {}
 
-  static addMember<M extends EnumBase, R>(this: EnumClass<M, R>, record: R): M {
+  static addMember<M extends EnumBase, R>(this: EnumClass<M, R>, record: NoInfer<R>): M {
     const member = new this(record);
     this.members.push(member);
     return member;

@@ -1,0 +1,88 @@
+import { EnumBase, EnumRecord } from '@common/core/enum-base';
+
+import { NetworkTypeEnum } from './network-type-enum';
+import { SecurityLevelEnum } from './security-level-enum';
+import { WirelessSecurityEnum } from './wireless-security-enum';
+
+interface NetworkSecurityRecord extends EnumRecord {
+  authenticationLevel: SecurityLevelEnum;
+  securityType: WirelessSecurityEnum;
+  supportedNetworkTypes: readonly NetworkTypeEnum[];
+}
+
+/** The security that a person chooses for a wireless network; the service knows it as authentication and security. */
+export class NetworkSecurityEnum extends EnumBase<NetworkSecurityRecord> {
+  static readonly members: NetworkSecurityEnum[] = [];
+
+  static readonly OPEN = this.addMember({
+    id: 'open',
+    str: 'network-security-enum.OPEN.str',
+    authenticationLevel: SecurityLevelEnum.OPEN,
+    securityType: WirelessSecurityEnum.OPEN,
+    supportedNetworkTypes: [NetworkTypeEnum.GUEST],
+    sortRank: 0,
+  });
+
+  static readonly ENHANCED_OPEN = this.addMember({
+    id: 'enhanced-open',
+    str: 'network-security-enum.ENHANCED_OPEN.str',
+    authenticationLevel: SecurityLevelEnum.OPEN,
+    securityType: WirelessSecurityEnum.OWE,
+    supportedNetworkTypes: [NetworkTypeEnum.GUEST],
+    sortRank: 1,
+  });
+
+  static readonly WPA2_PERSONAL = this.addMember({
+    id: 'wpa2-personal',
+    str: 'network-security-enum.WPA2_PERSONAL.str',
+    authenticationLevel: SecurityLevelEnum.NETWORK_PASSWORD,
+    securityType: WirelessSecurityEnum.WPA2,
+    supportedNetworkTypes: [NetworkTypeEnum.GUEST, NetworkTypeEnum.MAIN],
+    sortRank: 2,
+  });
+
+  static readonly WPA3_PERSONAL = this.addMember({
+    id: 'wpa3-personal',
+    str: 'network-security-enum.WPA3_PERSONAL.str',
+    authenticationLevel: SecurityLevelEnum.NETWORK_PASSWORD,
+    securityType: WirelessSecurityEnum.WPA3,
+    supportedNetworkTypes: [NetworkTypeEnum.GUEST, NetworkTypeEnum.MAIN],
+    sortRank: 3,
+  });
+
+  static readonly WPA2_ENTERPRISE = this.addMember({
+    id: 'wpa2-enterprise',
+    str: 'network-security-enum.WPA2_ENTERPRISE.str',
+    authenticationLevel: SecurityLevelEnum.AUTHENTICATION_SERVER,
+    securityType: WirelessSecurityEnum.WPA2,
+    supportedNetworkTypes: [NetworkTypeEnum.MAIN],
+    sortRank: 4,
+  });
+
+  static readonly WPA3_ENTERPRISE = this.addMember({
+    id: 'wpa3-enterprise',
+    str: 'network-security-enum.WPA3_ENTERPRISE.str',
+    authenticationLevel: SecurityLevelEnum.AUTHENTICATION_SERVER,
+    securityType: WirelessSecurityEnum.WPA3,
+    supportedNetworkTypes: [NetworkTypeEnum.MAIN],
+    sortRank: 5,
+  });
+
+  static fromId(id?: string) {
+    return this.findById(id);
+  }
+
+  /** A pair that no choice stands for reads as the safest one that needs no server. */
+  static from(level?: SecurityLevelEnum, security?: WirelessSecurityEnum) {
+    const same = ({ authenticationLevel, securityType }: NetworkSecurityRecord) => authenticationLevel === level && securityType === security;
+    return this.members.find(member => same(member.memberItem)) ?? this.WPA3_PERSONAL;
+  }
+
+  static getMembersBySupportedType(type: NetworkTypeEnum) {
+    return this.members.filter(member => member.memberItem.supportedNetworkTypes.includes(type)).sort((a, b) => a.compareTo(b));
+  }
+
+  get isWpa3Enabled() {
+    return [WirelessSecurityEnum.OWE, WirelessSecurityEnum.WPA3].includes(this.memberItem.securityType);
+  }
+}

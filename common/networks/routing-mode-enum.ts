@@ -1,0 +1,28 @@
+import { EnumBase, EnumRecord, textKeys } from '@common/core/enum-base';
+
+interface RoutingModeRecord extends EnumRecord {
+  isStatic: boolean;
+}
+
+/** How a switch that routes a wired network gets its address in it. */
+export class RoutingModeEnum extends EnumBase<RoutingModeRecord> {
+  static readonly members: RoutingModeEnum[] = [];
+  static readonly AUTOMATIC = this.addMember({ id: 'automatic', isStatic: false, ...textKeys('routing-mode-enum.AUTOMATIC', 'str', 'description') });
+  static readonly STATIC = this.addMember({ id: 'static', isStatic: true, ...textKeys('routing-mode-enum.STATIC', 'str', 'description') });
+
+  static fromId(id?: string) {
+    return this.findById(id);
+  }
+
+  static fromIsStaticValue(isStatic: boolean) {
+    return isStatic ? this.STATIC : this.AUTOMATIC;
+  }
+
+  static getIdFromIsStaticValue(isStatic: boolean) {
+    return this.fromIsStaticValue(isStatic).id;
+  }
+
+  isStatic() {
+    return this.memberItem.isStatic;
+  }
+}
