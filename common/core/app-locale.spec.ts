@@ -1,0 +1,43 @@
+import { AppLocale } from './app-locale';
+import { moment } from './dates';
+import { DayEnum } from './day-enum';
+import { PreferredLanguageEnum } from './preferred-language-enum';
+
+describe('AppLocale', () => {
+  afterEach(() => AppLocale.setLocale('en-us'));
+
+  it.each([
+    ['fr-CA', 'fr-ca', PreferredLanguageEnum.FR],
+    ['sv-SE', 'en-us', PreferredLanguageEnum.EN],
+    ['zh-Hant-TW', 'zh-tw', PreferredLanguageEnum.ZH_TW],
+    ['zh-HK', 'zh-hk', PreferredLanguageEnum.ZH_TW],
+    ['zh-CN', 'zh-cn', PreferredLanguageEnum.ZH],
+    ['en', 'en', PreferredLanguageEnum.EN],
+  ])('reads the tag %s as %s', (tag, name, language) => {
+    AppLocale.setLocale(tag);
+    expect(AppLocale.getLocaleName()).toBe(name);
+    expect(AppLocale.getPreferredLanguage()).toBe(language);
+  });
+
+  it('tells a change once', () => {
+    const names: string[] = [];
+    const subscription = AppLocale.getLocaleObservable().subscribe(name => names.push(name));
+    ['en-US', 'de', 'de'].forEach(tag => AppLocale.setLocale(tag));
+    subscription.unsubscribe();
+    expect(names).toEqual(['en-us', 'de']);
+  });
+
+  it('knows the 12-hour locales as the date library does', () => {
+    for (const name of [...moment.locales(), 'en-us', 'en-za', 'de-de', 'ko-kr', 'es-es']) {
+      AppLocale.setLocale(name);
+      expect([name, AppLocale.isLocale12HourFormat()]).toEqual([name, ['h:mm A', 'A h:mm'].includes(moment.localeData().longDateFormat('LT'))]);
+    }
+  });
+
+  it('gives the days their names in the current language', () => {
+    AppLocale.setLocale('de-DE');
+    expect([DayEnum.MONDAY.getStr(), DayEnum.SUNDAY.getStr(), `${DayEnum.MONDAY}`]).toEqual(['Montag', 'Sonntag', 'Montag']);
+    AppLocale.setLocale('zh-tw');
+    expect(DayEnum.SUNDAY.getAbbreviation()).toBe('周日');
+  });
+});

@@ -1,0 +1,76 @@
+import { BehaviorSubject, distinctUntilChanged, Observable } from 'rxjs';
+
+import { PreferredLanguageEnum } from './preferred-language-enum';
+
+/** Regions where the date library writes the short time with AM and PM; an English region that it doesn't know reads as American. */
+const HOUR_12_LOCALES = /^(en(?!-(gb|ie|il|sg)$)|ko|es-(do|us)$)/;
+
+/**
+ * The language, region and time zone in which the application speaks. It is needed before the first screen and therefore
+ * free of the date library, which follows it from `dates.ts`.
+ */
+export class AppLocale {
+  static readonly DATE_TIME_AT_MIDDLE = 'at';
+
+  private static readonly locale = new BehaviorSubject(this.getLocale(this.getBrowserLocale()));
+  private static readonly timezone = new BehaviorSubject<string | undefined>(undefined);
+
+  static getLocaleName(): string {
+    return this.locale.value;
+  }
+
+  static getLocaleObservable(): Observable<string> {
+    return this.locale.pipe(distinctUntilChanged());
+  }
+
+  static setLocale(tag: string) {
+    this.locale.next(this.getLocale(tag));
+  }
+
+  /** The locale name of a language tag: language and region, or American English for a language that we don't speak. */
+  static getLocale(tag: string): string {
+    const name = tag.toLowerCase();
+    const parts = name.split('-');
+    if (!PreferredLanguageEnum.fromId(parts[0])) return 'en-us';
+    return parts.length > 2 ? `${parts[0]}-${parts.at(-1)}` : name;
+  }
+
+  static getPreferredLanguage(name = this.getLocaleName()): PreferredLanguageEnum {
+    return PreferredLanguageEnum.fromId(name) ?? PreferredLanguageEnum.fromId(name.slice(0, 2)) ?? PreferredLanguageEnum.EN;
+  }
+
+  static isLocale12HourFormat(): boolean {
+    return HOUR_12_LOCALES.test(this.getLocaleName());
+  }
+
+  /** A pattern of the date library; the formatted text holds `{{at}}` where the language wants its word between date and time. */
+  static getLocaleLongDateTimeFormat(): string {
+    return `LL [{{${this.DATE_TIME_AT_MIDDLE}}}] LT`;
+  }
+
+  /** The number with the digit grouping and decimal separator of the current locale. */
+  static formatNumber(value: number): string {
+    return value.toLocaleString(this.getLocaleName());
+  }
+
+  static getIanaTimezone(): string {
+    return Intl.DateTimeFormat().resolvedOptions().timeZone;
+  }
+
+  /** The zone in which times are shown: that of the selected site, or none for the phone's own. */
+  static setDefaultTimezone(timezoneIana?: string) {
+    this.timezone.next(timezoneIana || undefined);
+  }
+
+  static getDefaultTimezone(): string | undefined {
+    return this.timezone.value;
+  }
+
+  static getDefaultTimezoneObservable(): Observable<string | undefined> {
+    return this.timezone.pipe(distinctUntilChanged());
+  }
+
+  static getBrowserLocale(): string {
+    return navigator.language.toLowerCase();
+  }
+}

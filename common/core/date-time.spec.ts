@@ -1,0 +1,94 @@
+import { TestBed } from '@angular/core/testing';
+import { provideTranslateService, TranslateService } from '@ngx-translate/core';
+
+import texts from '../../assets/i18n/core/en.json';
+import { AppLocale } from './app-locale';
+import { DateTime } from './date-time';
+import { DateTimeFormatter } from './date-time-formatter';
+import { moment } from './dates';
+import { Duration } from './duration';
+import { PluralService } from './plural.service';
+
+const NOW = Date.UTC(2024, 5, 30, 12, 0, 0);
+const DAY = 86_400;
+
+describe('dates and times', () => {
+  beforeEach(() => {
+    vi.useFakeTimers({ now: NOW, toFake: ['Date'] });
+    AppLocale.setLocale('en-us');
+    AppLocale.setDefaultTimezone('Europe/Paris');
+  });
+
+  afterEach(() => {
+    vi.useRealTimers();
+    AppLocale.setLocale('en-us');
+    AppLocale.setDefaultTimezone();
+  });
+
+  const now = new DateTime(NOW / 1000);
+
+  it.each([
+    ['en-us', 'Europe/Paris', '06/30/2024, 2:00 PM (CEST)', 'Today at 2:00 PM (CEST)'],
+    ['en-gb', 'Europe/London', '2024-06-30, 13:00 (BST)', 'Today at 13:00 (BST)'],
+    ['fr', 'Asia/Dubai', '2024-06-30, 16:00 (GMT+04:00)', 'Aujourd’hui à 16:00 (GMT+04:00)'],
+  ])('shows an instant in %s and the zone %s', (locale, zone, text, calendar) => {
+    AppLocale.setLocale(locale);
+    AppLocale.setDefaultTimezone(zone);
+    expect(now.getFormattedDateTimeStr()).toBe(text);
+    expect(now.getFormattedStrEx()).toBe(calendar);
+  });
+
+  it('names near days in words and writes the date of others', () => {
+    const at = (days: number) => new DateTime(now.getEpochTime() + days * DAY).getFormattedStrEx();
+    expect([at(-1), at(-3), at(-30)]).toEqual(['Yesterday at 2:00 PM (CEST)', 'Last Thursday at 2:00 PM (CEST)', 'May 31, 2024 2:00 PM (CEST)']);
+    AppLocale.setLocale('es');
+    expect(at(-1)).toBe('ayer a las 14:00 (CEST)');
+  });
+
+  it('takes what is no time for the epoch', () => {
+    expect([-5, NaN, undefined, null].map(time => new DateTime(time).getEpochTime())).toEqual([0, 0, 0, 0]);
+  });
+
+  it('sorts the newest first and what is absent last', () => {
+    const earlier = new DateTime(1);
+    expect([earlier, now].sort(DateTime.newestToOldestComparator)).toEqual([now, earlier]);
+    expect(DateTime.newestToOldestComparator(undefined, now)).toBeGreaterThan(0);
+    expect(DateTime.newestToOldestComparator(now, undefined)).toBeLessThan(0);
+  });
+
+  it.each([
+    [29, 'a few seconds ago'],
+    [30, '30 seconds ago'],
+    [5 * 60, '5 minutes ago'],
+  ])('tells a duration of %d s as %s', (seconds, text) => {
+    expect(`${new Duration(seconds)}`).toBe(text);
+  });
+
+  it('reads a wall-clock time in the zone that is shown', () => {
+    const date = DateTimeFormatter.parseDateTimeString('09:00', '2024/06/30');
+    expect(date?.toISOString()).toBe('2024-06-30T07:00:00.000Z');
+    expect(DateTimeFormatter.getTimeDateIn24HourFormat(date)).toBe('09:00');
+    expect(DateTimeFormatter.getTimeRangeWithTimezone(date!, date!)).toBe('9:00 AM - 9:00 AM (CEST)');
+    expect([DateTimeFormatter.parseDateTimeString(''), DateTimeFormatter.parseDateTimeString('soon')]).toEqual([undefined, undefined]);
+  });
+
+  it("shows the current time in a site's zone", () => {
+    expect(DateTimeFormatter.getCurrentLocalDateTime({ timezoneIana: 'America/New_York' })).toBe('June 30, 2024 8:00 AM (EDT)');
+    expect(DateTimeFormatter.getCurrentLocalDateTime()).toBe('');
+  });
+
+  it('leaves room for the word between date and time', () => {
+    expect(moment(now.getEpochTimeMs()).format(AppLocale.getLocaleLongDateTimeFormat())).toBe('June 30, 2024 {{at}} 2:00 PM');
+  });
+
+  it.each([
+    [0, 3, '1 second'],
+    [DAY + 3600 + 60 + 1, 3, '1 day 1 hour 1 minute'],
+    [366 * DAY, 3, '12 months'],
+    [2 * DAY + 5, undefined, '2 days 5 seconds'],
+  ])('tells %d s in %s parts as %s', (seconds, parts, text) => {
+    TestBed.configureTestingModule({ providers: [provideTranslateService({ lang: 'en' })] });
+    TestBed.inject(TranslateService).setTranslation('en', texts);
+    expect(DateTimeFormatter.getHumanReadableDuration(seconds, TestBed.inject(PluralService), parts)).toBe(text);
+  });
+});

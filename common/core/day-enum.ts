@@ -1,0 +1,48 @@
+import { ApiDay } from '@common/wire/policies';
+
+import { moment } from './dates';
+import { EnumBase, EnumRecord } from './enum-base';
+
+interface DayRecord extends EnumRecord {
+  sortRank: number;
+}
+
+/** The days of a week that starts on Monday. Their names are ready texts in the current language, not keys. */
+export class DayEnum extends EnumBase<DayRecord> {
+  static readonly members: DayEnum[] = [];
+  static readonly MONDAY = this.addMember({ apiId: ApiDay.Monday, sortRank: 1, strPlural: 'day-enum.monday.plural' });
+  static readonly TUESDAY = this.addMember({ apiId: ApiDay.Tuesday, sortRank: 2, strPlural: 'day-enum.tuesday.plural' });
+  static readonly WEDNESDAY = this.addMember({ apiId: ApiDay.Wednesday, sortRank: 3, strPlural: 'day-enum.wednesday.plural' });
+  static readonly THURSDAY = this.addMember({ apiId: ApiDay.Thursday, sortRank: 4, strPlural: 'day-enum.thursday.plural' });
+  static readonly FRIDAY = this.addMember({ apiId: ApiDay.Friday, sortRank: 5, strPlural: 'day-enum.friday.plural' });
+  static readonly SATURDAY = this.addMember({ apiId: ApiDay.Saturday, sortRank: 6, strPlural: 'day-enum.saturday.plural' });
+  static readonly SUNDAY = this.addMember({ apiId: ApiDay.Sunday, sortRank: 7, strPlural: 'day-enum.sunday.plural' });
+
+  static fromId(id?: string) {
+    return this.findById(id);
+  }
+
+  static fromApiId(apiId?: string) {
+    return this.findByApiId(apiId);
+  }
+
+  override getStr() {
+    return moment.weekdays(this.getSortRank() % 7);
+  }
+
+  override getAbbreviation() {
+    return moment.weekdaysShort(this.getSortRank() % 7);
+  }
+
+  override toString() {
+    return this.getStr();
+  }
+
+  getPlural() {
+    return this.getStrPlural();
+  }
+
+  getSortRank() {
+    return this.memberItem.sortRank;
+  }
+}

@@ -1,0 +1,29 @@
+import { DateTime } from './date-time';
+import { moment } from './dates';
+
+/** A length of time up to now. */
+export class Duration {
+  constructor(private readonly seconds: number) {}
+
+  getDurationInSecond() {
+    return this.seconds;
+  }
+
+  /** "5 minutes ago", or "5 minutes" without the suffix. */
+  getFormattedStrEx(withoutSuffix = false) {
+    return moment().subtract(this.seconds, 'seconds').fromNow(withoutSuffix);
+  }
+
+  toString() {
+    return this.getFormattedStrEx();
+  }
+
+  /** When it began. */
+  getDateTime() {
+    return new DateTime(DateTime.nowUtc().getEpochTime() - this.seconds);
+  }
+
+  compareTo(other?: Duration) {
+    return other ? this.seconds - other.seconds : -1;
+  }
+}

@@ -1,0 +1,36 @@
+const TYPED = /^([0-9a-f]{2}[:-]){5}[0-9a-f]{2}$/i;
+
+/** A MAC address as it was received or typed; shown in lower case. */
+export class MacAddress {
+  private readonly macAddress: string;
+
+  constructor(macAddress?: string | null) {
+    this.macAddress = macAddress ?? '';
+  }
+
+  /** The address that a person typed, with or without separators. */
+  static fromString(text: string): MacAddress | undefined {
+    const separated = text.length === 12 ? text.replace(/..(?=.)/g, '$&:') : text;
+    return TYPED.test(separated) ? new MacAddress(separated) : undefined;
+  }
+
+  getValue() {
+    return this.macAddress;
+  }
+
+  getFormattedStr() {
+    return this.macAddress.toLowerCase();
+  }
+
+  toString() {
+    return this.getFormattedStr();
+  }
+
+  isEqual(text: string) {
+    return this.macAddress === text;
+  }
+
+  compareTo(other?: MacAddress) {
+    return other ? this.getFormattedStr().localeCompare(other.getFormattedStr(), undefined, { sensitivity: 'base' }) : -1;
+  }
+}
