@@ -1,0 +1,35 @@
+import { HttpClient } from '@angular/common/http';
+import { inject, Injectable, NgZone } from '@angular/core';
+import { map, Observable } from 'rxjs';
+
+import { Phone } from './phone';
+
+interface InAppBrowser {
+  addEventListener(name: 'loadstart', listener: (event: { url: string }) => void): void;
+  close(): void;
+}
+
+declare const cordova: { InAppBrowser: { open(address: string, target: '_blank' | '_system', options?: string): InAppBrowser } };
+
+@Injectable({ providedIn: 'root' })
+export class PhoneBrowser {
+  private readonly phone = inject(Phone);
+  private readonly zone = inject(NgZone);
+  private readonly http = inject(HttpClient);
+
+  /** Follows an address in a browser that nobody sees, and yields each address that it leads to, until unsubscribed. */
+  openHidden(address: string): Observable<string> {
+    if (!this.phone.isReal) return this.http.get(address, { observe: 'response', responseType: 'text' }).pipe(map(reply => reply.url ?? ''));
+    return new Observable(subscriber => {
+      const browser = cordova.InAppBrowser.open(address, '_blank', 'location=no,hidden=yes');
+      browser.addEventListener('loadstart', ({ url }) => this.zone.run(() => subscriber.next(url)));
+      return () => browser.close();
+    });
+  }
+
+  /** Opens an address outside the application. */
+  open(address: string) {
+    if (this.phone.isReal) cordova.InAppBrowser.open(address, '_system');
+    else window.open(address, '_blank', 'noopener');
+  }
+}

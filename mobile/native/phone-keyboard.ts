@@ -1,0 +1,34 @@
+import { inject, Injectable } from '@angular/core';
+import { map, merge, NEVER, Observable } from 'rxjs';
+
+import { Phone } from './phone';
+
+const plugin = () => import('@capacitor/keyboard');
+
+@Injectable({ providedIn: 'root' })
+export class PhoneKeyboard {
+  private readonly phone = inject(Phone);
+
+  /** True when the keyboard is about to show, false when it is about to hide. A browser has none of its own. */
+  readonly isShown: Observable<boolean> = this.phone.isReal
+    ? merge(
+        this.phone.listen(async next => (await plugin()).Keyboard.addListener('keyboardWillShow', next)).pipe(map(() => true)),
+        this.phone.listen<void>(async next => (await plugin()).Keyboard.addListener('keyboardWillHide', next)).pipe(map(() => false)),
+      )
+    : NEVER;
+
+  async show() {
+    if (this.phone.isReal) await (await plugin()).Keyboard.show();
+  }
+
+  async hide() {
+    if (this.phone.isReal) await (await plugin()).Keyboard.hide();
+  }
+
+  /** Lets the control kit make room for the keyboard instead of the web view. iPhones only. */
+  async letControlKitResize() {
+    if (!this.phone.isReal) return;
+    const { Keyboard, KeyboardResize } = await plugin();
+    await Keyboard.setResizeMode({ mode: KeyboardResize.Ionic });
+  }
+}

@@ -1,0 +1,28 @@
+import { inject, Injectable } from '@angular/core';
+import { defer, distinctUntilChanged, fromEvent, map, merge, Observable, of, skip } from 'rxjs';
+
+import { Phone } from './phone';
+
+const plugin = () => import('@capacitor/network');
+
+@Injectable({ providedIn: 'root' })
+export class PhoneNetwork {
+  private readonly phone = inject(Phone);
+
+  /** Each change of the phone's connection, also from one network to another: whether there is one now. */
+  readonly isConnected: Observable<boolean> = this.phone.isReal
+    ? this.phone.listen<{ connected: boolean }>(async next => (await plugin()).Network.addListener('networkStatusChange', next)).pipe(map(status => status.connected))
+    : merge(defer(() => of(undefined)), fromEvent(window, 'online'), fromEvent(window, 'offline'), this.phone.demoEvents).pipe(
+        map(() => this.isBrowserConnected()),
+        distinctUntilChanged(),
+        skip(1),
+      );
+
+  async hasConnection(): Promise<boolean> {
+    return this.phone.isReal ? (await (await plugin()).Network.getStatus()).connected : this.isBrowserConnected();
+  }
+
+  private isBrowserConnected() {
+    return navigator.onLine && (this.phone.demo?.isOnline ?? true);
+  }
+}

@@ -1,0 +1,26 @@
+import { inject, Injectable } from '@angular/core';
+
+import { Phone } from './phone';
+
+const PREFIX = 'played-phone.secure.';
+const plugin = () => import('@aparajita/capacitor-secure-storage');
+
+/** The phone's keychain. A browser has none: only the played phone of the demonstration keeps these values beside the others. */
+@Injectable({ providedIn: 'root' })
+export class PhoneSecureStorage {
+  private readonly phone = inject(Phone);
+
+  async get(key: string): Promise<string | undefined> {
+    return (this.phone.isReal ? await (await plugin()).SecureStorage.getItem(key) : localStorage.getItem(PREFIX + key)) ?? undefined;
+  }
+
+  async set(key: string, value: string) {
+    if (this.phone.isReal) await (await plugin()).SecureStorage.setItem(key, value);
+    else localStorage.setItem(PREFIX + key, value);
+  }
+
+  async remove(key: string) {
+    if (this.phone.isReal) await (await plugin()).SecureStorage.removeItem(key);
+    else localStorage.removeItem(PREFIX + key);
+  }
+}

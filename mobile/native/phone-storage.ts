@@ -1,0 +1,33 @@
+import { inject, Injectable } from '@angular/core';
+
+import { Phone } from './phone';
+
+const PREFIX = 'vantrel.';
+const plugin = () => import('@capacitor/preferences');
+
+/** What the application remembers on this phone, by key. Nothing secret: that belongs into the secure storage. */
+@Injectable({ providedIn: 'root' })
+export class PhoneStorage {
+  private readonly phone = inject(Phone);
+
+  /** Nothing when the key is unknown or what it holds can't be read. */
+  async get<T>(key: string): Promise<T | undefined> {
+    const text = this.phone.isReal ? (await (await plugin()).Preferences.get({ key })).value : localStorage.getItem(PREFIX + key);
+    try {
+      return text === null ? undefined : ((JSON.parse(text) as T | null) ?? undefined);
+    } catch {
+      return undefined;
+    }
+  }
+
+  async set(key: string, content: unknown) {
+    const value = JSON.stringify(content);
+    if (this.phone.isReal) await (await plugin()).Preferences.set({ key, value });
+    else localStorage.setItem(PREFIX + key, value);
+  }
+
+  async remove(key: string) {
+    if (this.phone.isReal) await (await plugin()).Preferences.remove({ key });
+    else localStorage.removeItem(PREFIX + key);
+  }
+}

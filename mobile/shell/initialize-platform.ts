@@ -1,0 +1,20 @@
+import { inject } from '@angular/core';
+
+import { Logger } from '@common/core/logger';
+import { PhoneApp } from '@mobile/native/phone-app';
+
+import { PlatformService } from './platform.service';
+
+/** Start-up step that the first screen waits for. */
+export async function initializePlatform() {
+  const platformService = inject(PlatformService);
+  const logger = inject(Logger);
+  const phoneApp = inject(PhoneApp);
+  await platformService.init();
+  void openLoggingSession(platformService, phoneApp, logger);
+}
+
+async function openLoggingSession(platformService: PlatformService, phoneApp: PhoneApp, logger: Logger) {
+  const info = await phoneApp.getInfo().catch(() => undefined);
+  if (info) logger.info(`New logging session: ${platformService.getDevicePlatform()}  + ${info.version}`);
+}

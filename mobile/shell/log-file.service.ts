@@ -1,0 +1,69 @@
+import { inject, Injectable } from '@angular/core';
+
+import { PhoneFiles } from '@mobile/native/phone-files';
+
+export interface LogFile {
+  fileName: string;
+  content: { data: string };
+}
+
+/** Entries that wait while no file is open; in a browser none is ever opened. */
+const MAX_WAITING = 1000;
+
+/** Keeps the log entries in one file a day of start, for a week. */
+@Injectable({ providedIn: 'root' })
+export class LogFileService {
+  private readonly files = inject(PhoneFiles);
+
+  readonly LOG_DIR = 'logs';
+  readonly maxLogTime = 7 * 24 * 60 * 60 * 1000;
+  private readonly logsToWrite: string[] = [];
+  private logFile?: string;
+  private writingToFile = true;
+
+  async init() {
+    const logFile = `${new Date().toISOString().slice(0, 10)}_log.txt`;
+    await this.makeFolder();
+    await this.removeOldFiles();
+    await this.files.append(`${this.LOG_DIR}/${logFile}`, '');
+    this.logFile = logFile;
+    this.writingToFile = false;
+    void this.writeNext();
+  }
+
+  write(level: string, text: string) {
+    this.logsToWrite.push(`${new Date().toISOString()}\t${level}\t${text}\n`);
+    if (!this.logFile && this.logsToWrite.length > MAX_WAITING) this.logsToWrite.shift();
+    void this.writeNext();
+  }
+
+  async getLogFiles(): Promise<LogFile[]> {
+    await this.makeFolder();
+    const names = await this.files.list(this.LOG_DIR);
+    return Promise.all(names.map(async fileName => ({ fileName, content: { data: await this.files.read(`${this.LOG_DIR}/${fileName}`) } })));
+  }
+
+  private makeFolder() {
+    return this.files.makeFolder(this.LOG_DIR).catch(() => undefined); // most often it is there already
+  }
+
+  private async removeOldFiles() {
+    for (const name of await this.files.list(this.LOG_DIR)) {
+      const [day] = /^\d{4}-\d\d-\d\d/.exec(name) ?? [];
+      const age = day ? Date.now() - Date.parse(day) : 0;
+      if (age > this.maxLogTime) void this.files.remove(`${this.LOG_DIR}/${name}`).catch(() => undefined); // tried again at the next start
+    }
+  }
+
+  /** One at a time, so that the lines keep their order. What waits after a failure goes with the next entry. */
+  private async writeNext() {
+    if (!this.logFile || this.writingToFile || !this.logsToWrite.length) return;
+    this.writingToFile = true;
+    const isWritten = await this.files.append(`${this.LOG_DIR}/${this.logFile}`, this.logsToWrite.shift()!).then(
+      () => true,
+      () => false,
+    );
+    this.writingToFile = false;
+    if (isWritten) void this.writeNext();
+  }
+}

@@ -1,0 +1,95 @@
+import { inject, Injectable } from '@angular/core';
+import { Platform } from '@ionic/angular';
+
+import { MobilePlatformEnum } from '@common/core/mobile-platform-enum';
+import { Phone } from '@mobile/native/phone';
+import { PhoneApp } from '@mobile/native/phone-app';
+import { PhoneDevice } from '@mobile/native/phone-device';
+
+/** What the application runs on. Read once, before the first screen. */
+@Injectable({ providedIn: 'root' })
+export class PlatformService {
+  private readonly platform = inject(Platform);
+  private readonly phone = inject(Phone);
+  private readonly phoneApp = inject(PhoneApp);
+  private readonly phoneDevice = inject(PhoneDevice);
+  private reading?: Promise<void>;
+
+  private mobilePlatformEnum?: MobilePlatformEnum;
+  private osVersion?: string;
+  private deviceUUID?: string;
+  private devicePlatform: 'web' | 'mobile' = 'web';
+  private isAndroidSPlus = false;
+  private appName?: string;
+
+  /** Whoever needs the facts during start-up waits for the same reading. */
+  init(): Promise<void> {
+    return (this.reading ??= this.readFacts());
+  }
+
+  get isIos() {
+    return this.mobilePlatformEnum === MobilePlatformEnum.IOS;
+  }
+
+  get isAndroid() {
+    return this.mobilePlatformEnum === MobilePlatformEnum.ANDROID;
+  }
+
+  get isMobileOnBrowser() {
+    return this.devicePlatform === 'web';
+  }
+
+  get isMobileOnDevice() {
+    return this.devicePlatform === 'mobile';
+  }
+
+  /** Location and Bluetooth scans need the permissions that came with Android 12. */
+  get isPreciseLocationDevice() {
+    return this.isAndroidSPlus;
+  }
+
+  /** From Android 12 on the system shows a splash screen of its own. */
+  usesCustomSplashScreen() {
+    return !this.isAndroidSPlus;
+  }
+
+  getPlatform() {
+    return this.platform;
+  }
+
+  getOsVersion() {
+    return this.osVersion;
+  }
+
+  getDeviceUUID() {
+    return this.deviceUUID;
+  }
+
+  getMobilePlatformEnum() {
+    return this.mobilePlatformEnum;
+  }
+
+  getDevicePlatform() {
+    return this.devicePlatform;
+  }
+
+  getAppName() {
+    return this.appName;
+  }
+
+  getMode() {
+    return this.isIos ? 'ios' : 'md';
+  }
+
+  private async readFacts() {
+    await this.phone.find();
+    this.mobilePlatformEnum = this.platform.is('ios') ? MobilePlatformEnum.IOS : MobilePlatformEnum.ANDROID;
+    if (!this.platform.is('hybrid')) return;
+    const facts = await this.phoneDevice.getFacts();
+    this.osVersion = facts?.osVersion;
+    this.deviceUUID = facts?.uuid;
+    this.devicePlatform = 'mobile';
+    this.isAndroidSPlus = this.isAndroid && Number(this.osVersion) >= 12;
+    this.appName = (await this.phoneApp.getInfo().catch(() => undefined))?.name;
+  }
+}

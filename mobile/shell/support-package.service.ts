@@ -1,0 +1,25 @@
+import { inject, Injectable } from '@angular/core';
+
+import { LogFileService } from './log-file.service';
+
+/** Packs the log files for an e-mail to support. */
+@Injectable({ providedIn: 'root' })
+export class SupportPackageService {
+  private readonly logFileService = inject(LogFileService);
+
+  /** The attachment as the phone's e-mail composition takes it. */
+  async getSupportPackage(packageName: string, folderName?: string): Promise<string> {
+    const { strToU8, zipSync } = await import('fflate');
+    const files = await this.logFileService.getLogFiles();
+    const entries = files.map(({ fileName, content }) => [folderName ? `${folderName}/${fileName}` : fileName, strToU8(content.data)]);
+    const archive = zipSync(Object.fromEntries(entries), { level: 2 });
+    return `base64:${packageName.replace(':', '')}.zip//${toBase64(archive)}`;
+  }
+}
+
+function toBase64(bytes: Uint8Array) {
+  const piece = 0x8000; // more arguments than this a call may not take
+  let text = '';
+  for (let at = 0; at < bytes.length; at += piece) text += String.fromCharCode(...bytes.subarray(at, at + piece));
+  return btoa(text);
+}
