@@ -1,0 +1,99 @@
+import { EnumBase, EnumRecord } from '@common/core/enum-base';
+import { ApiPolicyAction } from '@common/wire/policies';
+
+import { PolicyConfigKindEnum } from './policy-config-kind-enum';
+
+interface PolicyActionRecord extends EnumRecord {
+  /** A policy whose action has none gets no configuration. */
+  configKind?: PolicyConfigKindEnum;
+}
+
+export class PolicyActionEnum extends EnumBase<PolicyActionRecord> {
+  static readonly members: PolicyActionEnum[] = [];
+
+  static readonly ALLOW = this.addMember({
+    apiId: ApiPolicyAction.Allow,
+    str: 'policy-action-enum.ALLOW.str',
+    svgIcon: 'status_good',
+    icon: 'qv-checkmark-circled',
+    colorClass: 'health-severity-good',
+    configKind: PolicyConfigKindEnum.ACCESS_CONTROL,
+    sortRank: 0,
+  });
+
+  static readonly BLOCK = this.addMember({
+    apiId: ApiPolicyAction.Block,
+    str: 'policy-action-enum.BLOCK.str',
+    svgIcon: 'status_critical',
+    icon: 'qv-fail',
+    colorClass: 'health-severity-poor',
+    configKind: PolicyConfigKindEnum.ACCESS_CONTROL,
+    sortRank: 1,
+  });
+
+  static readonly FORWARD = this.addMember({
+    apiId: ApiPolicyAction.Forward,
+    str: 'policy-action-enum.FORWARD.str',
+    svgIcon: 'technology_forward',
+    icon: 'qv-carat-right',
+    colorClass: 'informational-alert',
+    configKind: PolicyConfigKindEnum.FORWARDING,
+    sortRank: 2,
+  });
+
+  static readonly RESTRICT = this.addMember({
+    apiId: ApiPolicyAction.Restrict,
+    str: 'policy-action-enum.RESTRICT.str',
+    svgIcon: 'technology_restrict',
+    icon: 'qv-carat-left',
+    colorClass: 'action-restrict',
+    configKind: PolicyConfigKindEnum.ACCESS_CONTROL,
+    sortRank: 3,
+  });
+
+  static readonly ACTIVATE = this.addMember({
+    apiId: ApiPolicyAction.Activate,
+    str: 'policy-action-enum.ACTIVATE.str',
+    svgIcon: 'misc_sun',
+    icon: 'qv-shape-circle',
+    colorClass: 'health-severity-fair',
+    configKind: PolicyConfigKindEnum.ACCESS_CONTROL,
+    sortRank: 4,
+  });
+
+  static readonly DEACTIVATE = this.addMember({
+    apiId: ApiPolicyAction.Deactivate,
+    str: 'policy-action-enum.DEACTIVATE.str',
+    svgIcon: 'misc_moon_fill',
+    icon: 'qv-shape-circle',
+    colorClass: 'health-severity-unknown',
+    configKind: PolicyConfigKindEnum.ACCESS_CONTROL,
+    sortRank: 5,
+  });
+
+  static readonly UNKNOWN = this.addMember({
+    apiId: 'unknown',
+    str: 'global-common.unknown',
+    svgIcon: 'status_unknown',
+    icon: 'qv-shape-square',
+    colorClass: 'health-severity-unknown',
+    sortRank: 6,
+  });
+
+  static fromId(id?: string) {
+    return this.findById(id);
+  }
+
+  static fromApiId(apiId?: string) {
+    return this.findByApiId(apiId) ?? this.UNKNOWN;
+  }
+
+  getConfigKind() {
+    return this.memberItem.configKind;
+  }
+
+  /** The policy acts while its schedule is inactive. */
+  isInvertedSchedule() {
+    return this === PolicyActionEnum.DEACTIVATE;
+  }
+}

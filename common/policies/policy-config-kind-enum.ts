@@ -1,0 +1,4 @@
+export enum PolicyConfigKindEnum {
+  ACCESS_CONTROL = 'accessControl',
+  FORWARDING = 'forwarding',
+}

@@ -1,0 +1,18 @@
+import { EnumBase } from '@common/core/enum-base';
+import { ApiScheduleKind } from '@common/wire/policies';
+
+/** `SIMPLE` has one time range for a set of days, `WEEK` one for every weekday. */
+export class ScheduleTypeEnum extends EnumBase {
+  static readonly members: ScheduleTypeEnum[] = [];
+  static readonly NONE = this.addMember({ apiId: ApiScheduleKind.None });
+  static readonly SIMPLE = this.addMember({ apiId: ApiScheduleKind.Simple, label: 'schedule-selector-component.label-fixed' });
+  static readonly WEEK = this.addMember({ apiId: ApiScheduleKind.Week, label: 'schedule-selector-component.label-variable' });
+
+  static fromId(id?: string) {
+    return this.findById(id);
+  }
+
+  static fromApiId(apiId?: string) {
+    return this.findByApiId(apiId) ?? this.NONE;
+  }
+}
