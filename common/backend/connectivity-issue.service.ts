@@ -1,0 +1,84 @@
+import { HttpErrorResponse } from '@angular/common/http';
+import { Injectable } from '@angular/core';
+import { Observable, Subject, throwError } from 'rxjs';
+
+import { HttpConstants } from './http-constants';
+
+export enum RequestErrorEnum {
+  HOST_UNREACHABLE = 'HOST_UNREACHABLE',
+  READ_FAILED = 'READ_FAILED',
+  ADD_FAILED = 'ADD_FAILED',
+  UPDATE_FAILED = 'UPDATE_FAILED',
+  DELETE_FAILED = 'DELETE_FAILED',
+  ACTION_FAILED = 'ACTION_FAILED',
+  SERVER_ERROR = 'SERVER_ERROR',
+}
+
+/** Tells of failed requests what kind of trouble they mean. */
+@Injectable({ providedIn: 'root' })
+export class ConnectivityIssueService {
+  private readonly issues = new Subject<RequestErrorEnum>();
+
+  static isNotFoundError(error: unknown): boolean {
+    return statusOf(error) === HttpConstants.HTTP_STATUS_NOT_FOUND;
+  }
+
+  getConnectivityIssueObservable(): Observable<RequestErrorEnum> {
+    return this.issues.asObservable();
+  }
+
+  connectivityIssueDetected(issue: RequestErrorEnum) {
+    this.issues.next(issue);
+  }
+
+  handleReadError(error: unknown) {
+    return this.handleError(error, RequestErrorEnum.READ_FAILED);
+  }
+
+  handleAddError(error: unknown) {
+    return this.handleError(error, RequestErrorEnum.ADD_FAILED);
+  }
+
+  handleUpdateError(error: unknown) {
+    return this.handleError(error, RequestErrorEnum.UPDATE_FAILED);
+  }
+
+  handleDeleteError(error: unknown) {
+    return this.handleError(error, RequestErrorEnum.DELETE_FAILED);
+  }
+
+  handleActionError(error: unknown) {
+    return this.handleError(error, RequestErrorEnum.ACTION_FAILED);
+  }
+
+  /** Reports a failure of the service itself and keeps it back; gives any other. */
+  verifyCommonError<E>(error: E): E | undefined {
+    return this.keepBack(error, status => status >= HttpConstants.HTTP_STATUS_INTERNAL_SERVER_ERROR, RequestErrorEnum.SERVER_ERROR);
+  }
+
+  /** Reports an unreachable host and keeps the failure back; gives any other. */
+  verifyHostUnreachableError<E>(error: E): E | undefined {
+    return this.keepBack(
+      error,
+      status => status === HttpConstants.HTTP_STATUS_NO_RESPONSE || status === HttpConstants.HTTP_STATUS_TIMEOUT,
+      RequestErrorEnum.HOST_UNREACHABLE,
+    );
+  }
+
+  private handleError(error: unknown, kind: RequestErrorEnum): Observable<never> {
+    const left = this.verifyCommonError(error);
+    if (left && (statusOf(left) ?? 0) >= HttpConstants.HTTP_STATUS_BAD_REQUEST) this.connectivityIssueDetected(kind);
+    return throwError(() => left);
+  }
+
+  private keepBack<E>(error: E, matches: (status: number) => boolean, issue: RequestErrorEnum): E | undefined {
+    const status = statusOf(error);
+    if (status === undefined || !matches(status)) return error;
+    this.connectivityIssueDetected(issue);
+    return undefined;
+  }
+}
+
+function statusOf(error: unknown): number | undefined {
+  return error instanceof HttpErrorResponse ? error.status : undefined;
+}

@@ -1,0 +1,129 @@
+import { inject, Injectable } from '@angular/core';
+import { Logger } from '@common/core/logger';
+import { BehaviorSubject, filter, Observable, Subscription, switchMap, tap, timer } from 'rxjs';
+
+import { ConnectivityIssueService, RequestErrorEnum } from './connectivity-issue.service';
+import { HealthCheckDatasource } from './health-check.datasource';
+import { HttpConstants } from './http-constants';
+import { NotificationDisplayService, NotificationSeverityEnum } from './notification-display.service';
+import { ServiceHealthStatus } from './service-health-status';
+
+export enum ConnectivityStatusEnum {
+  ONLINE = 'online',
+  OFFLINE = 'offline',
+}
+
+/** Knows whether the service can be reached and tells the person when it can't. */
+@Injectable({ providedIn: 'root' })
+export class ConnectivityService {
+  private static readonly HEALTH_PERIOD_MS = HttpConstants.REQUEST_TIMEOUT_MS + 5_000;
+
+  protected readonly applicationErrorKey = 'global-common-errors.unexpected-system-error';
+  protected readonly connectivityLostKey = 'portal-unreachable';
+  protected readonly operationFailedKey = 'global-common-errors.operation-failed';
+  protected readonly operationFailedReloadKey = 'global-common-errors.operation-failed-reload';
+  protected readonly updateFailedKey = 'global-common-errors.update-failed';
+  protected readonly updateFailedReloadKey = 'global-common-errors.update-failed-reload';
+
+  protected readonly connectivityIssueService = inject(ConnectivityIssueService);
+  protected readonly healthCheckDatasource = inject(HealthCheckDatasource);
+  protected readonly notificationDisplayService = inject(NotificationDisplayService);
+  protected readonly logger = inject(Logger);
+
+  protected isPaused = false;
+  private readonly lastStatus = new BehaviorSubject(ConnectivityStatusEnum.ONLINE);
+  private isCheckPending = false;
+  private check?: Subscription;
+  private polling?: Subscription;
+  private observation?: Subscription;
+
+  initConnectivityService() {
+    this.isCheckPending = false;
+    this.resetConnectivityStatus(true);
+    this.startHealthPolling();
+    this.observeConnectivityIssues();
+  }
+
+  getConnectivityStatusObservable(): Observable<ConnectivityStatusEnum> {
+    return this.lastStatus.asObservable();
+  }
+
+  getConnectivityStatus(): BehaviorSubject<ConnectivityStatusEnum> {
+    return this.lastStatus;
+  }
+
+  isOffline(): boolean {
+    return this.lastStatus.value === ConnectivityStatusEnum.OFFLINE;
+  }
+
+  /** Asks the service for its health, unless that is under way; while offline the polling does it, so `force` it there. */
+  verifyHealthStatus(force = false) {
+    this.logger.debug(`Verifying health: last status ${this.lastStatus.value}, check pending ${this.isCheckPending}`);
+    if (this.isCheckPending || (this.isOffline() && !force)) return;
+    this.isCheckPending = true;
+    this.check?.unsubscribe();
+    this.check = this.healthCheckDatasource.getOnce().subscribe(health => {
+      this.isCheckPending = false;
+      this.logger.debug(`Health received: ${!!health}, in outage: ${health?.isPortalInOutage ?? 'unknown'}`);
+      if (health && !health.isPortalInOutage) {
+        this.resetConnectivityStatus(true);
+        return;
+      }
+      this.lastStatus.next(ConnectivityStatusEnum.OFFLINE);
+      if (health) this.handleHealthStatus(health);
+      else this.showConnectivityLostNotification();
+    });
+  }
+
+  resetConnectivityStatus(hideLost = false) {
+    this.lastStatus.next(ConnectivityStatusEnum.ONLINE);
+    this.notificationDisplayService.hideNotification(hideLost ? this.connectivityLostKey : undefined);
+  }
+
+  showConnectivityLostNotification() {
+    this.notificationDisplayService.showNotification({ severity: NotificationSeverityEnum.WARNING, messageKey: this.connectivityLostKey });
+  }
+
+  /** The phone leads to the page that explains the outage. */
+  protected handleHealthStatus(_health: ServiceHealthStatus) {}
+
+  protected getOperationFailedKey(_issue: RequestErrorEnum): string {
+    return this.operationFailedKey;
+  }
+
+  protected startHealthPolling() {
+    this.polling?.unsubscribe();
+    this.polling = timer(0, ConnectivityService.HEALTH_PERIOD_MS)
+      .pipe(
+        tap(() => this.logger.trace(`Health polling: paused ${this.isPaused}, last status ${this.lastStatus.value}`)),
+        filter(() => !this.isPaused && this.isOffline()),
+        switchMap(() => this.healthCheckDatasource.getOnce()),
+      )
+      .subscribe(health => {
+        if (health && !health.isPortalInOutage) this.resetConnectivityStatus(true);
+      });
+  }
+
+  protected observeConnectivityIssues() {
+    this.observation?.unsubscribe();
+    this.observation = this.connectivityIssueService.getConnectivityIssueObservable().subscribe(issue => this.handleIssue(issue));
+  }
+
+  private handleIssue(issue: RequestErrorEnum) {
+    const severity = NotificationSeverityEnum.ERROR;
+    switch (issue) {
+      case RequestErrorEnum.HOST_UNREACHABLE:
+        this.verifyHealthStatus();
+        break;
+      case RequestErrorEnum.SERVER_ERROR:
+        this.notificationDisplayService.showNotification({ severity, messageKey: this.applicationErrorKey, showClose: true });
+        this.verifyHealthStatus();
+        break;
+      case RequestErrorEnum.READ_FAILED:
+        this.notificationDisplayService.showNotification({ severity, messageKey: this.applicationErrorKey, showClose: true });
+        break;
+      default:
+        this.notificationDisplayService.showNotification({ severity, messageKey: this.getOperationFailedKey(issue), delayedHide: true });
+    }
+  }
+}

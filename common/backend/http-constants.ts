@@ -1,0 +1,40 @@
+import { HttpContextToken } from '@angular/common/http';
+
+export const HttpConstants = {
+  REQUEST_TIMEOUT_MS: 20_000,
+  REQUEST_SHORT_TIMEOUT_MS: 5_000,
+  HTTP_STATUS_NO_RESPONSE: 0,
+  HTTP_STATUS_OK: 200,
+  HTTP_STATUS_CREATED: 201,
+  HTTP_STATUS_BAD_REQUEST: 400,
+  HTTP_STATUS_UNAUTHORIZED: 401,
+  HTTP_STATUS_FORBIDDEN: 403,
+  HTTP_STATUS_NOT_FOUND: 404,
+  HTTP_STATUS_TIMEOUT: 408,
+  HTTP_STATUS_CONFLICT: 409,
+  HTTP_STATUS_INTERNAL_SERVER_ERROR: 500,
+  HTTP_STATUS_SERVICE_UNAVAILABLE: 503,
+  HTTP_STATUS_NETWORK_ERROR: 599,
+} as const;
+
+export const RETRY_COUNT = new HttpContextToken(() => 0);
+export const RETRY_DELAY_MS = new HttpContextToken(() => 2_000);
+export const REQUEST_TIMEOUT = new HttpContextToken<number>(() => HttpConstants.REQUEST_TIMEOUT_MS);
+/** Fails at once and tells nobody: the health check, which the others' failures start. */
+export const NO_RETRY = new HttpContextToken(() => false);
+/** Fails at once, since a lost reply doesn't tell whether the work was done: sending it again could do it twice. */
+export const NOT_REPEATABLE = new HttpContextToken(() => false);
+
+export enum ApiHeaderEnum {
+  apiVersion = 'X-CVN-API-VERSION',
+  clientPlatform = 'X-CVN-CLIENT-PLATFORM',
+  clientType = 'X-CVN-CLIENT-TYPE',
+}
+
+export enum ApiPathEnum {
+  API = '/api',
+  API_NEXT = '/api/next',
+  TECH_SUPPORT_API = '/techSupportApi',
+  PUBLIC = '/public',
+  YORB_API = '/yorbApi',
+}

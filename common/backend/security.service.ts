@@ -1,0 +1,170 @@
+import { DOCUMENT, inject, Injectable } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
+import { combineLatest, first, map, Observable, of, switchMap } from 'rxjs';
+
+import { NO_CACHE, onlyOnce, SignIn } from './sign-in';
+import { AuthenticationFlowEnum, SSO_ERROR_TEXTS, SsoErrorEnum, ssoErrorOf } from './sso-error-enum';
+import { AccessTokenData } from './token-storage';
+
+/** Query keys of the pages of the sign-on service. */
+export enum SsoQueryKeyEnum {
+  SSO_ERROR = 'ssoError',
+  SSO_SESSION_TOKEN = 'sessionToken',
+  RETURN_URL = 'returnUrl',
+  SELECT = 'select',
+  RELAY_STATE = 'RelayState',
+}
+
+export interface AccountOptions {
+  promotionalOffers?: boolean;
+  updateLanguage?: boolean;
+}
+
+export interface FederatedReply {
+  federated: boolean;
+}
+
+/** Everything that the application does at the sign-on service: signing in and out, and the account operations below. */
+@Injectable({ providedIn: 'root' })
+export class SecurityService extends SignIn {
+  private readonly translateService = inject(TranslateService);
+  private readonly document = inject(DOCUMENT);
+
+  signUp(username: string, password: string, country: string, options?: AccountOptions): Observable<unknown> {
+    return this.createUser(username, password, options, country);
+  }
+
+  createUser(username: string, password: string, options: AccountOptions | undefined, country: string): Observable<unknown> {
+    return combineLatest([this.getAdministrativeToken(), this.getCustomerLanguageCode()]).pipe(
+      switchMap(([sessionToken, preferredLanguage]) =>
+        this.postJson(
+          this.configService.ssoUserMgmtUrl,
+          {
+            schemas: ['urn:ietf:params:scim:schemas:core:2.0:User'],
+            userName: username,
+            password,
+            preferredLanguage,
+            emails: [{ value: username, type: 'work' }],
+            addresses: [{ country, type: 'work' }],
+            marketing: { email: options?.promotionalOffers === true },
+          },
+          sessionToken,
+        ),
+      ),
+    );
+  }
+
+  /** Gives the key with which the person sets up an authenticator. */
+  enrollMfa(username: string, password: string): Observable<{ key: string }> {
+    return this.postForm(this.configService.ssoMfaEnrollPath, { username, password });
+  }
+
+  /** Gives what the access token says from now on. */
+  verifyMfa(username: string, otp: string, recoveryEmail: string): Observable<AccessTokenData | undefined> {
+    return this.postForm(this.configService.ssoMfaVerifyPath, { username, otp, recoveryemail: recoveryEmail }, { context: onlyOnce() }).pipe(
+      switchMap(() => this.forceRefreshAccessToken()),
+      first(),
+    );
+  }
+
+  mfaLost(username: string, recoveryEmail: string): Observable<unknown> {
+    return this.postForm(this.configService.ssoMfaLostPath, { username, recoveryemail: recoveryEmail });
+  }
+
+  resetPassword(mail: string, oldPassword: string, newPassword: string, country?: string, options?: AccountOptions): Observable<unknown> {
+    return this.getCustomerLanguageCode().pipe(
+      switchMap(preferredLanguage =>
+        this.postJson(this.configService.ssoChangePwdUrl, {
+          mail,
+          oldPassword,
+          newPassword,
+          ...(options?.promotionalOffers !== undefined && { marketing: { email: options.promotionalOffers } }),
+          ...(options?.updateLanguage && { preferredLanguage }),
+          ...(country && { addresses: [{ country, type: 'work' }] }),
+        }),
+      ),
+    );
+  }
+
+  lostPassword(mail: string): Observable<unknown> {
+    return combineLatest([this.getAdministrativeToken(), this.configService.getSettingsParamsAttribute('ssoResetRedirectUrl').pipe(first())]).pipe(
+      switchMap(([sessionToken, redirectUri]) => this.postJson(this.configService.ssoResetPwdUrl, { mail, redirectUri }, sessionToken)),
+    );
+  }
+
+  /** A short-lived session for what is done before anybody is signed in. */
+  getAdministrativeToken(): Observable<string> {
+    return combineLatest([this.configService.ssoAdminTokenUrl, this.configService.getSettingsParamsAttribute('ssoAdminToken')]).pipe(
+      first(),
+      switchMap(([url, token]) => this.httpClient.get<{ sessionToken: string }>(url, { headers: { ...NO_CACHE, Authorization: `Bearer ${token}` } })),
+      map(({ sessionToken }) => sessionToken),
+    );
+  }
+
+  /** Whether the person signs in at their own organisation. */
+  verifyFederated(username: string): Observable<FederatedReply> {
+    return this.configService.getFeatureFlags().pipe(
+      first(),
+      switchMap(({ federatedSSO }) =>
+        federatedSSO ? this.postJson<FederatedReply>(this.configService.ssoFederatedPath, { username }) : of({ federated: false }),
+      ),
+    );
+  }
+
+  /** Leaves the application for the organisation's own sign-in, which leads back to the address given here. */
+  redirectToFederatedLocation(location: string, queryParams: Record<string, string | undefined>) {
+    const target = parseUrl(location);
+    if (!target || !['http:', 'https:'].includes(target.protocol)) {
+      this.logger.error('Federated sign-in refused: not a web address');
+      return;
+    }
+    const returnUrl = this.returnUrlOf(queryParams[SsoQueryKeyEnum.RETURN_URL] ?? '');
+    const select = queryParams[SsoQueryKeyEnum.SELECT];
+    returnUrl.search = '';
+    if (select) returnUrl.searchParams.set(SsoQueryKeyEnum.SELECT, select);
+    target.searchParams.set(SsoQueryKeyEnum.RELAY_STATE, returnUrl.href);
+    this.openLocation(target.href);
+  }
+
+  getSSOErrorEnumValue(error: unknown, flow?: AuthenticationFlowEnum): SsoErrorEnum {
+    return ssoErrorOf(error, flow);
+  }
+
+  getSSOErrorValue(reason: SsoErrorEnum): string | undefined {
+    const key = SSO_ERROR_TEXTS[reason];
+    return key && (this.translateService.instant(key) as string);
+  }
+
+  /** What to tell the person of a failure; nothing when it is no concern of theirs. */
+  translatedSSOErrorStr(error: unknown, flow?: AuthenticationFlowEnum): string | undefined {
+    return this.getSSOErrorValue(this.getSSOErrorEnumValue(error, flow));
+  }
+
+  protected openLocation(url: string) {
+    this.document.location.assign(url);
+  }
+
+  private returnUrlOf(path: string): URL {
+    const { origin } = this.document.location;
+    const url = parseUrl(origin + path);
+    if (url?.origin === origin) return url;
+    this.logger.error('Invalid Return URL');
+    return new URL(origin);
+  }
+
+  private postJson<R>(url: Observable<string>, body: object, sessionToken?: string): Observable<R> {
+    return url.pipe(
+      first(),
+      switchMap(address =>
+        this.httpClient.post<R>(address, body, {
+          headers: { 'Content-Type': 'application/json', ...NO_CACHE, ...(sessionToken && { Authorization: `Bearer ${sessionToken}` }) },
+          context: onlyOnce(),
+        }),
+      ),
+    );
+  }
+}
+
+function parseUrl(text: string): URL | undefined {
+  return URL.canParse(text) ? new URL(text) : undefined;
+}

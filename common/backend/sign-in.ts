@@ -1,0 +1,339 @@
+import { HttpClient, HttpContext, HttpErrorResponse } from '@angular/common/http';
+import { inject, Injectable } from '@angular/core';
+import { AppLocale } from '@common/core/app-locale';
+import { describeError } from '@common/core/describe-error';
+import {
+  AsyncSubject,
+  BehaviorSubject,
+  catchError,
+  combineLatest,
+  defer,
+  EMPTY,
+  filter,
+  finalize,
+  first,
+  forkJoin,
+  from,
+  map,
+  Observable,
+  of,
+  switchMap,
+  takeUntil,
+  tap,
+  throwError,
+  throwIfEmpty,
+} from 'rxjs';
+
+import { ConfigService } from './config.service';
+import { HttpConstants, NOT_REPEATABLE, REQUEST_TIMEOUT } from './http-constants';
+import { codeChallengeOf, randomText } from './pkce';
+import { formBody } from './strict-form-codec';
+import { OAuthTokens, TokenStateEnum, TokenStorage } from './token-storage';
+
+export const TOKEN_REFRESH_ERROR = 'TokenRefreshError';
+
+/** Nobody is signed in any more: no refresh token is held, or the sign-on service refused it. */
+export class TokenRefreshError extends Error {
+  override readonly name = TOKEN_REFRESH_ERROR;
+
+  constructor() {
+    super('Missing or invalid refresh token.');
+  }
+}
+
+export class AuthorizationCallbackDetails {
+  constructor(
+    private readonly state: string,
+    private readonly authCode: string,
+  ) {}
+
+  getState() {
+    return this.state;
+  }
+
+  getAuthCode() {
+    return this.authCode;
+  }
+}
+
+interface TokenReply {
+  access_token?: string;
+  refresh_token?: string;
+}
+
+interface RequestOptions {
+  headers?: Record<string, string>;
+  context?: HttpContext;
+}
+
+export const NO_CACHE = { 'cache-control': 'no-cache' };
+
+/**
+ * Signs a person in at the sign-on service (authorisation code with PKCE), keeps the access token fresh and signs out.
+ * The account operations of the same service are added by `SecurityService`.
+ */
+@Injectable()
+export abstract class SignIn extends TokenStorage {
+  static readonly OIDC_STATE_LENGTH = 32;
+  static readonly OIDC_CODE_VERIFIER_LENGTH = 75;
+
+  readonly isLogoutInProgress = new BehaviorSubject(false);
+
+  protected readonly httpClient = inject(HttpClient);
+  protected readonly configService = inject(ConfigService);
+  /** The refresh under way: however many requests wait for a token, one is asked for. */
+  private refreshingTokens?: Observable<string>;
+
+  /** Emits once, when the tokens are stored. */
+  fullAuthentication(username: string, password: string, otp?: string | null): Observable<void> {
+    return this.authenticate(username, password, otp).pipe(switchMap(url => this.followAuthorizationUrl(url)));
+  }
+
+  /** The same with a session that the sign-on service has opened already. */
+  sessionAuthentication(sessionToken: string): Observable<void> {
+    return this.getAuthorizationUrl(sessionToken).pipe(switchMap(url => this.followAuthorizationUrl(url)));
+  }
+
+  /** Checks the credentials and gives the address that leads on to an authorisation code. */
+  authenticate(username: string, password: string, otp?: string | null): Observable<string> {
+    return defer(() => {
+      this.securityStorage.clearSession();
+      return this.postForm<TokenReply>(this.configService.ssoOtpValidatePath, { username, password, ...(otp && { otp }) });
+    }).pipe(switchMap(({ access_token }) => this.getAuthorizationUrl(access_token ?? '')));
+  }
+
+  getAuthorizationUrl(sessionToken: string): Observable<string> {
+    return this.configService.getSsoRedirectUrl().pipe(
+      first(),
+      switchMap(redirectUri => this.buildAuthorizationUrl(sessionToken, redirectUri)),
+    );
+  }
+
+  buildAuthorizationUrl(sessionToken: string, redirectUri: string): Observable<string> {
+    return defer(() => {
+      const state = randomText(SignIn.OIDC_STATE_LENGTH);
+      const verifier = randomText(SignIn.OIDC_CODE_VERIFIER_LENGTH);
+      this.securityStorage.setOidcState(state);
+      this.securityStorage.setOidcCodeVerifier(verifier);
+      return forkJoin([this.configService.ssoBasePath.pipe(first()), this.getClientId(), from(codeChallengeOf(verifier))]).pipe(
+        map(
+          ([basePath, clientId, challenge]) =>
+            `${basePath}/authorization.oauth2?client_id=${clientId}&redirect_uri=${redirectUri}&response_type=code&scope=profile%20openid` +
+            `&state=${state}&code_challenge_method=S256&code_challenge=${challenge}&sessionToken=${encodeURIComponent(sessionToken)}`,
+        ),
+      );
+    });
+  }
+
+  /** Follows the address to the one that carries the code. A phone does it in a hidden browser. */
+  handleOidcCallback(url: string): Observable<AuthorizationCallbackDetails> {
+    return this.httpClient
+      .get(url, { responseType: 'text', observe: 'response', context: onlyOnce() })
+      .pipe(map(response => this.extractOidcAuthFlowCallbackDetails(response.url ?? '')));
+  }
+
+  extractOidcAuthFlowCallbackDetails(url: string): AuthorizationCallbackDetails {
+    const code = /\?code=([^&#]*)/.exec(url);
+    return new AuthorizationCallbackDetails((code && /&state=([^&#]*)/.exec(url)?.[1]) ?? '', code?.[1] ?? '');
+  }
+
+  completeLoginFlow(details: AuthorizationCallbackDetails): Observable<void> {
+    this.logger.debug('Completing login - fetching tokens');
+    return this.getTokens(details.getAuthCode(), details.getState()).pipe(map(tokens => this.setTokens(tokens)));
+  }
+
+  getTokens(code: string, state: string): Observable<OAuthTokens> {
+    return defer(() => {
+      const isEchoed = !!code && !!state && state === this.securityStorage.getOidcState();
+      const verifier = this.securityStorage.getOidcCodeVerifier();
+      this.securityStorage.clearSession();
+      if (!isEchoed) {
+        this.logger.debug('Echoed state does not match submitted state');
+        return throwError(() => new Error('Submitted and echoed states do not match'));
+      }
+      return forkJoin([this.getClientId(), this.configService.getSsoRedirectUrl().pipe(first())]).pipe(
+        switchMap(([client_id, redirect_uri]) =>
+          this.postForm<TokenReply>(
+            this.oauthEndpoint('/token.oauth2'),
+            { client_id, redirect_uri, code, code_verifier: verifier, grant_type: 'authorization_code' },
+            { context: onlyOnce() },
+          ),
+        ),
+        map(({ access_token, refresh_token }) => {
+          if (!access_token || !refresh_token) throw new Error('The sign-on service sent no tokens');
+          return new OAuthTokens(access_token, refresh_token);
+        }),
+      );
+    });
+  }
+
+  /** Gives a token that can be used now, once. One that is about to expire is refreshed meanwhile. */
+  getAccessToken(): Observable<string> {
+    return this.getRefreshToken().pipe(
+      switchMap(refreshToken => {
+        const state = this.getAccessTokenState();
+        if (state === TokenStateEnum.EXPIRED) this.clearAccessToken();
+        if (!refreshToken || this.isSessionExpired()) return throwError(() => new TokenRefreshError());
+        if (state === TokenStateEnum.EXPIRED) return this.refreshTokens();
+        if (state === TokenStateEnum.EXPIRING) this.refreshAccessToken();
+        return this.getAccessTokenOnChange().pipe(first());
+      }),
+    );
+  }
+
+  refreshAccessToken() {
+    this.refreshTokens();
+  }
+
+  /** Gives what the new token says. One that was asked for before this call may say what held before. */
+  forceRefreshAccessToken() {
+    return (this.refreshingTokens ?? of('')).pipe(
+      catchError(() => of('')),
+      switchMap(() => {
+        this.clearAccessToken();
+        return this.refreshTokens();
+      }),
+      map(() => this.getAccessTokenData()),
+    );
+  }
+
+  /** Emits once, when done; ends without a value when a sign-out is under way. */
+  signOut(): Observable<void> {
+    return defer(() => {
+      if (this.isLogoutInProgress.value) return EMPTY;
+      this.isLogoutInProgress.next(true);
+      return this.getRefreshToken().pipe(
+        switchMap(refreshToken => this.clearTokens().pipe(map(() => refreshToken))),
+        switchMap(refreshToken => (refreshToken ? this.revokeRefreshToken(refreshToken) : of(undefined))),
+        finalize(() => this.isLogoutInProgress.next(false)),
+      );
+    });
+  }
+
+  /** A failure is logged and counts as success: the token is held nowhere any more. */
+  revokeRefreshToken(token: string): Observable<void> {
+    return this.getClientId().pipe(
+      switchMap(client_id =>
+        this.postForm(
+          this.oauthEndpoint('/revoke_token.oauth2'),
+          { client_id, token },
+          // nobody waits long for a sign-out, least of all offline
+          { headers: { Accept: 'application/json' }, context: onlyOnce().set(REQUEST_TIMEOUT, HttpConstants.REQUEST_SHORT_TIMEOUT_MS) },
+        ),
+      ),
+      map(() => this.logger.debug('Refresh token revoked')),
+      catchError((error: unknown) => of(this.logger.error(`Error while attempting to revoke refresh: ${describeError(error)}`))),
+    );
+  }
+
+  /** Whether a refresh token is held; silent while a sign-out is under way. */
+  isLoggedInObservable(): Observable<boolean> {
+    return combineLatest([this.getRefreshTokenOnChange(), this.isLogoutInProgress]).pipe(
+      filter(([, isLogoutInProgress]) => !isLogoutInProgress),
+      map(([refreshToken]) => !!refreshToken),
+    );
+  }
+
+  /** Leads away from what the person may not do; passes every other failure on. */
+  handleSecuredRequestErrors(error: unknown): Observable<never> {
+    if (error instanceof Error && error.name === TOKEN_REFRESH_ERROR) return this.handleUnauthorizedError();
+    if (error instanceof HttpErrorResponse && !(error.error instanceof ErrorEvent)) {
+      if (error.status === HttpConstants.HTTP_STATUS_UNAUTHORIZED) return this.handleUnauthorizedError();
+      if (error.status === HttpConstants.HTTP_STATUS_FORBIDDEN) return this.handleForbiddenError();
+    }
+    return throwError(() => error);
+  }
+
+  protected handleUnauthorizedError(): Observable<never> {
+    return EMPTY;
+  }
+
+  protected handleForbiddenError(): Observable<never> {
+    return EMPTY;
+  }
+
+  protected getCustomerLanguageCode(): Observable<string> {
+    return defer(() => of(AppLocale.getLocaleName()));
+  }
+
+  protected postForm<R>(url: Observable<string>, fields: Record<string, string>, { headers, context }: RequestOptions = {}): Observable<R> {
+    return url.pipe(
+      first(),
+      switchMap(address =>
+        this.httpClient.post<R>(address, formBody(fields), {
+          headers: { 'Content-Type': 'application/x-www-form-urlencoded', ...NO_CACHE, ...headers },
+          context,
+        }),
+      ),
+      tap(reply => refuseErrorReply(reply)),
+    );
+  }
+
+  private followAuthorizationUrl(url: string): Observable<void> {
+    return this.handleOidcCallback(url).pipe(switchMap(details => this.completeLoginFlow(details)));
+  }
+
+  private oauthEndpoint(path: string): Observable<string> {
+    return this.configService.ssoBasePath.pipe(map(basePath => `${basePath}${path}`));
+  }
+
+  private getClientId(): Observable<string> {
+    return this.configService.getSettingsParamsAttribute('ssoClientId').pipe(first());
+  }
+
+  /** Runs whether or not anybody listens. */
+  private refreshTokens(): Observable<string> {
+    if (this.refreshingTokens) return this.refreshingTokens;
+    const accessToken = new AsyncSubject<string>();
+    this.refreshingTokens = accessToken;
+    // over before those who waited hear of it: they may need another one
+    const end = () => (this.refreshingTokens = undefined);
+    this.getRefreshToken()
+      .pipe(
+        switchMap(refreshToken => (refreshToken ? this.requestAccessToken(refreshToken) : throwError(() => new TokenRefreshError()))),
+        tap({ complete: end, error: end }),
+      )
+      .subscribe(accessToken);
+    return accessToken;
+  }
+
+  private requestAccessToken(refreshToken: string): Observable<string> {
+    const signedOut = this.getRefreshTokenOnChange().pipe(filter(current => current !== refreshToken));
+    return this.getClientId().pipe(
+      switchMap(client_id =>
+        this.postForm<TokenReply>(
+          this.oauthEndpoint('/token.oauth2'),
+          { grant_type: 'refresh_token', client_id, refresh_token: refreshToken },
+          { headers: { Accept: 'application/json' } },
+        ),
+      ),
+      takeUntil(signedOut),
+      throwIfEmpty(() => new Error('Signed out meanwhile')),
+      map(({ access_token }) => {
+        if (!access_token) throw new Error('The sign-on service sent no access token');
+        this.setTokens(new OAuthTokens(access_token, refreshToken));
+        this.logger.debug('Access token refreshed');
+        return access_token;
+      }),
+      catchError((error: unknown) => {
+        this.logger.error(`Error while attempting to refresh access token: ${describeError(error)}`);
+        return isRefusal(error) ? this.clearTokens().pipe(switchMap(() => throwError(() => new TokenRefreshError()))) : throwError(() => error);
+      }),
+    );
+  }
+}
+
+/** For requests that a second time would be refused, or do their work twice. */
+export const onlyOnce = () => new HttpContext().set(NOT_REPEATABLE, true);
+
+/** Some refusals come with the status of a success; their body tells which they are. */
+function refuseErrorReply(reply: unknown) {
+  if ((reply as { error?: unknown } | null)?.error) throw new HttpErrorResponse({ status: HttpConstants.HTTP_STATUS_BAD_REQUEST, error: reply });
+}
+
+/** Tells the service's "no" from no answer, which says nothing about the token. */
+function isRefusal(error: unknown): boolean {
+  if (!(error instanceof HttpErrorResponse)) return false;
+  const noAnswer: number[] = [HttpConstants.HTTP_STATUS_TIMEOUT, 429];
+  return error.status >= 400 && error.status < 500 && !noAnswer.includes(error.status);
+}

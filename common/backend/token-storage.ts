@@ -1,0 +1,196 @@
+import { inject, Injectable } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { describeError } from '@common/core/describe-error';
+import { Logger } from '@common/core/logger';
+import { BehaviorSubject, catchError, distinctUntilChanged, filter, first, fromEvent, Observable, of, ReplaySubject, takeUntil } from 'rxjs';
+
+import { SecurityStorage } from './security-storage';
+
+export class OAuthTokens {
+  constructor(
+    private readonly accessToken: string,
+    private readonly refreshToken: string,
+  ) {}
+
+  getAccessToken() {
+    return this.accessToken;
+  }
+
+  getRefreshToken() {
+    return this.refreshToken;
+  }
+}
+
+export enum TokenStateEnum {
+  VALID,
+  EXPIRING,
+  EXPIRED,
+}
+
+/** What the application reads of an access token. */
+export interface AccessTokenData {
+  exp: number;
+  iat: number;
+  email?: string;
+  isMfaEnabled?: boolean;
+  recoveryMail?: string;
+}
+
+/** Holds the tokens of the person who is signed in; `SecurityStorage` says where they outlive a restart. */
+@Injectable()
+export abstract class TokenStorage {
+  static readonly ACCESS_TOKEN_KEY = '.ACCESS_TOKEN';
+  static readonly REFRESH_TOKEN_KEY = '.REFRESH_TOKEN';
+  static readonly TOKEN_EXPIRY_TWEAK_RATIO = 0.5;
+
+  protected readonly commonKeyPrefix = 'com.vantrel.mobile';
+  protected readonly securityStorage = inject(SecurityStorage);
+  protected readonly logger = inject(Logger);
+
+  private readonly accessTokenKey = this.commonKeyPrefix + TokenStorage.ACCESS_TOKEN_KEY;
+  private readonly refreshTokenKey = this.commonKeyPrefix + TokenStorage.REFRESH_TOKEN_KEY;
+  private readonly accessToken = new BehaviorSubject('');
+  /** Silent until the stored token has been read. */
+  private readonly refreshToken = new ReplaySubject<string>(1);
+
+  constructor() {
+    fromEvent<StorageEvent>(window, 'storage')
+      .pipe(
+        filter(({ key }) => key === this.refreshTokenKey || key === null),
+        takeUntilDestroyed(),
+      )
+      .subscribe(({ newValue }) => this.followOtherView(newValue));
+
+    if (this.isSessionExpired()) {
+      this.clearTokens().subscribe();
+      return;
+    }
+    this.accessToken.next(this.getAccessTokenFromStorage() ?? '');
+    this.getRefreshTokenFromStorage(this.refreshTokenKey)
+      .pipe(
+        catchError((error: unknown) => {
+          this.logger.error(`Could not read the stored refresh token: ${describeError(error)}`);
+          return of('');
+        }),
+        // a sign-in that was quicker than the storage holds
+        takeUntil(this.refreshToken),
+      )
+      .subscribe(token => this.refreshToken.next(token));
+  }
+
+  getAccessTokenOnChange(): Observable<string> {
+    return this.accessToken.pipe(distinctUntilChanged());
+  }
+
+  getRefreshTokenOnChange(): Observable<string> {
+    return this.refreshToken.pipe(distinctUntilChanged());
+  }
+
+  /** The current refresh token once, an empty text when nobody is signed in. */
+  getRefreshToken(): Observable<string> {
+    return this.refreshToken.pipe(first());
+  }
+
+  setTokens(tokens: OAuthTokens) {
+    this.securityStorage.writeRefreshToken(this.refreshTokenKey, tokens.getRefreshToken()).subscribe({ error: this.logWriteFailure });
+    this.securityStorage.writeAccessToken(this.accessTokenKey, tokens.getAccessToken());
+    this.accessToken.next(tokens.getAccessToken());
+    this.refreshToken.next(tokens.getRefreshToken());
+  }
+
+  /** Drops the access token at once, the refresh token when subscribed to; emits when no storage holds one any more. */
+  clearTokens(): Observable<void> {
+    this.clearAccessToken();
+    return new Observable<void>(subscriber => {
+      const removed = this.securityStorage.writeRefreshToken(this.refreshTokenKey, '');
+      this.refreshToken.next('');
+      return removed
+        .pipe(
+          catchError((error: unknown) => {
+            this.logWriteFailure(error);
+            return of(undefined);
+          }),
+        )
+        .subscribe(subscriber);
+    });
+  }
+
+  clearAccessToken(): Observable<object> {
+    this.securityStorage.writeAccessToken(this.accessTokenKey, '');
+    this.accessToken.next('');
+    return of({});
+  }
+
+  getAccessTokenData(): AccessTokenData | undefined {
+    return this.decodeAccessToken(this.accessToken.value);
+  }
+
+  getAccessTokenState(): TokenStateEnum {
+    const token = this.getAccessTokenData();
+    if (!token) return TokenStateEnum.EXPIRED;
+    const threshold = token.iat + (token.exp - token.iat) * TokenStorage.TOKEN_EXPIRY_TWEAK_RATIO;
+    const now = Date.now();
+    if (now > token.exp * 1000) return TokenStateEnum.EXPIRED;
+    return now > threshold * 1000 ? TokenStateEnum.EXPIRING : TokenStateEnum.VALID;
+  }
+
+  getCurrentUser(): string {
+    return this.getAccessTokenData()?.email ?? '';
+  }
+
+  isUserLoggedIn(): boolean {
+    return !!this.getAccessTokenData();
+  }
+
+  protected isSessionExpired(): boolean {
+    return false;
+  }
+
+  protected getRefreshTokenFromStorage(key: string): Observable<string> {
+    return this.securityStorage.readRefreshToken(key);
+  }
+
+  protected getAccessTokenFromStorage(): string | undefined {
+    const token = this.securityStorage.readAccessToken(this.accessTokenKey);
+    return this.decodeAccessToken(token) && token;
+  }
+
+  /** A token that can't be read counts as absent. */
+  protected decodeAccessToken(token: string): AccessTokenData | undefined {
+    if (!token) return undefined;
+    const parts = token.split('.');
+    if (parts.length !== 3) return this.logUnreadable('JWT must have 3 parts');
+    try {
+      const payload: unknown = JSON.parse(decodeBase64Url(parts[1]));
+      return payload && typeof payload === 'object' ? (payload as AccessTokenData) : this.logUnreadable('Cannot decode the token');
+    } catch (error) {
+      // what the parser says of a text may quote it
+      return this.logUnreadable(error instanceof Base64UrlError ? error.message : 'Cannot decode the token');
+    }
+  }
+
+  private followOtherView(refreshToken: string | null) {
+    if (!refreshToken) {
+      this.clearTokens().subscribe();
+      return;
+    }
+    // the access token that is held here may be another person's
+    this.accessToken.next('');
+    this.refreshToken.next(refreshToken);
+  }
+
+  private readonly logWriteFailure = (error: unknown) => this.logger.error(`Could not update the stored refresh token: ${describeError(error)}`);
+
+  private logUnreadable(reason: string): undefined {
+    this.logger.error(reason);
+  }
+}
+
+class Base64UrlError extends Error {}
+
+function decodeBase64Url(text: string): string {
+  if (text.length % 4 === 1) throw new Base64UrlError('Illegal base64url string!');
+  const padding = ['', '', '==', '='][text.length % 4];
+  const bytes = atob(text.replaceAll('-', '+').replaceAll('_', '/') + padding);
+  return new TextDecoder().decode(Uint8Array.from(bytes, char => char.charCodeAt(0)));
+}

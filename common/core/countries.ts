@@ -1,0 +1,8 @@
+/** The names of the countries in the current language, by two-letter code. */
+export class Countries {
+  static names: Record<string, string> = {};
+
+  static getCountryName(code: string): string | undefined {
+    return this.names[code];
+  }
+}

@@ -1,0 +1,33 @@
+import { ApiCountryCode } from '@common/wire/countries';
+
+import { Countries } from './countries';
+import { EnumBase } from './enum-base';
+
+/** The countries by their two-letter codes. Their names come from the language's own list, not from the texts. */
+export class CountryEnum extends EnumBase {
+  static readonly members: CountryEnum[] = [];
+  static {
+    for (const apiId of Object.values(ApiCountryCode)) this.addMember({ apiId });
+  }
+  static readonly DEFAULT = this.fromApiId(ApiCountryCode.US)!;
+
+  static fromId(id?: string): CountryEnum {
+    return this.findById(id) ?? this.DEFAULT;
+  }
+
+  static fromApiId(apiId?: string): CountryEnum | undefined {
+    return this.findByApiId(apiId);
+  }
+
+  static getSortedCountries(): CountryEnum[] {
+    return [...this.members].sort((a, b) => a.getStr().localeCompare(b.getStr()));
+  }
+
+  override getStr() {
+    return Countries.getCountryName(String(this.getApiId())) ?? '';
+  }
+
+  override toString() {
+    return this.getStr();
+  }
+}

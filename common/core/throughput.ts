@@ -1,0 +1,40 @@
+const MEGA = 1_000_000;
+/** The units beside the one below a thousand, each with what it divides by, the largest first. */
+const STEPS: [unit: number, divisor: number][] = [
+  [1, 1_000 * MEGA],
+  [2, MEGA],
+  [3, 1_000],
+];
+
+export class Throughput {
+  /** In the current language: the translation replaces them. */
+  static units = ['bps', 'Gbps', 'Mbps', 'kbps'];
+
+  constructor(private readonly bitsPerSeconds: number) {}
+
+  static fromMbps(megabits: number) {
+    return new Throughput(megabits * MEGA);
+  }
+
+  getBitsPerSeconds() {
+    return this.bitsPerSeconds;
+  }
+
+  getFormattedStr() {
+    const value = this.bitsPerSeconds / this.step[1];
+    const decimals = Math.round(value) >= 100 ? 1 : value >= 10 ? 10 : 100;
+    return (Math.round(value * decimals) / decimals).toLocaleString();
+  }
+
+  getFormattedUnit() {
+    return Throughput.units[this.step[0]];
+  }
+
+  getFormattedValueUnits() {
+    return `${this.getFormattedStr()} ${this.getFormattedUnit()}`;
+  }
+
+  private get step() {
+    return STEPS.find(([, divisor]) => this.bitsPerSeconds > divisor) ?? [0, 1];
+  }
+}
