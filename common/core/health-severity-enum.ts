@@ -1,0 +1,54 @@
+import { ApiHealthSeverity } from '@common/wire/health';
+
+import { EnumBase, EnumRecord } from './enum-base';
+import { HealthIcons } from './svg-icon-name';
+
+interface HealthSeverityRecord extends EnumRecord {
+  sortRank: number;
+}
+
+/** The worst sorts first. */
+export class HealthSeverityEnum extends EnumBase<HealthSeverityRecord> {
+  static readonly members: HealthSeverityEnum[] = [];
+  static readonly GOOD = this.addMember({
+    apiId: ApiHealthSeverity.Good,
+    str: 'health-severity-enum.GOOD.str',
+    icon: 'qv-shape-circle',
+    svgIconMap: HealthIcons.GOOD,
+    colorClass: 'health-severity-good',
+    sortRank: 2,
+  });
+  static readonly FAIR = this.addMember({
+    apiId: ApiHealthSeverity.Fair,
+    str: 'health-severity-enum.FAIR.str',
+    icon: 'qv-shape-triangle',
+    svgIconMap: HealthIcons.FAIR,
+    colorClass: 'health-severity-fair',
+    sortRank: 1,
+  });
+  static readonly POOR = this.addMember({
+    apiId: ApiHealthSeverity.Poor,
+    str: 'health-severity-enum.POOR.str',
+    icon: 'qv-shape-rhombus',
+    svgIconMap: HealthIcons.POOR,
+    colorClass: 'health-severity-poor',
+    sortRank: 0,
+  });
+  static readonly NONE = this.addMember({
+    apiId: ApiHealthSeverity.None,
+    str: 'health-severity-enum.NONE.str',
+    icon: 'qv-shape-square',
+    svgIconMap: HealthIcons.UNKNOWN,
+    colorClass: 'health-severity-unknown',
+    sortRank: 3,
+  });
+
+  /** What is offline has no health. */
+  static fromApiId(apiId?: string) {
+    return this.findByApiId(apiId) ?? this.NONE;
+  }
+
+  getSortRank() {
+    return this.memberItem.sortRank;
+  }
+}

@@ -1,0 +1,43 @@
+import { EnumBase, textKeys } from '@common/core/enum-base';
+import { ApiDeviceType } from '@common/wire/devices';
+
+export class DeviceTypeEnum extends EnumBase {
+  static readonly members: DeviceTypeEnum[] = [];
+  static readonly ACCESS_POINT = this.addMember({
+    apiId: ApiDeviceType.AccessPoint,
+    sortRank: 0,
+    ...textKeys('device-type-enum.ACCESS_POINT', 'str', 'strSingular', 'strPlural'),
+    icon: 'qv-device-ap',
+    svgIcon: 'technology_access_point',
+  });
+  static readonly SWITCH = this.addMember({
+    apiId: ApiDeviceType.Switch,
+    sortRank: 1,
+    ...textKeys('device-type-enum.SWITCH', 'str', 'strSingular', 'strPlural'),
+    icon: 'qv-device-switch',
+    svgIcon: 'technology_network_switch',
+  });
+  static readonly SWITCH_STACKING = this.addMember({
+    id: 'switchStacking',
+    sortRank: 2,
+    ...textKeys('device-type-enum.STACK', 'str', 'strSingular', 'strPlural'),
+    icon: 'qv-switch-stacking',
+    svgIcon: 'technology_network_switch_stack',
+  });
+  static readonly GATEWAY = this.addMember({
+    apiId: ApiDeviceType.Gateway,
+    sortRank: 3,
+    ...textKeys('device-type-enum.GATEWAY', 'str', 'strSingular'),
+    icon: 'qv-device-new-gateway',
+    svgIcon: 'technology_gateway',
+  });
+
+  static fromId(id?: string) {
+    return this.findById(id);
+  }
+
+  /** A stack has no wire value, so an absent one is no stack. */
+  static fromApiId(apiId?: string) {
+    return apiId ? this.findByApiId(apiId) : undefined;
+  }
+}
