@@ -1,3 +1,5 @@
+import type { IconSize, SvgIconName } from './svg-icon-name';
+
 /** What a member of an enumeration carries. Texts are translation keys; an enumeration may add keys of its own. */
 export interface EnumRecord {
   apiId?: string | number;
@@ -7,8 +9,8 @@ export interface EnumRecord {
   label?: string;
   isDefault?: boolean;
   icon?: string;
-  svgIcon?: string;
-  svgIconMap?: Partial<Record<IconSize, string>>;
+  svgIcon?: SvgIconName;
+  svgIconMap?: Partial<Record<IconSize, SvgIconName>>;
   colorClass?: string;
   abbreviation?: string;
   title?: string;
@@ -19,8 +21,6 @@ export interface EnumRecord {
   transient?: boolean;
   sortRank?: number;
 }
-
-export type IconSize = 'xsmall' | 'small' | 'medium' | 'large';
 
 export enum PluralCategoryEnum {
   NONE = '=0',
