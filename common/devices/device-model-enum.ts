@@ -144,7 +144,7 @@ function names(model: string) {
 }
 
 /** What the models of one kind share, with the glyphs of those that look different. */
-function kindOf({ type, series, isOutdoor, ports }: DeviceModelData) {
+function kindOf({ type, series, isOutdoor, ports }: DeviceModelData): Omit<DeviceModelRecord, 'version' | 'ethPortsTemplate'> {
   if (type === ApiDeviceType.Gateway) {
     const icon = 'qv-device-new-gateway';
     return { icon, iconAddedDevice: icon, iconReplacement: icon, iconPoeDevice: icon, svgIcon: 'technology_gateway', deviceFamily: DeviceFamilyEnum.GATEWAYS };
