@@ -1,0 +1,6 @@
+/** How the details of an alert are shown. */
+export enum AlertViewKindEnum {
+  firmwareUpdate,
+  causesAndActions,
+  appUpdate,
+}
