@@ -4,6 +4,8 @@ import { existsSync, mkdirSync, readdirSync, readFileSync, writeFileSync } from 
 import { basename, join } from 'node:path';
 import { fileURLToPath } from 'node:url';
 
+import { writeCountriesAndTimezones } from './countries-timezones.mjs';
+
 export const LANGUAGES = ['de', 'en', 'es', 'fr', 'it', 'ja', 'ko', 'pt', 'zh', 'zt'];
 const SOURCE = 'assets/i18n';
 const TARGET = 'dist/assets/i18n';
@@ -84,6 +86,7 @@ function run() {
   const catalogues = joinCatalogues(problems);
   mkdirSync(TARGET, { recursive: true });
   for (const [language, texts] of Object.entries(catalogues)) writeFileSync(`${TARGET}/${language}.json`, JSON.stringify(texts));
+  writeCountriesAndTimezones(LANGUAGES);
   if (process.argv.includes('--check')) {
     compareLanguages(catalogues, problems);
     checkUse(flatten(catalogues.en), problems);
