@@ -129,7 +129,7 @@ export class IpSubnet {
   prepareData({ forceAsSubnet = false } = {}): IpSubnetBody {
     if (!this.block) return {};
     const netmask = this.netmask ?? (forceAsSubnet ? NetmaskEnum.singleIp : undefined);
-    return { network: this.getIpAddress(), ...(netmask && { netmask: netmask.getId() }) };
+    return { network: this.getIpAddress(), ...(netmask && { netmask: netmask.getApiId() }) };
   }
 
   private get length() {
