@@ -1,0 +1,98 @@
+import { HttpErrorResponse, HttpEvent, HttpHandler, HttpInterceptor, HttpRequest } from '@angular/common/http';
+import { inject, Injectable } from '@angular/core';
+import { AppLocale } from '@common/core/app-locale';
+import { Logger } from '@common/core/logger';
+import { catchError, first, Observable, retry, switchMap, throwError, timeout, TimeoutError, timer } from 'rxjs';
+
+import { ConfigService } from './config.service';
+import { ConnectivityIssueService } from './connectivity-issue.service';
+import { ConnectivityService, ConnectivityStatusEnum } from './connectivity.service';
+import { ApiHeaderEnum, ApiPathEnum, HttpConstants, NO_RETRY, NOT_REPEATABLE, REQUEST_TIMEOUT, RETRY_COUNT, RETRY_DELAY_MS } from './http-constants';
+import { SecurityService } from './security.service';
+
+type Request = HttpRequest<unknown>;
+type Reply = Observable<HttpEvent<unknown>>;
+
+const SECURED_PATHS = [ApiPathEnum.API, ApiPathEnum.API_NEXT, ApiPathEnum.TECH_SUPPORT_API, ApiPathEnum.YORB_API].map(path => `${path}/`);
+
+@Injectable()
+export class RequestHeadersInterceptor implements HttpInterceptor {
+  intercept(request: Request, next: HttpHandler): Reply {
+    let headers = request.headers.set('Accept-Language', AppLocale.getLocaleName());
+    if (SecuredRequestInterceptor.isSecured(request)) headers = headers.set('Content-Type', 'application/json');
+    else headers = headers.delete(ApiHeaderEnum.clientPlatform).delete(ApiHeaderEnum.clientType);
+    return next.handle(request.clone({ headers }));
+  }
+}
+
+@Injectable()
+export class SecuredRequestInterceptor implements HttpInterceptor {
+  private readonly securityService = inject(SecurityService);
+  private readonly configService = inject(ConfigService);
+
+  static isSecured({ method, url }: Pick<Request, 'method' | 'url'>): boolean {
+    return method !== 'OPTIONS' && !url.includes('//sso') && SECURED_PATHS.some(path => url.includes(path));
+  }
+
+  intercept(request: Request, next: HttpHandler): Reply {
+    if (!SecuredRequestInterceptor.isSecured(request)) return next.handle(request);
+    return this.configService.getRestApiUrl().pipe(
+      first(),
+      // the token belongs to one host, whatever address a request was given
+      switchMap(restApiUrl => (sameHost(request.url, restApiUrl) ? this.sendWithToken(request, next) : next.handle(request))),
+    );
+  }
+
+  private sendWithToken(request: Request, next: HttpHandler): Reply {
+    return this.securityService.getAccessToken().pipe(
+      first(),
+      catchError(error => this.securityService.handleSecuredRequestErrors(error)),
+      switchMap(token => next.handle(request.clone({ headers: request.headers.set('Authorization', `Bearer ${token}`) }))),
+    );
+  }
+}
+
+@Injectable()
+export class RetryInterceptor implements HttpInterceptor {
+  private readonly securityService = inject(SecurityService);
+  private readonly connectivityService = inject(ConnectivityService);
+  private readonly connectivityIssueService = inject(ConnectivityIssueService);
+  private readonly logger = inject(Logger);
+
+  intercept(request: Request, next: HttpHandler): Reply {
+    return next.handle(request).pipe(
+      timeout(request.context.get(REQUEST_TIMEOUT)),
+      retry({ count: request.context.get(RETRY_COUNT) || 1, delay: (error, count) => this.waitForRetry(request, error, count) }),
+      catchError(error => (SecuredRequestInterceptor.isSecured(request) ? this.securityService.handleSecuredRequestErrors(error) : throwError(() => error))),
+    );
+  }
+
+  /** Emits when the request may be sent again; fails when it may not. */
+  private waitForRetry({ context, url }: Request, error: unknown, count: number): Observable<unknown> {
+    const fail = throwError(() => error);
+    if (context.get(NO_RETRY)) return fail;
+
+    const isUnreachable = error instanceof HttpErrorResponse && UNREACHABLE.includes(error.status);
+    const wasOnline = !this.connectivityService.isOffline();
+    if (isUnreachable) this.connectivityIssueService.verifyHostUnreachableError(error);
+    if (context.get(NOT_REPEATABLE)) return fail;
+    if (isUnreachable && !wasOnline) {
+      return this.connectivityService.getConnectivityStatusObservable().pipe(
+        first(status => status === ConnectivityStatusEnum.ONLINE),
+        timeout({ first: context.get(REQUEST_TIMEOUT), with: () => fail }),
+      );
+    }
+    const mayRetry = isUnreachable || (error instanceof TimeoutError && context.get(RETRY_COUNT) > 0);
+    if (!mayRetry) return fail;
+
+    this.logger.debug(`Request on resource "${url.split('?')[0]}" failed. Retry # ${count}`);
+    return timer(context.get(RETRY_DELAY_MS));
+  }
+}
+
+const UNREACHABLE: number[] = [HttpConstants.HTTP_STATUS_NO_RESPONSE, HttpConstants.HTTP_STATUS_TIMEOUT];
+
+function sameHost(url: string, restApiUrl: string): boolean {
+  const hostOf = (address: string) => new URL(address, document.baseURI).origin;
+  return hostOf(url) === hostOf(restApiUrl);
+}

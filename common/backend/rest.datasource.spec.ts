@@ -1,0 +1,147 @@
+import { provideHttpClient } from '@angular/common/http';
+import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
+import { Injectable } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { of } from 'rxjs';
+
+import { ConfigService } from './config.service';
+import { EntitySubscriberService } from './entity-subscriber.service';
+import { RestDatasource } from './rest.datasource';
+
+class Reply {
+  readonly value: number;
+  constructor(body: { value: number }) {
+    this.value = body.value;
+  }
+}
+
+@Injectable({ providedIn: 'root' })
+class ThingDatasource extends RestDatasource<Reply> {
+  protected readonly resourcePath = 'things';
+  protected readonly objectType = Reply;
+}
+
+@Injectable({ providedIn: 'root' })
+class GlobalDatasource extends ThingDatasource {
+  protected override siteRelated = false;
+}
+
+describe('RestDatasource', () => {
+  const things = 'https://cloud.example/api/sites/s%2F1/things';
+  let http: HttpTestingController;
+  let datasource: ThingDatasource;
+  let site: EntitySubscriberService;
+
+  beforeEach(() => {
+    vi.useFakeTimers();
+    TestBed.configureTestingModule({ providers: [provideHttpClient(), provideHttpClientTesting()] });
+    vi.spyOn(TestBed.inject(ConfigService), 'getSettingsParamsAttribute').mockReturnValue(of('https://cloud.example'));
+    http = TestBed.inject(HttpTestingController);
+    site = TestBed.inject(EntitySubscriberService);
+    site.setSelected({ id: 's/1' });
+    datasource = TestBed.inject(ThingDatasource);
+  });
+
+  afterEach(() => {
+    RestDatasource.appIsPaused.next(false);
+    vi.useRealTimers();
+    http.verify();
+  });
+
+  const reply = (url: string, value: number) => http.expectOne(url).flush({ value });
+
+  it('asks once a period however many listen, and gives the last reply to whoever comes later', () => {
+    const seen: (number | undefined)[][] = [[], []];
+    const first = datasource.getPeriodically().subscribe(data => seen[0].push(data?.value));
+    vi.advanceTimersByTime(0);
+    reply(things, 1);
+    const second = datasource.getPeriodically().subscribe(data => seen[1].push(data?.value));
+    expect(seen[1]).toEqual([1]);
+
+    vi.advanceTimersByTime(10_000);
+    reply(things, 2);
+    expect(seen).toEqual([
+      [undefined, 1, 2],
+      [1, 2],
+    ]);
+
+    first.unsubscribe();
+    second.unsubscribe();
+    vi.advanceTimersByTime(30_000);
+  });
+
+  it('rests while the application is paused and reads at once on return', () => {
+    const listening = datasource.getPeriodicallyNonNull().subscribe();
+    vi.advanceTimersByTime(0);
+    reply(things, 1);
+    RestDatasource.appIsPaused.next(true);
+    vi.advanceTimersByTime(60_000);
+    http.expectNone(things);
+    RestDatasource.appIsPaused.next(false);
+    reply(things, 2);
+    listening.unsubscribe();
+  });
+
+  it('keeps listeners when a read fails', () => {
+    const seen: number[] = [];
+    const listening = datasource.getPeriodicallyNonNull().subscribe(({ value }) => seen.push(value));
+    vi.advanceTimersByTime(0);
+    reply(things, 1);
+    vi.advanceTimersByTime(10_000);
+    http.expectOne(things).flush('', { status: 500, statusText: 'broken' });
+    vi.advanceTimersByTime(10_000);
+    reply(things, 2);
+    expect(seen).toEqual([1, 1, 2]);
+    listening.unsubscribe();
+  });
+
+  it('drops what nobody renews, but not in the background', () => {
+    const seen: (number | undefined)[] = [];
+    const listening = datasource.getLastKnownDataObservable().subscribe(data => seen.push(data?.value));
+    vi.advanceTimersByTime(0);
+    datasource.getOnce().subscribe();
+    reply(things, 1);
+    RestDatasource.appIsPaused.next(true);
+    vi.advanceTimersByTime(120_000);
+    RestDatasource.appIsPaused.next(false);
+    vi.advanceTimersByTime(0);
+    expect(seen.at(-1)).toBeUndefined();
+    expect(seen).toContain(1);
+    listening.unsubscribe();
+  });
+
+  it('forgets a site that is left, not what belongs to none', () => {
+    const global = TestBed.inject(GlobalDatasource);
+    datasource.getOnce().subscribe();
+    global.getOnce().subscribe();
+    reply(things, 1);
+    reply('https://cloud.example/api/things', 2);
+
+    site.setSelected({ id: 'other' });
+    global.getOnceRecent().subscribe(data => expect(data.value).toBe(2));
+    datasource.getOnceRecent().subscribe();
+    reply('https://cloud.example/api/sites/other/things', 3);
+  });
+
+  it.each([
+    ['a template', () => (site.setSelected({ id: 't', isTemplate: true }), datasource.getOnce()), 'GET', '/yorbApi/siteTemplates/t/things'],
+    ['a sub-path with a query', () => datasource.getOnce({ subPath: 'a b?appCategory=x y' }), 'GET', '/api/sites/s%2F1/things/a%20b?appCategory=x y'],
+    ['an update', () => datasource.update({ id: 'a/b' }), 'PUT', '/api/sites/s%2F1/things/a%2Fb'],
+    ['an update without id', () => datasource.update({ id: 'a' }, { skipEntityIdInPath: true }), 'PUT', '/api/sites/s%2F1/things'],
+    ['a deletion', () => datasource.delete({ id: '7' }, { subPath: 'x', action: 'a' }), 'DELETE', '/api/sites/s%2F1/things/x/7?action=a'],
+    ['an action', () => datasource.executeAction({ id: '7' }, { action: 'locate' }), 'POST', '/api/sites/s%2F1/things/7?action=locate'],
+  ])('addresses %s', (_, send, method, path) => {
+    send().subscribe();
+    const request = http.expectOne(one => one.urlWithParams === `https://cloud.example${path}`);
+    expect(request.request.method).toBe(method);
+  });
+
+  it('merges a fresh list into the shown one in place', () => {
+    const shown = [{ id: '1', name: 'a', health: 1 }, { id: '2', name: 'b', old: true }] as { id: string; name: string; health?: number; old?: boolean }[];
+    const [first, second] = shown;
+    expect(RestDatasource.refreshData(shown, [{ id: '2', name: 'b' }, { id: '1', name: 'c', health: 1 }], ['health'])).toBe(false);
+    expect(shown).toEqual([{ id: '1', name: 'c', health: 1 }, { id: '2', name: 'b' }]);
+    expect(shown).toEqual([first, second]);
+    expect(RestDatasource.refreshData(shown, [{ id: '1', name: 'c', health: 2 }])).toBe(true);
+  });
+});

@@ -1,0 +1,404 @@
+import { HttpClient, HttpContext, HttpErrorResponse, HttpHeaders, HttpParams } from '@angular/common/http';
+import { inject, Injectable, OnDestroy } from '@angular/core';
+import { Logger } from '@common/core/logger';
+import {
+  BehaviorSubject,
+  catchError,
+  combineLatest,
+  debounceTime,
+  distinctUntilChanged,
+  EMPTY,
+  filter,
+  first,
+  map,
+  NEVER,
+  Observable,
+  of,
+  share,
+  Subject,
+  switchMap,
+  takeUntil,
+  tap,
+  throwError,
+  timer,
+} from 'rxjs';
+
+import { ConfigService } from './config.service';
+import { ConnectivityIssueService } from './connectivity-issue.service';
+import { EntitySubscriberService } from './entity-subscriber.service';
+import { ApiPathEnum, HttpConstants, NOT_REPEATABLE, REQUEST_TIMEOUT, RETRY_COUNT } from './http-constants';
+import { appendToPath, encodePath } from './url-path';
+
+export type QueryParams = Record<string, string | number | boolean | readonly (string | number | boolean)[]>;
+
+/** Stands in for what is not selected. */
+export interface ScopeOptions {
+  siteId?: string;
+  customerId?: string;
+  domainId?: string;
+}
+
+export interface ReadOptions extends ScopeOptions {
+  subPath?: string;
+  params?: QueryParams;
+  ignoreNotFoundError?: boolean;
+  retryCount?: number;
+  updateCacheSubject?: boolean;
+  handleError?: boolean;
+}
+
+export interface WriteOptions extends ScopeOptions {
+  subPath?: string;
+  params?: QueryParams;
+}
+
+export interface CreateOptions extends WriteOptions {
+  /** Tells whether the failure is to be reported; without it every failure is. */
+  processError?: (error: HttpErrorResponse) => boolean;
+}
+
+export interface UpdateOptions extends WriteOptions {
+  skipEntityIdInPath?: boolean;
+}
+
+export interface ActionOptions extends WriteOptions {
+  action?: string;
+  timeoutMs?: number;
+}
+
+/** What can be sent: itself, or what it prepares. */
+export interface Sendable {
+  id?: string;
+  prepareData?: () => unknown;
+}
+
+export interface HttpOptions {
+  context: HttpContext;
+  headers: HttpHeaders;
+  params?: HttpParams;
+}
+
+/** Work that a second request would do twice. */
+const ACTIONS_DONE_ONCE = new Set(['joinNetwork', 'replaceDevice', 'powerCyclePort']);
+
+/**
+ * Base of every repository: reads a resource once or periodically, keeps the last reply of each query for all who ask,
+ * and writes. A subclass names the resource and the class that wraps a reply:
+ *
+ *     @Injectable({ providedIn: 'root' })
+ *     export class AlertDatasource extends RestDatasource<AlertList> {
+ *       protected readonly resourcePath = 'alerts';
+ *       protected readonly objectType = AlertList;
+ *     }
+ */
+@Injectable()
+export abstract class RestDatasource<T> implements OnDestroy {
+  static readonly DATA_CACHE_EXPIRATION_PERIOD = 60_000;
+  static readonly defaultPeriodMs = 10_000;
+  static readonly appIsPaused = new BehaviorSubject(false);
+  private static readonly resetAll = new Subject<void>();
+
+  protected abstract readonly resourcePath: string;
+  protected abstract readonly objectType: new (body: never) => T;
+  protected siteRelated = true;
+  protected apiPrefix = ApiPathEnum.API;
+  protected readonly batchCreateRequestSuffix: string = '/batchCreate';
+  protected readonly batchUpdateRequestSuffix: string = '/batchUpdate';
+  protected readonly batchDeleteRequestSuffix: string = '/batchDelete';
+  protected readonly batchExecuteRequestSuffix: string = '/batchExecute';
+  protected readonly periodMs: number = RestDatasource.defaultPeriodMs;
+
+  protected readonly httpClient = inject(HttpClient);
+  protected readonly configService = inject(ConfigService);
+  protected readonly selectedSiteService = inject(EntitySubscriberService);
+  protected readonly connectivityIssueService = inject(ConnectivityIssueService);
+  protected readonly logger = inject(Logger);
+
+  protected readonly destroyed = new Subject<void>();
+  private isSuspended = false;
+  private readonly periodicStreams = new Map<string, Observable<T | undefined>>();
+  private readonly lastKnownData = new Map<string, BehaviorSubject<T | undefined>>();
+  private readonly refresh = new BehaviorSubject<void>(undefined);
+
+  constructor() {
+    this.emptyCacheWhen(this.selectedSiteService.getSelectedOnIdChange().pipe(filter(() => this.siteRelated)));
+    this.emptyCacheWhen(RestDatasource.resetAll);
+  }
+
+  /** Nobody is signed in any more: every repository forgets what it has read. */
+  static resetAllCachedData() {
+    this.resetAll.next();
+  }
+
+  /**
+   * Merges a freshly read list into the one that is shown, in place, so that screens keep their objects. Tells whether
+   * a watched key, or which items there are, changed.
+   */
+  static refreshData<I extends { id?: string }>(
+    current: I[] | undefined,
+    fresh: I[] | undefined,
+    watchedKeys: (keyof I)[] = [],
+    stopAtFirstMissing = false,
+    ignoredKeys: (keyof I)[] = [],
+  ): boolean {
+    if (!current || !fresh) return true;
+    let changed = false;
+    for (const item of current) {
+      const update = fresh.find(({ id }) => id === item.id);
+      if (!update) {
+        if (stopAtFirstMissing) return true;
+        changed = true;
+        continue;
+      }
+      const keys = new Set([...Object.keys(item), ...Object.keys(update)] as (keyof I)[]);
+      for (const key of keys) {
+        if (item[key] === update[key] && key in item === key in update) continue;
+        if (watchedKeys.includes(key)) changed = true;
+        if (ignoredKeys.includes(key)) continue;
+        if (key in update) item[key] = update[key];
+        else delete item[key];
+      }
+    }
+    return changed;
+  }
+
+  ngOnDestroy() {
+    this.destroyed.next();
+    this.destroyed.complete();
+  }
+
+  getOnce(options?: ReadOptions): Observable<T> {
+    return this.read({ ...options, retryCount: 10 });
+  }
+
+  getOnceWithSubPath(subPath: string) {
+    return this.getOnce({ subPath });
+  }
+
+  /** Falls back to the last known data instead of failing. */
+  getOnceCached(options?: ReadOptions): Observable<T | undefined> {
+    return this.getOnce(options).pipe(this.lastKnownOnFailure(options));
+  }
+
+  /** Reads only what isn't known yet. */
+  getOnceRecent(options?: ReadOptions): Observable<T> {
+    const known = this.holderOf(options).value;
+    return known === undefined ? this.getOnce(options) : of(known);
+  }
+
+  /** One request a period, however many listen; the last reply at once for whoever comes later. */
+  getPeriodically(options?: ReadOptions): Observable<T | undefined> {
+    const key = periodicKey(options);
+    let stream = this.periodicStreams.get(key);
+    if (!stream) this.periodicStreams.set(key, (stream = this.createPeriodicStream(options)));
+    return stream;
+  }
+
+  getPeriodicallyNonNull(options?: ReadOptions): Observable<T> {
+    return this.getPeriodically(options).pipe(filter(isPresent));
+  }
+
+  getPeriodicallyWithSubPath(subPath: string) {
+    return this.getPeriodically({ subPath });
+  }
+
+  getLastKnownDataObservable(options?: ReadOptions): Observable<T | undefined> {
+    return RestDatasource.appIsPaused.pipe(
+      distinctUntilChanged(),
+      debounceTime(0),
+      switchMap(paused => (paused ? NEVER : this.holderOf(options))),
+    );
+  }
+
+  forceRefresh(resetCache = true) {
+    if (resetCache) this.emptyCache();
+    this.refresh.next();
+  }
+
+  forceRefreshObservable(): Observable<T> {
+    this.forceRefresh();
+    return this.getPeriodicallyNonNull().pipe(first());
+  }
+
+  suspendPeriodical() {
+    this.isSuspended = true;
+  }
+
+  resumePeriodical() {
+    this.isSuspended = false;
+  }
+
+  create<R = unknown>(entity?: Sendable, options: CreateOptions = {}): Observable<R> {
+    return this.request(options, url => this.httpClient.post<R>(url, bodyOf(entity), this.httpOptions(options.params, doneOnce()))).pipe(
+      catchError((error: HttpErrorResponse) =>
+        options.processError?.(error) === false ? throwError(() => error) : this.connectivityIssueService.handleAddError(error),
+      ),
+    );
+  }
+
+  update<R = unknown>(entity?: Sendable, options: UpdateOptions = {}): Observable<R> {
+    const id = options.skipEntityIdInPath ? undefined : entity?.id;
+    return this.request(options, url => this.httpClient.put<R>(appendToPath(url, id), bodyOf(entity), this.httpOptions(options.params))).pipe(
+      catchError((error: HttpErrorResponse) => this.connectivityIssueService.handleUpdateError(error)),
+    );
+  }
+
+  delete<R = unknown>(entity?: Sendable, options: ActionOptions = {}): Observable<R> {
+    return this.request({}, url =>
+      this.httpClient.delete<R>(withAction(appendToPath(url, options.subPath, entity?.id), options.action), this.httpOptions(options.params)),
+    ).pipe(catchError((error: HttpErrorResponse) => this.connectivityIssueService.handleDeleteError(error)));
+  }
+
+  executeAction<R = unknown>(entity?: Sendable, options: ActionOptions = {}, onError?: (error: HttpErrorResponse) => Observable<R>): Observable<R> {
+    const context = ACTIONS_DONE_ONCE.has(options.action ?? '') ? doneOnce() : new HttpContext();
+    if (options.timeoutMs) context.set(REQUEST_TIMEOUT, options.timeoutMs);
+    return this.request({}, url =>
+      this.httpClient.post<R>(withAction(appendToPath(url, options.subPath, entity?.id), options.action), bodyOf(entity), this.httpOptions(options.params, context)),
+    ).pipe(catchError((error: HttpErrorResponse) => (onError ? onError(error) : this.connectivityIssueService.handleActionError(error))));
+  }
+
+  batchCreate<R = unknown>(entities: Sendable[]): Observable<R> {
+    return this.batch(this.batchCreateRequestSuffix, entities.map(bodyOf), doneOnce());
+  }
+
+  batchUpdate<R = unknown>(entities: Sendable[]): Observable<R> {
+    return this.batch(this.batchUpdateRequestSuffix, entities.map(entity => ({ ...(bodyOf(entity) as object), id: entity.id })));
+  }
+
+  batchDelete<R = unknown>(entities: Sendable[]): Observable<R> {
+    return this.batch(this.batchDeleteRequestSuffix, entities.map(({ id }) => id));
+  }
+
+  batchExecute<R = unknown>(entity: Sendable, action: string): Observable<R> {
+    return this.batch(withAction(this.batchExecuteRequestSuffix, action), bodyOf(entity));
+  }
+
+  /** Lets a caller go on after a failure of the service itself, which is reported here. */
+  catchErrorVerifyCommon(error: HttpErrorResponse): Observable<undefined> {
+    const left = this.connectivityIssueService.verifyCommonError(error);
+    return left ? throwError(() => left) : of(undefined);
+  }
+
+  /** Wraps a reply. Subclasses override it to pass more than the body. */
+  protected newResponseType(body: unknown): T {
+    return new this.objectType(body as never);
+  }
+
+  protected httpClientGet(_options: ReadOptions, url: string, httpOptions: HttpOptions): Observable<unknown> {
+    return this.httpClient.get<unknown>(url, httpOptions);
+  }
+
+  /** The part of the address that names the site, the domain or the customer, with a slash at its end. */
+  protected getEntityPath(options: ScopeOptions): string {
+    return this.siteRelated ? this.getSitePath(options) : '';
+  }
+
+  protected getSitePath(options: ScopeOptions): string {
+    const site = this.selectedSiteService.getSelected();
+    return `${site?.isTemplate ? 'siteTemplates' : 'sites'}/${this.idInPath('site', site?.id ?? options.siteId)}/`;
+  }
+
+  protected idInPath(kind: 'site' | 'customer' | 'domain', id: string | undefined): string {
+    if (!id) this.logger.error(`A ${kind === 'site' ? 'site ID' : `${kind} ID`} is missing for the resource "${this.resourcePath}"`);
+    return encodeURIComponent(id ?? '');
+  }
+
+  protected getUrl(options: ReadOptions | WriteOptions): Observable<string> {
+    return this.configService.getRestApiUrl().pipe(
+      map(restApiUrl => {
+        const ofTemplate = this.siteRelated && this.apiPrefix === ApiPathEnum.API && this.selectedSiteService.getSelected()?.isTemplate;
+        const prefix = ofTemplate ? ApiPathEnum.YORB_API : this.apiPrefix;
+        return appendToPath(`${restApiUrl}${prefix}/${this.getEntityPath(options)}${encodePath(this.resourcePath)}`, options.subPath);
+      }),
+    );
+  }
+
+  protected httpOptions(params?: QueryParams, context = new HttpContext()): HttpOptions {
+    return { context, headers: this.configService.httpHeaders, ...(params && { params: new HttpParams({ fromObject: params }) }) };
+  }
+
+  protected emptyCacheWhen(event: Observable<unknown>) {
+    event.pipe(takeUntil(this.destroyed)).subscribe(() => this.emptyCache());
+  }
+
+  protected emptyCache() {
+    for (const holder of this.lastKnownData.values()) holder.next(undefined);
+  }
+
+  private request<R>(options: ReadOptions | WriteOptions, send: (url: string) => Observable<R>): Observable<R> {
+    return this.getUrl(options).pipe(first(), switchMap(send));
+  }
+
+  private batch<R>(suffix: string, body: unknown, context?: HttpContext): Observable<R> {
+    return this.request({}, url => this.httpClient.post<R>(`${url}${suffix}`, body, this.httpOptions(undefined, context))).pipe(
+      catchError((error: HttpErrorResponse) => this.connectivityIssueService.handleActionError(error)),
+    );
+  }
+
+  private read({ updateCacheSubject = true, handleError = false, retryCount = 0, ...options }: ReadOptions): Observable<T> {
+    const context = new HttpContext().set(RETRY_COUNT, retryCount);
+    return this.request(options, url => this.httpClientGet(options, url, this.httpOptions(options.params, context))).pipe(
+      map(body => this.newResponseType(body)),
+      tap(data => updateCacheSubject && this.holderOf(options).next(data)),
+      catchError((error: HttpErrorResponse) => {
+        const expected = options.ignoreNotFoundError && error.status === HttpConstants.HTTP_STATUS_NOT_FOUND;
+        return handleError && !expected ? this.connectivityIssueService.handleReadError(error) : throwError(() => error);
+      }),
+    );
+  }
+
+  private createPeriodicStream(options?: ReadOptions): Observable<T | undefined> {
+    const isRunning = () => !this.isSuspended && !RestDatasource.appIsPaused.value;
+    return combineLatest([timer(0, this.periodMs), this.refresh, RestDatasource.appIsPaused]).pipe(
+      filter(isRunning),
+      switchMap(() => this.read({ ...options, updateCacheSubject: false, handleError: true }).pipe(this.lastKnownOnFailure(options))),
+      share({ connector: () => this.holderOf(options), resetOnRefCountZero: true }),
+      filter(isRunning),
+    );
+  }
+
+  private lastKnownOnFailure(options?: ReadOptions) {
+    return catchError(() => {
+      this.logger.error(`Failed to retrieve the data for resource "${this.resourcePath}"`);
+      return of(this.holderOf(options).value);
+    });
+  }
+
+  private holderOf(options?: ReadOptions): BehaviorSubject<T | undefined> {
+    const key = cacheKey(options);
+    let holder = this.lastKnownData.get(key);
+    if (!holder) {
+      this.lastKnownData.set(key, (holder = new BehaviorSubject<T | undefined>(undefined)));
+      this.expire(holder);
+    }
+    return holder;
+  }
+
+  /** Drops a value that nobody renews, but never while the application rests in the background. */
+  private expire(holder: BehaviorSubject<T | undefined>) {
+    holder
+      .pipe(
+        switchMap(value =>
+          value === undefined
+            ? EMPTY
+            : timer(RestDatasource.DATA_CACHE_EXPIRATION_PERIOD).pipe(switchMap(() => RestDatasource.appIsPaused.pipe(first(paused => !paused)))),
+        ),
+        takeUntil(this.destroyed),
+      )
+      .subscribe(() => holder.value !== undefined && holder.next(undefined));
+  }
+}
+
+const isPresent = <V>(value: V | undefined): value is V => value !== undefined && value !== null;
+
+const doneOnce = () => new HttpContext().set(NOT_REPEATABLE, true);
+
+const bodyOf = (entity?: Sendable): unknown => entity?.prepareData?.() ?? entity ?? {};
+
+const withAction = (url: string, action?: string) => (action ? `${url}?action=${encodeURIComponent(action)}` : url);
+
+const cacheKey = (options: ReadOptions = {}) =>
+  JSON.stringify({ subPath: options.subPath ?? '', siteId: options.siteId ?? '', params: options.params, customerId: options.customerId, domainId: options.domainId });
+
+const periodicKey = (options: ReadOptions = {}) =>
+  JSON.stringify({ ...JSON.parse(cacheKey(options)), ignoreNotFoundError: options.ignoreNotFoundError });

@@ -1,0 +1,110 @@
+import { inject, Injectable } from '@angular/core';
+import { defaultTimeZone } from '@common/core/default-time-zone';
+import { UserSiteRoleEnum } from '@common/core/user-site-role-enum';
+
+import { EntitySubscriberService, SelectableSite } from './entity-subscriber.service';
+import { SelectableEntity, SelectedEntityService, SubscribedSelectedEntityService } from './selected-entity.service';
+
+export interface SelectedSite extends SelectableSite {
+  timezoneIana?: string;
+  domainName?: string;
+  getUserRoleOnSite?: () => UserSiteRoleEnum | undefined;
+}
+
+/** Where the policies that are shown apply. */
+export type PoliciesContext = { contextType: 'site'; sitesDomainName: string } | { contextType: 'sitesDomain'; domain: SelectableEntity };
+
+@Injectable({ providedIn: 'root' })
+export class SelectedSiteService<S extends SelectedSite = SelectedSite> extends SubscribedSelectedEntityService<S> {
+  readonly entityType = 'home.entity-type';
+  protected readonly entitySubscriberService = inject(EntitySubscriberService);
+
+  /** Times are shown in the site's zone before anybody hears of the selection. */
+  override setSelected(site: S | undefined) {
+    defaultTimeZone.next(site?.timezoneIana);
+    return super.setSelected(site);
+  }
+
+  getSiteTimezoneIana() {
+    return this.getSelected()?.timezoneIana;
+  }
+
+  getUserRoleOnSite(): UserSiteRoleEnum {
+    return this.getSelected()?.getUserRoleOnSite?.() ?? UserSiteRoleEnum.ADMINISTRATOR;
+  }
+
+  isUserAdministratorOnSite() {
+    return this.getUserRoleOnSite() === UserSiteRoleEnum.ADMINISTRATOR;
+  }
+
+  getPoliciesContext(): PoliciesContext | undefined {
+    const site = this.getSelected();
+    return site && { contextType: 'site', sitesDomainName: site.domainName ?? '' };
+  }
+}
+
+@Injectable({ providedIn: 'root' })
+export class SelectedDomainService extends SelectedEntityService<SelectableEntity> {
+  readonly entityType = 'yorb.customers.customer.domains.domain.entity-type';
+
+  getPoliciesContext(): PoliciesContext | undefined {
+    const domain = this.getSelected();
+    return domain && { contextType: 'sitesDomain', domain };
+  }
+}
+
+@Injectable({ providedIn: 'root' })
+export class SelectedYorbCustomerService extends SelectedEntityService<SelectableEntity> {
+  readonly entityType = 'yorb.customers.customer.entity-type';
+}
+
+@Injectable({ providedIn: 'root' })
+export class SelectedYorbUserAccountService extends SelectedEntityService<SelectableEntity> {
+  readonly entityType = 'yorb-user-account.entity-type';
+}
+
+@Injectable({ providedIn: 'root' })
+export class SelectedAccountManagementService extends SelectedEntityService<SelectableEntity> {
+  readonly entityType = 'account-management.entity-type';
+}
+
+@Injectable({ providedIn: 'root' })
+export class SelectedYorbService extends SelectedEntityService<SelectableEntity> {
+  readonly entityType = 'yorb.entity-type';
+}
+
+@Injectable({ providedIn: 'root' })
+export class SelectedSystemHealthEventService extends SelectedEntityService<SelectableEntity> {
+  readonly entityType = 'system-health.details.entity-type';
+}
+
+@Injectable({ providedIn: 'root' })
+export class SelectedPolicyService extends SelectedEntityService<SelectableEntity> {
+  readonly entityType = 'policies.details.entity-type';
+}
+
+@Injectable({ providedIn: 'root' })
+export class SelectedScheduleService extends SelectedEntityService<SelectableEntity> {
+  readonly entityType = 'schedules.details.entity-type';
+}
+
+@Injectable({ providedIn: 'root' })
+export class SelectedThreatService extends SelectedEntityService<SelectableEntity> {
+  readonly entityType = 'threats.details.entity-type';
+}
+
+@Injectable({ providedIn: 'root' })
+export class SelectedThreatExceptionService extends SelectedEntityService<SelectableEntity> {
+  readonly entityType = 'threats-exception.details.entity-type';
+}
+
+@Injectable({ providedIn: 'root' })
+export class WanEntitySubscriberService extends SelectedEntityService<SelectableEntity> {
+  readonly entityType = '';
+}
+
+@Injectable({ providedIn: 'root' })
+export class SelectedWanService extends SubscribedSelectedEntityService<SelectableEntity> {
+  readonly entityType = 'wans.details.entity-type';
+  protected readonly entitySubscriberService = inject(WanEntitySubscriberService);
+}
