@@ -67,7 +67,10 @@ export class ConnectivityIssueService {
 
   private handleError(error: unknown, kind: RequestErrorEnum): Observable<never> {
     const left = this.verifyCommonError(error);
-    if (left && (statusOf(left) ?? 0) >= HttpConstants.HTTP_STATUS_BAD_REQUEST) this.connectivityIssueDetected(kind);
+    const isRefused = (statusOf(left) ?? 0) >= HttpConstants.HTTP_STATUS_BAD_REQUEST;
+    // a read that got no answer is repeated by itself; what a person did is not, so they have to hear of it
+    const isLostWrite = kind !== RequestErrorEnum.READ_FAILED && !statusOf(left);
+    if (left && (isRefused || isLostWrite)) this.connectivityIssueDetected(kind);
     return throwError(() => left);
   }
 

@@ -5,7 +5,9 @@ import { TestBed } from '@angular/core/testing';
 import { of } from 'rxjs';
 
 import { ConfigService } from './config.service';
+import { ConnectivityIssueService } from './connectivity-issue.service';
 import { EntitySubscriberService } from './entity-subscriber.service';
+import { NOT_REPEATABLE } from './http-constants';
 import { RestDatasource } from './rest.datasource';
 
 class Reply {
@@ -134,6 +136,18 @@ describe('RestDatasource', () => {
     send().subscribe();
     const request = http.expectOne(one => one.urlWithParams === `https://cloud.example${path}`);
     expect(request.request.method).toBe(method);
+  });
+
+  it('never sends a creation twice, and says that it failed when no answer came', () => {
+    const issues: string[] = [];
+    TestBed.inject(ConnectivityIssueService)
+      .getConnectivityIssueObservable()
+      .subscribe(issue => issues.push(issue));
+    datasource.create({}).subscribe({ error: () => issues.push('failed') });
+    const request = http.expectOne(things);
+    expect(request.request.context.get(NOT_REPEATABLE)).toBe(true);
+    request.error(new ProgressEvent('error'));
+    expect(issues).toEqual(['ADD_FAILED', 'failed']);
   });
 
   it('merges a fresh list into the shown one in place', () => {

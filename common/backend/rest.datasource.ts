@@ -238,7 +238,7 @@ export abstract class RestDatasource<T> implements OnDestroy {
 
   update<R = unknown>(entity?: Sendable, options: UpdateOptions = {}): Observable<R> {
     const id = options.skipEntityIdInPath ? undefined : entity?.id;
-    return this.request(options, url => this.httpClient.put<R>(appendToPath(url, id), bodyOf(entity), this.httpOptions(options.params))).pipe(
+    return this.request(options, url => this.httpClient.put<R>(appendToPath(url, undefined, id), bodyOf(entity), this.httpOptions(options.params))).pipe(
       catchError((error: HttpErrorResponse) => this.connectivityIssueService.handleUpdateError(error)),
     );
   }
@@ -358,7 +358,7 @@ export abstract class RestDatasource<T> implements OnDestroy {
   }
 
   private lastKnownOnFailure(options?: ReadOptions) {
-    return catchError(() => {
+    return catchError<T, Observable<T | undefined>>(() => {
       this.logger.error(`Failed to retrieve the data for resource "${this.resourcePath}"`);
       return of(this.holderOf(options).value);
     });

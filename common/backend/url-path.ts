@@ -4,6 +4,6 @@ export function encodePath(path: string): string {
   return [names.split('/').map(encodeURIComponent).join('/'), ...query].join('?');
 }
 
-export function appendToPath(path: string, ...parts: (string | undefined)[]): string {
-  return parts.filter(Boolean).reduce<string>((url, part) => `${url}/${encodePath(part ?? '')}`, path);
+export function appendToPath(url: string, subPath?: string, id?: string): string {
+  return url + (subPath ? `/${encodePath(subPath)}` : '') + (id ? `/${encodeURIComponent(id)}` : '');
 }
