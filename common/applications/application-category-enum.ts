@@ -238,8 +238,4 @@ export class ApplicationCategoryEnum extends EnumBase<ApplicationCategoryRecord>
   getColor() {
     return this.memberItem.color;
   }
-
-  getSortRank() {
-    return this.memberItem.sortRank;
-  }
 }

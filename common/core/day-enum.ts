@@ -1,14 +1,10 @@
 import { ApiDay } from '@common/wire/policies';
 
 import { moment } from './dates';
-import { EnumBase, EnumRecord } from './enum-base';
-
-interface DayRecord extends EnumRecord {
-  sortRank: number;
-}
+import { EnumBase } from './enum-base';
 
 /** The days of a week that starts on Monday. Their names are ready texts in the current language, not keys. */
-export class DayEnum extends EnumBase<DayRecord> {
+export class DayEnum extends EnumBase {
   static readonly members: DayEnum[] = [];
   static readonly MONDAY = this.addMember({ apiId: ApiDay.Monday, sortRank: 1, strPlural: 'day-enum.monday.plural' });
   static readonly TUESDAY = this.addMember({ apiId: ApiDay.Tuesday, sortRank: 2, strPlural: 'day-enum.tuesday.plural' });
@@ -40,9 +36,5 @@ export class DayEnum extends EnumBase<DayRecord> {
 
   getPlural() {
     return this.getStrPlural();
-  }
-
-  getSortRank() {
-    return this.memberItem.sortRank;
   }
 }

@@ -147,8 +147,12 @@ export abstract class EnumBase<R extends EnumRecord = EnumRecord> {
     return this.memberItem.transient ?? false;
   }
 
+  getSortRank() {
+    return this.memberItem.sortRank ?? 0;
+  }
+
   compareTo(other?: EnumBase) {
-    return other ? (this.memberItem.sortRank ?? 0) - (other.memberItem.sortRank ?? 0) : -1;
+    return other ? this.getSortRank() - other.getSortRank() : -1;
   }
 
   /** The key under which selection lists show the member. */

@@ -1,14 +1,10 @@
 import { ApiHealthSeverity } from '@common/wire/health';
 
-import { EnumBase, EnumRecord } from './enum-base';
+import { EnumBase } from './enum-base';
 import { HealthIcons } from './svg-icon-name';
 
-interface HealthSeverityRecord extends EnumRecord {
-  sortRank: number;
-}
-
 /** The worst sorts first. */
-export class HealthSeverityEnum extends EnumBase<HealthSeverityRecord> {
+export class HealthSeverityEnum extends EnumBase {
   static readonly members: HealthSeverityEnum[] = [];
   static readonly GOOD = this.addMember({
     apiId: ApiHealthSeverity.Good,
@@ -46,9 +42,5 @@ export class HealthSeverityEnum extends EnumBase<HealthSeverityRecord> {
   /** What is offline has no health. */
   static fromApiId(apiId?: string) {
     return this.findByApiId(apiId) ?? this.NONE;
-  }
-
-  getSortRank() {
-    return this.memberItem.sortRank;
   }
 }

@@ -33,10 +33,6 @@ export class DeviceFamilyEnum extends EnumBase<DeviceFamilyRecord> {
   getParentFamily() {
     return this.memberItem.parentFamily;
   }
-
-  getSortRank() {
-    return this.memberItem.sortRank;
-  }
 }
 
 function names(member: string) {

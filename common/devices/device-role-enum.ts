@@ -1,0 +1,26 @@
+import { EnumBase, textKeys } from '@common/core/enum-base';
+import { ApiDeviceRole } from '@common/wire/devices';
+
+/** An access point can be the router of its site. */
+export class DeviceRoleEnum extends EnumBase {
+  static readonly members: DeviceRoleEnum[] = [];
+  static readonly ACCESS_POINT = this.addMember({
+    apiId: ApiDeviceRole.AccessPoint,
+    str: 'device-role-enum.ACCESS_POINT.str',
+    svgIcon: 'technology_access_point',
+  });
+  static readonly GATEWAY = this.addMember({
+    apiId: ApiDeviceRole.Gateway,
+    ...textKeys('device-role-enum.GATEWAY', 'str', 'strSingular'),
+    icon: 'qv-device-gateway',
+    svgIcon: 'technology_wireless_router',
+  });
+
+  static fromId(id?: string) {
+    return this.findById(id);
+  }
+
+  static fromApiId(apiId?: string) {
+    return this.findByApiId(apiId) ?? this.ACCESS_POINT;
+  }
+}

@@ -1,0 +1,38 @@
+import { ChannelWidthEnum } from './channel-width-enum';
+import { RadioTxPowerConfigLevelEnum } from './radio-tx-power-config-level-enum';
+
+export interface RadioChannelSettingsReply {
+  channelWidth?: string | null;
+  channels?: number[] | null;
+  minTxPower?: string | null;
+  maxTxPower?: string | null;
+}
+
+/** One setting of a radio: how wide, on which channels, between which powers. */
+export class RadioChannelSettings {
+  channelWidth?: ChannelWidthEnum;
+  channels?: number[];
+  minTxPower?: RadioTxPowerConfigLevelEnum;
+  maxTxPower?: RadioTxPowerConfigLevelEnum;
+
+  constructor(reply: RadioChannelSettingsReply = {}) {
+    this.channelWidth = ChannelWidthEnum.fromApiId(reply.channelWidth ?? undefined);
+    this.channels = reply.channels ?? undefined;
+    this.minTxPower = RadioTxPowerConfigLevelEnum.fromApiId(reply.minTxPower ?? undefined);
+    this.maxTxPower = RadioTxPowerConfigLevelEnum.fromApiId(reply.maxTxPower ?? undefined);
+  }
+
+  replaceNullValues(other: RadioChannelSettings) {
+    this.minTxPower ??= other.minTxPower;
+    this.maxTxPower ??= other.maxTxPower;
+  }
+
+  prepareData() {
+    return {
+      channelWidth: this.channelWidth?.getApiId(),
+      channels: this.channels,
+      minTxPower: this.minTxPower?.getApiId(),
+      maxTxPower: this.maxTxPower?.getApiId(),
+    };
+  }
+}

@@ -1,0 +1,17 @@
+import { EnumBase } from '@common/core/enum-base';
+import { ApiNetworkPersonality } from '@common/wire/networks';
+
+/** Whether a port faces the local network or the internet. */
+export class NetworkPersonalityEnum extends EnumBase {
+  static readonly members: NetworkPersonalityEnum[] = [];
+  static readonly LAN = this.addMember({ apiId: ApiNetworkPersonality.Lan, str: 'network-personality-enum.LAN.str' });
+  static readonly WAN = this.addMember({ apiId: ApiNetworkPersonality.Wan, str: 'network-personality-enum.WAN.str' });
+
+  static fromId(id?: string) {
+    return this.findById(id) ?? this.LAN;
+  }
+
+  static fromApiId(apiId?: string) {
+    return this.findByApiId(apiId) ?? this.LAN;
+  }
+}

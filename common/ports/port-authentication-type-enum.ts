@@ -1,0 +1,27 @@
+import { EnumBase, textKeys } from '@common/core/enum-base';
+import { ApiPortAuthenticationType } from '@common/wire/ports';
+
+export class PortAuthenticationTypeEnum extends EnumBase {
+  static readonly members: PortAuthenticationTypeEnum[] = [];
+  /** Has no word on the wire: the port's access control is off. */
+  static readonly NO_AUTHENTICATION = this.addMember({
+    id: 'noAuthentication',
+    ...textKeys('port-authentication-type-enum.NO_AUTHENTICATION', 'str', 'title', 'description'),
+  });
+  static readonly PORT_BASED = this.addMember({
+    apiId: ApiPortAuthenticationType.PortBased,
+    ...textKeys('port-authentication-type-enum.PORT_BASED', 'str', 'title', 'description'),
+  });
+  static readonly CLIENT_BASED = this.addMember({
+    apiId: ApiPortAuthenticationType.ClientBased,
+    ...textKeys('port-authentication-type-enum.CLIENT_BASED', 'str', 'title', 'description'),
+  });
+
+  static fromId(id?: string) {
+    return this.findById(id);
+  }
+
+  static fromApiId(apiId?: string) {
+    return this.findByApiId(apiId);
+  }
+}
