@@ -1,6 +1,5 @@
-import { HttpClient } from '@angular/common/http';
 import { inject, Injectable, NgZone } from '@angular/core';
-import { map, Observable } from 'rxjs';
+import { defer, Observable } from 'rxjs';
 
 import { Phone } from './phone';
 
@@ -15,11 +14,10 @@ declare const cordova: { InAppBrowser: { open(address: string, target: '_blank' 
 export class PhoneBrowser {
   private readonly phone = inject(Phone);
   private readonly zone = inject(NgZone);
-  private readonly http = inject(HttpClient);
 
   /** Follows an address in a browser that nobody sees, and yields each address that it leads to, until unsubscribed. */
   openHidden(address: string): Observable<string> {
-    if (!this.phone.isReal) return this.http.get(address, { observe: 'response', responseType: 'text' }).pipe(map(reply => reply.url ?? ''));
+    if (!this.phone.isReal) return defer(async () => (await fetch(address)).url);
     return new Observable(subscriber => {
       const browser = cordova.InAppBrowser.open(address, '_blank', 'location=no,hidden=yes');
       browser.addEventListener('loadstart', ({ url }) => this.zone.run(() => subscriber.next(url)));

@@ -1,0 +1,135 @@
+import { inject, Injectable, Injector } from '@angular/core';
+import { defer, Observable } from 'rxjs';
+
+import { ConfigService, SettingsParams } from '@common/backend/config.service';
+import { SecurityService } from '@common/backend/security.service';
+import { describeError } from '@common/core/describe-error';
+import { Logger } from '@common/core/logger';
+import type { CloudSecrets } from '@common/wire/demo-cloud';
+import { environment } from '@mobile/app/environment';
+import { PhoneFiles } from '@mobile/native/phone-files';
+import { PhoneStorage } from '@mobile/native/phone-storage';
+
+import { PlatformService } from './platform.service';
+
+/** Addresses to which support can point the application. */
+export interface EnvironmentEntry extends Partial<SettingsParams> {
+  id: string;
+  label: string;
+}
+
+const DEBUG_FILE = 'debug.json';
+const CUSTOM_ID = 'custom';
+
+const { production, secretsUrl, locale, ...addresses } = environment;
+
+const DEBUG_ENVIRONMENTS: EnvironmentEntry[] = [
+  { id: 'beta', label: 'Beta', restApiUrl: 'https://beta.staging.vantrel.example' },
+  { id: 'AlphaUsers', label: 'Alpha', restApiUrl: 'https://alpha.staging.vantrel.example' },
+  { id: 'maintenance', label: 'Maintenance', restApiUrl: 'https://maintenance.vantrel.example', healthApiUrl: addresses.healthApiUrl },
+  {
+    id: 'QALAB',
+    label: 'QALab',
+    restApiUrl: 'https://qalab.vantrel.example',
+    ssoRedirectUrl: 'https://qalab.vantrel.example',
+    ssoFqdn: 'https://sso.dev.vantrel.example',
+  },
+].map(entry => ({ ...addresses, healthApiUrl: 'https://health.staging.vantrel.example/status', ...entry }));
+
+/** The environment in use: the build's own, or the one that support chose on this phone. */
+@Injectable()
+export class MobileConfigService extends ConfigService {
+  private readonly injector = inject(Injector);
+  private readonly platformService = inject(PlatformService);
+  private readonly storage = inject(PhoneStorage);
+  private readonly files = inject(PhoneFiles);
+  private readonly logger = inject(Logger);
+
+  private debugConfig?: Partial<EnvironmentEntry>;
+  private debugConfigText = '';
+  private secrets?: Promise<CloudSecrets>;
+
+  getDefaultEnvironment(): EnvironmentEntry {
+    return { id: 'default', label: 'Production (default)', ...addresses, ...(!production && { locale }) };
+  }
+
+  getCustomEnvironment(): EnvironmentEntry {
+    return { ...this.getDefaultEnvironment(), id: CUSTOM_ID, label: 'Custom (file)' };
+  }
+
+  getAvailableEnvironments(): EnvironmentEntry[] {
+    return [this.getDefaultEnvironment(), ...DEBUG_ENVIRONMENTS, this.getCustomEnvironment()];
+  }
+
+  async getEnvironment(): Promise<EnvironmentEntry> {
+    if (await this.storage.get<boolean>('useDebugFile')) {
+      return this.readDebugConfigFile().then(
+        config => ({ ...this.getCustomEnvironment(), ...config }),
+        () => this.getDefaultEnvironment(),
+      );
+    }
+    const id = await this.storage.get<string>('debugEnvironment');
+    return DEBUG_ENVIRONMENTS.find(entry => entry.id === id) ?? this.getDefaultEnvironment();
+  }
+
+  /** The choice holds from the next request on. Tokens belong to the service that gave them, so they are dropped. */
+  saveEnvironment(id: string) {
+    this.injector.get(SecurityService).clearTokens().subscribe();
+    Promise.all([this.storage.set('useDebugFile', id === CUSTOM_ID), this.storage.set('debugEnvironment', id)]).catch((error: unknown) =>
+      this.logger.error(`Could not save the environment: ${describeError(error)}`),
+    );
+  }
+
+  setDebugConfigById(id: string) {
+    this.debugConfig = DEBUG_ENVIRONMENTS.find(entry => entry.id === id) ?? this.debugConfig;
+  }
+
+  override getSettingsParamsAttribute(name: keyof SettingsParams): Observable<string> {
+    return defer(async () => {
+      const setting = (await this.getEnvironment())[name];
+      return setting ?? (name === 'ssoAdminToken' ? (await this.readSecrets()).administrativeToken : '');
+    });
+  }
+
+  override getLocale(callback: (locale?: string) => void) {
+    this.getEnvironment().then(
+      entry => callback(entry.locale ?? ''),
+      () => super.getLocale(callback),
+    );
+  }
+
+  override getPlatformType() {
+    if (this.platformService.isIos) return 'ios';
+    return this.platformService.isAndroid ? 'android' : super.getPlatformType();
+  }
+
+  override getConfigText(callback: (text: string) => void) {
+    this.readDebugConfigFile().then(
+      () => (this.debugConfigText ? callback(this.debugConfigText) : super.getConfigText(callback)),
+      () => super.getConfigText(callback),
+    );
+  }
+
+  override async saveConfigText(text: string) {
+    this.debugConfig = undefined;
+    await this.files.write(DEBUG_FILE, text);
+  }
+
+  private async readDebugConfigFile() {
+    if (!this.debugConfig) {
+      const text = await this.files.read(DEBUG_FILE);
+      this.debugConfig = JSON.parse(text) as Partial<EnvironmentEntry>;
+      this.debugConfigText = text;
+    }
+    return this.debugConfig;
+  }
+
+  private readSecrets() {
+    return (this.secrets ??= fetch(secretsUrl)
+      .then(reply => reply.json() as Promise<CloudSecrets>)
+      .catch((error: unknown) => {
+        this.secrets = undefined;
+        throw error;
+      }));
+  }
+}

@@ -1,0 +1,100 @@
+import { TestBed } from '@angular/core/testing';
+import { TranslateService } from '@ngx-translate/core';
+
+import { NotificationContent } from '@common/backend/notification-display.service';
+import { Logger } from '@common/core/logger';
+
+import { MobileNotificationDisplayService } from './mobile-notification-display.service';
+import { ToastController } from './toasts';
+
+class Toast {
+  private dismissed!: () => void;
+  private readonly gone = new Promise<void>(resolve => (this.dismissed = resolve));
+  isShown = false;
+
+  constructor(readonly options: { message: string; duration?: number; buttons: unknown[] }) {}
+
+  async present() {
+    this.isShown = true;
+  }
+
+  async dismiss() {
+    this.remove();
+    this.dismissed();
+  }
+
+  remove() {
+    this.isShown = false;
+  }
+
+  onWillDismiss() {
+    return this.gone;
+  }
+}
+
+describe('MobileNotificationDisplayService', () => {
+  let toasts: Toast[];
+  let service: MobileNotificationDisplayService;
+  const onShow = () => toasts.filter(toast => toast.isShown).map(toast => toast.options.message);
+  const settle = () => new Promise(resolve => setTimeout(resolve, 5));
+  const show = async (messageKey: string, more: Partial<NotificationContent> = {}) => {
+    service.showNotification({ messageKey, ...more });
+    await settle();
+  };
+
+  beforeAll(() => import('./toasts'));
+
+  beforeEach(() => {
+    toasts = [];
+    TestBed.configureTestingModule({
+      providers: [
+        MobileNotificationDisplayService,
+        { provide: Logger, useValue: { debug: () => undefined } },
+        { provide: TranslateService, useValue: { instant: (key: string) => key } },
+        {
+          provide: ToastController,
+          useValue: {
+            create: async (options: Toast['options']) => {
+              const toast = new Toast(options);
+              toasts.push(toast);
+              return toast;
+            },
+          },
+        },
+      ],
+    });
+    service = TestBed.inject(MobileNotificationDisplayService);
+  });
+
+  it('shows one message once, and again when it has gone', async () => {
+    await show('lost');
+    await show('lost');
+    expect([toasts.length, onShow()]).toEqual([1, ['lost']]);
+    await toasts[0].dismiss();
+    await settle();
+    await show('lost');
+    expect([toasts.length, onShow()]).toEqual([2, ['lost']]);
+  });
+
+  it('lets a message replace the one before, which then no longer counts as shown', async () => {
+    await show('failed', { delayedHide: true });
+    await show('lost', { showClose: true });
+    await show('lost', { showClose: true });
+    expect([toasts.length, onShow()]).toEqual([2, ['lost']]);
+    expect(toasts.map(({ options }) => [options.duration, options.buttons.length])).toEqual([
+      [5000, 0],
+      [undefined, 1],
+    ]);
+    service.hideNotification('failed');
+    expect(onShow()).toEqual(['lost']);
+    service.hideNotification('lost');
+    expect(onShow()).toEqual([]);
+  });
+
+  it('shows nothing that was hidden before it was ready, and can show it later', async () => {
+    service.showNotification({ messageKey: 'lost' });
+    service.hideNotification();
+    await show('lost');
+    expect(onShow()).toEqual(['lost']);
+  });
+});

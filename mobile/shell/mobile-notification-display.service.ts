@@ -1,0 +1,76 @@
+import { inject, Injectable, Injector, NgZone } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
+
+import { NotificationContent, NotificationDisplayService } from '@common/backend/notification-display.service';
+import { describeError } from '@common/core/describe-error';
+import { Logger } from '@common/core/logger';
+
+/** A message from the moment it is asked for; the toast follows when it is made. */
+interface Message {
+  toast?: { dismiss(): Promise<boolean> };
+}
+
+/** Shows the application's messages as a toast at the bottom of the screen, one at a time. */
+@Injectable()
+export class MobileNotificationDisplayService extends NotificationDisplayService {
+  private static readonly WARM_UP_MS = 3_000;
+
+  private readonly injector = inject(Injector);
+  private readonly translateService = inject(TranslateService);
+  private readonly logger = inject(Logger);
+  private current?: Message;
+
+  constructor() {
+    super();
+    // The most important message tells of a lost connection: then it is too late to load what shows it.
+    inject(NgZone).runOutsideAngular(() => setTimeout(() => void this.loadToasts().catch(() => undefined), MobileNotificationDisplayService.WARM_UP_MS));
+  }
+
+  protected override handleShowNotification(content: NotificationContent) {
+    this.logger.debug(`Notification will be shown for "${content.messageKey}". Dismissing all previously shown notifications.`);
+    this.close();
+    const message: Message = {};
+    this.current = message;
+    this.present(content, message)
+      .catch((error: unknown) => this.logger.error(`Could not show the notification: ${describeError(error)}`))
+      .finally(() => {
+        // a message that gave way to another has nothing to clear any more
+        if (this.current === message) this.forget();
+      });
+  }
+
+  protected override handleHideNotification() {
+    this.close();
+    this.forget();
+  }
+
+  /** Ends when the toast goes, whatever the cause. */
+  private async present({ messageKey, delayedHide, showClose }: NotificationContent, message: Message) {
+    const toasts = await this.loadToasts();
+    const toast = await toasts.create({
+      message: this.translateService.instant(messageKey) as string,
+      duration: delayedHide ? NotificationDisplayService.MESSAGE_HIDE_DELAY : undefined,
+      position: 'bottom',
+      cssClass: 'notification-message-panel',
+      buttons: showClose ? [{ text: this.translateService.instant('global-common.ok') as string, side: 'end', role: 'cancel' }] : [],
+    });
+    if (this.current !== message) return toast.remove();
+    message.toast = toast;
+    await toast.present();
+    await toast.onWillDismiss();
+  }
+
+  private close() {
+    void this.current?.toast?.dismiss().catch(() => undefined);
+  }
+
+  private forget() {
+    this.logger.debug('Notification dismissed. Clearing current message content.');
+    this.current = undefined;
+    this.notificationDismissed();
+  }
+
+  private async loadToasts() {
+    return this.injector.get((await import('./toasts')).ToastController);
+  }
+}

@@ -1,0 +1,59 @@
+import { inject, Injectable } from '@angular/core';
+import { firstValueFrom, from, Observable } from 'rxjs';
+
+import { SecurityStorage } from '@common/backend/security-storage';
+import { describeError } from '@common/core/describe-error';
+import { Logger } from '@common/core/logger';
+import { Phone } from '@mobile/native/phone';
+import { PhoneSecureStorage } from '@mobile/native/phone-secure-storage';
+
+import { PlatformService } from './platform.service';
+
+/** On a phone the refresh token lies in the secure storage only and the access token in memory only; in a browser nothing changes. */
+@Injectable()
+export class MobileSecurityStorage extends SecurityStorage {
+  private readonly phone = inject(Phone);
+  private readonly secureStorage = inject(PhoneSecureStorage);
+  private readonly platformService = inject(PlatformService);
+  private readonly logger = inject(Logger);
+  private lastStep: Promise<unknown> = Promise.resolve();
+
+  override readRefreshToken(key: string): Observable<string> {
+    return from(this.enqueue(() => this.read(key)));
+  }
+
+  override writeRefreshToken(key: string, token: string): Observable<void> {
+    return from(this.enqueue(() => this.write(key, token)));
+  }
+
+  override readAccessToken(key: string): string {
+    if (!this.phone.isReal) return super.readAccessToken(key);
+    super.writeAccessToken(key, ''); // left by an earlier version
+    return '';
+  }
+
+  override writeAccessToken(key: string, token: string) {
+    super.writeAccessToken(key, this.platformService.isMobileOnDevice ? '' : token);
+  }
+
+  private async read(key: string): Promise<string> {
+    const left = await firstValueFrom(super.readRefreshToken(key));
+    if (this.platformService.isMobileOnBrowser) return left;
+    if (!left) return (await this.secureStorage.get(key)) ?? '';
+    // an earlier version kept it in the web view; when it can't be moved now, the next start tries again
+    await this.write(key, left).catch((error: unknown) => this.logger.error(`Could not move the refresh token: ${describeError(error)}`));
+    return left;
+  }
+
+  private async write(key: string, token: string): Promise<void> {
+    if (this.platformService.isMobileOnDevice) await (token ? this.secureStorage.set(key, token) : this.secureStorage.remove(key));
+    await firstValueFrom(super.writeRefreshToken(key, this.platformService.isMobileOnDevice ? '' : token));
+  }
+
+  /** One after the other, and not before it is known where the token belongs. */
+  private enqueue<T>(step: () => Promise<T>): Promise<T> {
+    const result = this.lastStep.then(() => this.platformService.init()).then(step);
+    this.lastStep = result.catch(() => undefined);
+    return result;
+  }
+}

@@ -1,0 +1,120 @@
+import { HttpErrorResponse } from '@angular/common/http';
+import { TestBed } from '@angular/core/testing';
+import { NavController } from '@ionic/angular';
+import { TranslateService } from '@ngx-translate/core';
+import { EMPTY, firstValueFrom, lastValueFrom, of, Subject } from 'rxjs';
+
+import { ConfigService } from '@common/backend/config.service';
+import { SecurityStorage } from '@common/backend/security-storage';
+import { OAuthTokens } from '@common/backend/token-storage';
+import { Phone } from '@mobile/native/phone';
+import { PhoneBrowser } from '@mobile/native/phone-browser';
+import { PhoneSecureStorage } from '@mobile/native/phone-secure-storage';
+import { provideHttpClient } from '@angular/common/http';
+import { provideHttpClientTesting } from '@angular/common/http/testing';
+
+import { MobileSecurityStorage } from './mobile-security-storage';
+import { MobileSecurityService } from './mobile-security.service';
+import { PlatformService } from './platform.service';
+
+const REFRESH_KEY = 'com.vantrel.mobile.REFRESH_TOKEN';
+
+describe('MobileSecurityService', () => {
+  let keychain: Map<string, string>;
+  const pages = new Subject<string>();
+  const navigateRoot = vi.fn(() => Promise.resolve(true));
+
+  function setUp(isMobileOnDevice: boolean) {
+    TestBed.resetTestingModule();
+    TestBed.configureTestingModule({
+      providers: [
+        provideHttpClient(),
+        provideHttpClientTesting(),
+        MobileSecurityService,
+        { provide: SecurityStorage, useClass: MobileSecurityStorage },
+        { provide: ConfigService, useValue: { ssoBasePath: of('https://sso.example/as'), getSettingsParamsAttribute: () => of('client') } },
+        { provide: PlatformService, useValue: { init: () => Promise.resolve(), isMobileOnDevice, isMobileOnBrowser: !isMobileOnDevice } },
+        { provide: Phone, useValue: { isReal: isMobileOnDevice } },
+        {
+          provide: PhoneSecureStorage,
+          useValue: {
+            get: async (key: string) => keychain.get(key),
+            set: async (key: string, value: string) => void keychain.set(key, value),
+            remove: async (key: string) => void keychain.delete(key),
+          },
+        },
+        { provide: PhoneBrowser, useValue: { openHidden: () => pages } },
+        { provide: NavController, useValue: { navigateRoot } },
+        { provide: TranslateService, useValue: {} },
+      ],
+    });
+    return TestBed.inject(MobileSecurityService);
+  }
+
+  beforeEach(() => {
+    keychain = new Map();
+    localStorage.clear();
+    navigateRoot.mockClear();
+  });
+
+  it('keeps a phone signed in by its secure storage alone, until the sign-out', async () => {
+    const service = setUp(true);
+    expect(await firstValueFrom(service.getRefreshToken())).toBe('');
+    service.setTokens(new OAuthTokens('access', 'refresh'));
+    await vi.waitFor(() => expect([...keychain]).toEqual([[REFRESH_KEY, 'refresh']]));
+    expect({ ...localStorage }).toEqual({});
+
+    const restarted = setUp(true);
+    expect(await firstValueFrom(restarted.getRefreshToken())).toBe('refresh');
+    await lastValueFrom(restarted.clearTokens());
+    expect([keychain.size, localStorage.length]).toEqual([0, 0]);
+  });
+
+  it('moves what an earlier version left in the web view', async () => {
+    localStorage.setItem(REFRESH_KEY, 'left');
+    localStorage.setItem('com.vantrel.mobile.ACCESS_TOKEN', 'left');
+    expect(await firstValueFrom(setUp(true).getRefreshToken())).toBe('left');
+    expect([[...keychain], localStorage.length]).toEqual([[[REFRESH_KEY, 'left']], 0]);
+  });
+
+  it('keeps both tokens in the storage of a browser', async () => {
+    setUp(false).setTokens(new OAuthTokens('access', 'refresh'));
+    await vi.waitFor(() => expect(Object.values({ ...localStorage }).sort()).toEqual(['access', 'refresh']));
+    expect(keychain.size).toBe(0);
+  });
+
+  it('reads the code from the first page of the hidden browser that carries one, and closes it', async () => {
+    const details = firstValueFrom(setUp(true).handleOidcCallback('https://sso.example/as/authorization.oauth2'));
+    pages.next('https://sso.example/as/authorization.oauth2');
+    pages.next('https://portal.example/?code=abc&state=xyz');
+    expect([(await details).getAuthCode(), (await details).getState()]).toEqual(['abc', 'xyz']);
+    expect(pages.observed).toBe(false);
+  });
+
+  it('gives up when no page carries a code within 20 seconds', async () => {
+    vi.useFakeTimers();
+    const failure = expect(firstValueFrom(setUp(true).handleOidcCallback('https://sso.example'))).rejects.toThrow('Timeout');
+    pages.next('https://sso.example/login');
+    await vi.advanceTimersByTimeAsync(20_000);
+    await failure;
+    vi.useRealTimers();
+  });
+
+  it.each([
+    [401, '/login'],
+    [403, '/'],
+  ])('leads a request refused with %i to %s, and gives it no result', async (status, address) => {
+    const service = setUp(true);
+    const result = await lastValueFrom(service.handleSecuredRequestErrors(new HttpErrorResponse({ status })), { defaultValue: 'nothing' });
+    expect(result).toBe('nothing');
+    expect(navigateRoot).toHaveBeenCalledExactlyOnceWith(address);
+  });
+
+  it('leads on once, however many requests are refused', async () => {
+    const service = setUp(true);
+    vi.spyOn(service, 'signOut').mockReturnValueOnce(of(undefined)).mockReturnValue(EMPTY);
+    const refuse = () => lastValueFrom(service.handleSecuredRequestErrors(new HttpErrorResponse({ status: 401 })), { defaultValue: undefined });
+    await Promise.all([refuse(), refuse(), refuse()]);
+    expect(navigateRoot).toHaveBeenCalledOnce();
+  });
+});

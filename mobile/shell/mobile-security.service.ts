@@ -1,0 +1,41 @@
+import { inject, Injectable } from '@angular/core';
+import { NavController } from '@ionic/angular';
+import { defer, filter, ignoreElements, map, Observable, switchMap, take, throwIfEmpty, timeout } from 'rxjs';
+
+import { HttpConstants } from '@common/backend/http-constants';
+import { SecurityService } from '@common/backend/security.service';
+import { AuthorizationCallbackDetails } from '@common/backend/sign-in';
+import { PhoneBrowser } from '@mobile/native/phone-browser';
+
+import { PlatformService } from './platform.service';
+
+/** Signs in through a hidden browser on a phone, and decides where a request leads that the person may not make. */
+@Injectable()
+export class MobileSecurityService extends SecurityService {
+  private readonly navController = inject(NavController);
+  private readonly platformService = inject(PlatformService);
+  private readonly phoneBrowser = inject(PhoneBrowser);
+
+  override handleOidcCallback(url: string): Observable<AuthorizationCallbackDetails> {
+    if (this.platformService.isMobileOnBrowser) return super.handleOidcCallback(url);
+    return this.phoneBrowser.openHidden(url).pipe(
+      filter(address => address.includes('?code=')),
+      take(1),
+      timeout(HttpConstants.REQUEST_TIMEOUT_MS),
+      throwIfEmpty(() => new Error('Authorization code not found in callback URL')),
+      map(address => this.extractOidcAuthFlowCallbackDetails(address)),
+    );
+  }
+
+  /** While a sign-out is under way nothing follows: that one leads on. */
+  protected override handleUnauthorizedError(): Observable<never> {
+    return this.signOut().pipe(
+      switchMap(() => this.navController.navigateRoot('/login')),
+      ignoreElements(),
+    );
+  }
+
+  protected override handleForbiddenError(): Observable<never> {
+    return defer(() => this.navController.navigateRoot('/')).pipe(ignoreElements());
+  }
+}

@@ -1,0 +1,49 @@
+import { Component, inject, ViewEncapsulation } from '@angular/core';
+import { IonItem, IonLabel, PopoverController } from '@ionic/angular';
+import { TranslatePipe } from '@ngx-translate/core';
+
+import { NotificationServiceData } from './notification-service-data';
+
+/** A push that came while the application was open, shown at the top of the screen. */
+@Component({
+  selector: 'app-notification-toast',
+  imports: [IonItem, IonLabel, TranslatePipe],
+  // the popover around it lies outside the component
+  encapsulation: ViewEncapsulation.None,
+  template: `
+    <ion-item lines="none" button [detail]="false" (click)="onClick()">
+      <img slot="start" src="./assets/pictures/icon.png" alt="" width="32" height="32" />
+      <ion-label class="ion-text-wrap">
+        <div class="title">{{ notification?.title ?? '' | translate }}</div>
+        @if (notification?.text; as text) {
+          <div class="label description-grayed">{{ text | translate }}</div>
+        }
+      </ion-label>
+    </ion-item>
+  `,
+  styles: `
+    ion-popover.notification-toast {
+      --width: min(100vw - 16px, 28rem);
+      --backdrop-opacity: 0;
+
+      &::part(content) {
+        top: calc(var(--ion-safe-area-top, 0px) + 8px);
+        left: 50%;
+        transform: translateX(-50%);
+      }
+    }
+
+    app-notification-toast .title {
+      font-weight: var(--qv-bold);
+    }
+  `,
+})
+export class NotificationToastComponent {
+  private readonly popoverController = inject(PopoverController);
+
+  readonly notification = inject(NotificationServiceData).notification;
+
+  onClick() {
+    void this.popoverController.dismiss(true);
+  }
+}
