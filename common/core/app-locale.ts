@@ -6,14 +6,13 @@ import { PreferredLanguageEnum } from './preferred-language-enum';
 const HOUR_12_LOCALES = /^(en(?!-(gb|ie|il|sg)$)|ko|es-(do|us)$)/;
 
 /**
- * The language, region and time zone in which the application speaks. It is needed before the first screen and therefore
+ * The language and region in which the application speaks. It is needed before the first screen and therefore
  * free of the date library, which follows it from `dates.ts`.
  */
 export class AppLocale {
   static readonly DATE_TIME_AT_MIDDLE = 'at';
 
   private static readonly locale = new BehaviorSubject(this.getLocale(this.getBrowserLocale()));
-  private static readonly timezone = new BehaviorSubject<string | undefined>(undefined);
 
   static getLocaleName(): string {
     return this.locale.value;
@@ -55,19 +54,6 @@ export class AppLocale {
 
   static getIanaTimezone(): string {
     return Intl.DateTimeFormat().resolvedOptions().timeZone;
-  }
-
-  /** The zone in which times are shown: that of the selected site, or none for the phone's own. */
-  static setDefaultTimezone(timezoneIana?: string) {
-    this.timezone.next(timezoneIana || undefined);
-  }
-
-  static getDefaultTimezone(): string | undefined {
-    return this.timezone.value;
-  }
-
-  static getDefaultTimezoneObservable(): Observable<string | undefined> {
-    return this.timezone.pipe(distinctUntilChanged());
   }
 
   static getBrowserLocale(): string {

@@ -6,6 +6,7 @@ import { AppLocale } from './app-locale';
 import { DateTime } from './date-time';
 import { DateTimeFormatter } from './date-time-formatter';
 import { moment } from './dates';
+import { defaultTimeZone } from './default-time-zone';
 import { Duration } from './duration';
 import { PluralService } from './plural.service';
 
@@ -16,13 +17,13 @@ describe('dates and times', () => {
   beforeEach(() => {
     vi.useFakeTimers({ now: NOW, toFake: ['Date'] });
     AppLocale.setLocale('en-us');
-    AppLocale.setDefaultTimezone('Europe/Paris');
+    defaultTimeZone.next('Europe/Paris');
   });
 
   afterEach(() => {
     vi.useRealTimers();
     AppLocale.setLocale('en-us');
-    AppLocale.setDefaultTimezone();
+    defaultTimeZone.next(undefined);
   });
 
   const now = new DateTime(NOW / 1000);
@@ -33,7 +34,7 @@ describe('dates and times', () => {
     ['fr', 'Asia/Dubai', '2024-06-30, 16:00 (GMT+04:00)', 'Aujourd’hui à 16:00 (GMT+04:00)'],
   ])('shows an instant in %s and the zone %s', (locale, zone, text, calendar) => {
     AppLocale.setLocale(locale);
-    AppLocale.setDefaultTimezone(zone);
+    defaultTimeZone.next(zone);
     expect(now.getFormattedDateTimeStr()).toBe(text);
     expect(now.getFormattedStrEx()).toBe(calendar);
   });

@@ -26,6 +26,7 @@ import 'moment/locale/pt-br.js';
 import 'moment/locale/zh-cn.js';
 
 import { AppLocale } from './app-locale';
+import { defaultTimeZone } from './default-time-zone';
 
 // The one way to the date library: from here it speaks the application's language and shows the site's time. All its
 // languages come along because a date that is drawn before its language has arrived would read English. Nothing that
@@ -38,6 +39,6 @@ AppLocale.getLocaleObservable().subscribe(name => {
   moment.locale(name.startsWith('zh') ? 'zh-cn' : name);
   moment.relativeTimeThreshold('ss', FEW_SECONDS);
 });
-AppLocale.getDefaultTimezoneObservable().subscribe(timezone => moment.tz.setDefault(timezone));
+defaultTimeZone.subscribe(timezone => moment.tz.setDefault(timezone));
 
 export { moment };
