@@ -1,4 +1,5 @@
 import { EnumBase, EnumRecord, textKeys } from '@common/core/enum-base';
+import type { SvgIconName } from '@common/core/svg-icon-name';
 import { ApiAlertType, ApiYorbAlertType } from '@common/wire/health';
 
 import { AlertViewKindEnum } from './alert-view-kind-enum';
@@ -18,7 +19,7 @@ interface AlertTypeRecord extends EnumRecord {
   solutions?: string;
   additionalSolution?: string;
   view?: AlertViewKindEnum;
-  svgIconProblem?: string;
+  svgIconProblem?: SvgIconName;
   /** The type whose problem a device shows that such an alert names. */
   category?: AlertTypeEnum;
   hasTroubleshootingHelp?: boolean;

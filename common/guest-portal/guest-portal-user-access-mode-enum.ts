@@ -1,0 +1,34 @@
+import { EnumBase, EnumRecord, textKeys } from '@common/core/enum-base';
+
+interface GuestPortalUserAccessModeRecord extends EnumRecord {
+  isAuthenticationRequired: boolean;
+}
+
+/** How an external guest portal lets a person in. */
+export class GuestPortalUserAccessModeEnum extends EnumBase<GuestPortalUserAccessModeRecord> {
+  static readonly members: GuestPortalUserAccessModeEnum[] = [];
+
+  static readonly USER_AUTHENTICATION = this.addMember({
+    id: 'user-authentication',
+    ...textKeys('guest-portal-user-access-mode-enum.USER_AUTHENTICATION', 'str', 'description'),
+    isAuthenticationRequired: true,
+  });
+
+  static readonly GUEST_PORTAL_ACKNOWLEDGEMENT = this.addMember({
+    id: 'guest-portal-acknowledgement',
+    ...textKeys('guest-portal-user-access-mode-enum.GUEST_PORTAL_ACKNOWLEDGEMENT', 'str', 'description'),
+    isAuthenticationRequired: false,
+  });
+
+  static fromId(id?: string) {
+    return this.findById(id);
+  }
+
+  static fromIsAuthenticationRequiredValue(isAuthenticationRequired: boolean) {
+    return isAuthenticationRequired ? this.USER_AUTHENTICATION : this.GUEST_PORTAL_ACKNOWLEDGEMENT;
+  }
+
+  isAuthenticationRequired() {
+    return this.memberItem.isAuthenticationRequired;
+  }
+}

@@ -1,0 +1,20 @@
+import { EnumBase, EnumRecord } from '@common/core/enum-base';
+
+interface NasIdentifierModeRecord extends EnumRecord {
+  /** The setting `useNasIdentifier` that the member stands for. */
+  value: boolean;
+}
+
+export class NasIdentifierModeEnum extends EnumBase<NasIdentifierModeRecord> {
+  static readonly members: NasIdentifierModeEnum[] = [];
+  static readonly DEVICE_IP = this.addMember({ id: 'deviceIp', value: false, str: 'nas-identifier-mode-enum.DEVICE_IP.str' });
+  static readonly NAS_IDENTIFIER = this.addMember({ id: 'nasIdentifier', value: true, str: 'nas-identifier-mode-enum.NAS_IDENTIFIER.str' });
+
+  static fromId(id?: string) {
+    return this.findById(id);
+  }
+
+  static getIdFromValue(useNasIdentifier: boolean) {
+    return (useNasIdentifier ? this.NAS_IDENTIFIER : this.DEVICE_IP).id;
+  }
+}
