@@ -4,7 +4,6 @@ import { ApiApplicationCategory } from '@common/wire/policies';
 interface ApplicationCategoryRecord extends EnumRecord {
   /** Of the category's series in usage charts. */
   color: string;
-  sortRank: number;
 }
 
 /** The sort ranks follow the English alphabet. */

@@ -1,11 +1,7 @@
-import { EnumBase, EnumRecord } from '@common/core/enum-base';
+import { EnumBase } from '@common/core/enum-base';
 import { HealthIcons, SeverityIcons } from '@common/core/svg-icon-name';
 
-interface HealthAlertLevelRecord extends EnumRecord {
-  sortRank: number;
-}
-
-export class HealthAlertLevelEnum extends EnumBase<HealthAlertLevelRecord> {
+export class HealthAlertLevelEnum extends EnumBase {
   static readonly members: HealthAlertLevelEnum[] = [];
   static readonly UNKNOWN = this.addMember({ id: 'unknown', svgIconMap: SeverityIcons.UNKNOWN, sortRank: 3 });
   static readonly GOOD = this.addMember({ id: 'good', svgIconMap: HealthIcons.GOOD, sortRank: 2 });
@@ -14,9 +10,5 @@ export class HealthAlertLevelEnum extends EnumBase<HealthAlertLevelRecord> {
 
   static fromId(id?: string) {
     return this.findById(id);
-  }
-
-  getSortRank() {
-    return this.memberItem.sortRank;
   }
 }

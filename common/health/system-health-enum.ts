@@ -4,7 +4,6 @@ import { ApiSystemHealth } from '@common/wire/health';
 
 interface SystemHealthRecord extends EnumRecord {
   color: string;
-  sortRank: number;
 }
 
 export class SystemHealthEnum extends EnumBase<SystemHealthRecord> {
@@ -69,9 +68,5 @@ export class SystemHealthEnum extends EnumBase<SystemHealthRecord> {
 
   getColor() {
     return this.memberItem.color;
-  }
-
-  getSortRank() {
-    return this.memberItem.sortRank;
   }
 }

@@ -1,14 +1,10 @@
-import { EnumBase, EnumRecord } from '@common/core/enum-base';
+import { EnumBase } from '@common/core/enum-base';
 import { HealthSeverityEnum } from '@common/core/health-severity-enum';
 import { HealthIcons } from '@common/core/svg-icon-name';
 
-interface EthernetPortHealthRecord extends EnumRecord {
-  sortRank: number;
-}
-
 const INACTIVE_PORT = 'port_status_state_disabled';
 
-export class EthernetPortHealthEnum extends EnumBase<EthernetPortHealthRecord> {
+export class EthernetPortHealthEnum extends EnumBase {
   static readonly members: EthernetPortHealthEnum[] = [];
 
   static readonly INACTIVE_MESH_UPLINK = this.addMember({
@@ -77,9 +73,5 @@ export class EthernetPortHealthEnum extends EnumBase<EthernetPortHealthRecord> {
 
   static fromId(id?: string) {
     return this.findById(id);
-  }
-
-  getSortRank() {
-    return this.memberItem.sortRank;
   }
 }
