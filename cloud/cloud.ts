@@ -1,0 +1,57 @@
+import { type CloudAddresses, demoCloud } from '@common/wire/demo-cloud';
+import { Faults } from './demo/faults';
+import { Outbox } from './demo/outbox';
+import { Phone } from './demo/phone';
+import { Model } from './model/model';
+import type { CloudSettings } from './settings';
+import { AccountServiceState } from './sso/account-service';
+import { Credentials } from './sso/credentials';
+import { SignOnState } from './sso/sign-on';
+import { AccessTokens } from './sso/tokens';
+
+/** A request that the application should never have sent. */
+export interface Complaint {
+  method: string;
+  /** Without its query, which may hold secrets. */
+  path: string;
+  reason: string;
+}
+
+/** All that the simulated cloud remembers. A reset puts every part of it back to its first state. */
+export class Cloud {
+  readonly phone = new Phone();
+  model!: Model;
+  outbox!: Outbox;
+  faults!: Faults;
+  credentials!: Credentials;
+  signOn!: SignOnState;
+  accountService!: AccountServiceState;
+  accessTokens!: AccessTokens;
+  complaints!: Complaint[];
+  private readonly firstSettings: CloudSettings;
+
+  constructor(public settings: CloudSettings) {
+    this.firstSettings = { ...settings };
+    this.reset();
+  }
+
+  reset(): void {
+    this.settings = { ...this.firstSettings, port: this.settings.port };
+    this.model = new Model(this.settings.isLarge);
+    this.outbox = new Outbox();
+    this.faults = new Faults();
+    this.credentials = new Credentials(this);
+    this.signOn = new SignOnState();
+    this.accountService = new AccountServiceState();
+    this.accessTokens = new AccessTokens();
+    this.complaints = [];
+    this.phone.reset();
+  }
+
+  readonly addresses = (): CloudAddresses => demoCloud(this.settings.port);
+
+  complain(complaint: Complaint): void {
+    this.complaints.push(complaint);
+    console.error(`cloud: ${complaint.method} ${complaint.path}: ${complaint.reason}`);
+  }
+}

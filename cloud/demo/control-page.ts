@@ -1,0 +1,94 @@
+import { readFileSync } from 'node:fs';
+import type { FastifyInstance } from 'fastify';
+import Type from 'typebox';
+import type { DemoPhone } from '@common/wire/demo-phone';
+import { checked } from '../checked';
+import type { Cloud } from '../cloud';
+import { DEMONSTRATION_ACCOUNTS, DEMONSTRATION_PASSWORD } from '../model/demonstration';
+import { openStream } from './event-stream';
+import { Fault, Outage, OUTAGE } from './faults';
+
+const PhoneChange = Type.Partial(
+  Type.Object({
+    platform: Type.Enum(['web', 'android', 'ios']),
+    osVersion: Type.String(),
+    deviceUuid: Type.String(),
+    isOnline: Type.Boolean(),
+    isPaused: Type.Boolean(),
+    storeVersion: Type.String(),
+    pushToken: Type.String(),
+  } satisfies Record<keyof DemoPhone, unknown>),
+);
+const Push = Type.Object({
+  title: Type.String(),
+  body: Type.String(),
+  data: Type.Record(Type.String(), Type.String()),
+  isTapped: Type.Boolean(),
+});
+const Settings = Type.Partial(Type.Object({ accessTokenSeconds: Type.Integer({ minimum: 1 }), isApplicationSupported: Type.Boolean() }));
+
+/** `/demo` for a person, the same switches as JSON for the journeys. */
+export function controlPage(app: FastifyInstance, cloud: Cloud): void {
+  app.get('/demo', (_, reply) => reply.type('text/html').send(readFileSync(new URL('./control-page.html', import.meta.url), 'utf8')));
+
+  app.get('/demo/state', () => ({
+    password: DEMONSTRATION_PASSWORD,
+    accounts: DEMONSTRATION_ACCOUNTS.map(({ email, about }) => ({ email, about, code: codeOf(email) })),
+    sites: cloud.model.sites.all.map(site => ({ id: site.id, name: site.name, alerts: site.alerts.map(({ id, type }) => ({ id, type })) })),
+    outbox: cloud.outbox.mails,
+    faults: cloud.faults.list,
+    outage: cloud.faults.outage,
+    phone: cloud.phone.state,
+    settings: { accessTokenSeconds: cloud.settings.accessTokenSeconds, isApplicationSupported: cloud.settings.isApplicationSupported },
+    complaints: cloud.complaints,
+  }));
+
+  app.post('/demo/reset', () => {
+    cloud.reset();
+    return {};
+  });
+
+  app.put('/demo/faults', request => {
+    cloud.faults.list = checked(Type.Array(Fault), request.body);
+    return {};
+  });
+
+  app.put('/demo/outage', request => {
+    cloud.faults.outage = { ...OUTAGE, ...checked(Outage, request.body) };
+    return {};
+  });
+
+  app.delete('/demo/outage', () => {
+    cloud.faults.outage = undefined;
+    return {};
+  });
+
+  app.put('/demo/settings', request => {
+    Object.assign(cloud.settings, checked(Settings, request.body));
+    return {};
+  });
+
+  app.get('/demo/phone', (_, reply) => cloud.phone.follow(openStream(reply)));
+
+  app.get('/demo/phone/state', () => cloud.phone.state);
+
+  app.post('/demo/phone', request => {
+    cloud.phone.change(checked(PhoneChange, request.body));
+    return cloud.phone.state;
+  });
+
+  app.post('/demo/phone/back', () => {
+    cloud.phone.tell({ kind: 'backButton' });
+    return {};
+  });
+
+  app.post('/demo/phone/push', request => {
+    cloud.phone.tell({ kind: 'push', push: checked(Push, request.body) });
+    return {};
+  });
+
+  function codeOf(email: string): string | undefined {
+    const key = cloud.model.accounts.find(email)?.authenticatorKey;
+    return key && cloud.credentials.oneTimePasswords.current(key);
+  }
+}

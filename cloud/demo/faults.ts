@@ -1,0 +1,59 @@
+import { setTimeout } from 'node:timers/promises';
+import type { FastifyReply, FastifyRequest } from 'fastify';
+import Type, { type Static } from 'typebox';
+
+export const Fault = Type.Object({
+  /** A piece of the addresses that it meets; empty meets every request to the service. */
+  path: Type.String(),
+  method: Type.Optional(Type.Enum(['GET', 'POST', 'PUT', 'DELETE'])),
+  /** `slow` answers after a while, `lost` breaks the connection, `failing` answers with an error status. */
+  kind: Type.Enum(['slow', 'lost', 'failing']),
+  delayMs: Type.Optional(Type.Integer({ minimum: 0 })),
+  status: Type.Optional(Type.Integer({ minimum: 400, maximum: 599 })),
+  /** How many requests it meets; without it, all until it is taken away. */
+  times: Type.Optional(Type.Integer({ minimum: 1 })),
+});
+export type Fault = Static<typeof Fault>;
+
+export const Outage = Type.Object({ messages: Type.Optional(Type.Record(Type.String(), Type.Array(Type.String()))) });
+export type Outage = Static<typeof Outage>;
+
+export const OUTAGE: Outage = {
+  messages: {
+    en: ['Vantrel is being maintained.', 'Your networks keep working. Please come back in an hour.'],
+    de: ['Vantrel wird gerade gewartet.', 'Ihre Netzwerke laufen weiter. Bitte kommen Sie in einer Stunde wieder.'],
+  },
+};
+
+/** What goes wrong on purpose. */
+export class Faults {
+  list: Fault[] = [];
+  outage?: Outage;
+
+  /** Lets the request pass, or answers it; true when it was answered. */
+  async meet(request: FastifyRequest, reply: FastifyReply, isOnline: boolean): Promise<boolean> {
+    if (!isOnline) return lose(reply);
+    const path = request.url.split('?')[0];
+    const fault = this.list.find(one => path.includes(one.path) && (one.method ?? request.method) === request.method);
+    if (fault) {
+      if (fault.times !== undefined && --fault.times <= 0) this.list = this.list.filter(one => one !== fault);
+      if (fault.kind === 'lost') return lose(reply);
+      if (fault.kind === 'failing') return refuse(reply, fault.status ?? 500);
+      await setTimeout(fault.delayMs ?? 3000);
+    }
+    return this.outage && !path.startsWith('/health') && !path.startsWith('/sso/') ? refuse(reply, 503) : false;
+  }
+}
+
+function refuse(reply: FastifyReply, status: number): boolean {
+  reply.code(status).send({ message: 'A fault that the control page has switched on' });
+  return true;
+}
+
+/** Breaks off after the headers: a browser silently repeats a request whose connection closed before them. */
+function lose(reply: FastifyReply): boolean {
+  reply.hijack();
+  reply.raw.writeHead(200, { 'Content-Length': '1000', 'Access-Control-Allow-Origin': '*' });
+  reply.raw.write(' ', () => reply.raw.destroy());
+  return true;
+}

@@ -1,0 +1,89 @@
+import { randomBytes, randomUUID, scryptSync, timingSafeEqual } from 'node:crypto';
+import { ApiLanguage, ApiThemingMode } from '@common/wire/application';
+import { ApiCountryCode } from '@common/wire/countries';
+
+/** What the person may change of an account with `PUT users`. */
+export interface Preferences {
+  countryCode: ApiCountryCode;
+  preferredLanguage: ApiLanguage;
+  themingMode: ApiThemingMode;
+  notificationSettings: Record<string, boolean>;
+}
+
+export interface Account extends Preferences {
+  readonly id: string;
+  readonly email: string;
+  /** False until the address is confirmed. */
+  isActivated: boolean;
+  /** Key of the authenticator application; absent without two-step verification. */
+  authenticatorKey?: string;
+  recoveryEmail?: string;
+  promotionalOffersEmailEnabled: boolean;
+  /** The managing organisation that the person works for. */
+  yorbId?: string;
+  yorbSingleCustomerId?: string;
+  seenTours: Set<string>;
+}
+
+export type NewAccount = Partial<Omit<Account, 'id' | 'email'>> & { email: string; password: string };
+
+const NOTIFICATION_SETTINGS = {
+  notificationsOnRiseEnabled: true,
+  notificationsOnClearEnabled: false,
+  ...Object.fromEntries(
+    ['connectionProblem', 'deviceProblem', 'deviceOverload', 'watchlist', 'newSoftware'].flatMap(kind => [
+      [`${kind}MobileNotificationsEnabled`, true],
+      [`${kind}EmailNotificationsEnabled`, kind === 'connectionProblem'],
+    ]),
+  ),
+};
+
+/** One record an account, behind single sign-on and the REST interface alike. */
+export class Accounts {
+  private readonly accounts = new Map<string, Account>();
+  private readonly passwords = new Map<string, { salt: Buffer; hash: Buffer }>();
+
+  get all(): Account[] {
+    return [...this.accounts.values()];
+  }
+
+  find(email: string): Account | undefined {
+    return this.accounts.get(email.toLowerCase());
+  }
+
+  add({ email, password, ...rest }: NewAccount): Account {
+    const account: Account = {
+      id: randomUUID(),
+      email: email.toLowerCase(),
+      isActivated: true,
+      countryCode: ApiCountryCode.US,
+      preferredLanguage: ApiLanguage.En,
+      themingMode: ApiThemingMode.Default,
+      notificationSettings: { ...NOTIFICATION_SETTINGS },
+      promotionalOffersEmailEnabled: false,
+      seenTours: new Set(),
+      ...rest,
+    };
+    this.accounts.set(account.email, account);
+    this.setPassword(account, password);
+    return account;
+  }
+
+  remove(account: Account): void {
+    this.accounts.delete(account.email);
+    this.passwords.delete(account.email);
+  }
+
+  setPassword(account: Account, password: string): void {
+    const salt = randomBytes(16);
+    this.passwords.set(account.email, { salt, hash: digest(password, salt) });
+  }
+
+  hasPassword(account: Account, password: string): boolean {
+    const kept = this.passwords.get(account.email);
+    return !!kept && timingSafeEqual(kept.hash, digest(password, kept.salt));
+  }
+}
+
+// A light cost: these accounts guard nothing, and journeys sign in often.
+const digest = (password: string, salt: Buffer) => scryptSync(password, salt, 32, { N: 1024 });

@@ -1,0 +1,20 @@
+import type { Site } from './sites';
+
+/** What a site's devices can do together, and how many of each thing it may hold. */
+export function capabilitiesOf(site: Site) {
+  return {
+    capabilities: site.capabilities,
+    shouldShowWiredNetworks: true,
+    shouldShowWirelessNetworks: true,
+    maxWatchlistClientNumber: 512,
+    maxWirelessNetworkCount: 8,
+    maxWirelessBssCount: 14,
+    maxWiredNetworkCount: 22,
+    maxRestrictedWiredNetworkCount: 8,
+    maxNetworkOrClientBandwidthLimitInMbps: 1000,
+    maxDhcpIpReservationCount: 32,
+    maxUserAccountCount: 5,
+    maxWirelessNetworkAvailableOn6GHzCount: 2,
+    maxGuestPortalAllowedDomainsCount: 32,
+  };
+}

@@ -1,0 +1,126 @@
+import { ApiSiteCapability, ApiSiteRole } from '@common/wire/access';
+import { ApiCountryCode } from '@common/wire/countries';
+import { ApiAlertSeverity, ApiAlertType, ApiTrend } from '@common/wire/health';
+import { newAuthenticatorKey } from '../sso/one-time-password';
+import type { NewAccount } from './accounts';
+import { type Alert, nowInSeconds } from './alerts';
+import type { Model } from './model';
+import type { Site, SiteMember } from './sites';
+
+export const DEMONSTRATION_PASSWORD = 'Demo-Vantrel-2027';
+
+/** The accounts that `npm start` and the control page name. */
+export const DEMONSTRATION_ACCOUNTS: { email: string; about: string; account?: Partial<NewAccount> }[] = [
+  { email: 'owner@demo.example', about: 'several sites, all rights' },
+  { email: 'viewer@demo.example', about: 'several sites, may only look' },
+  { email: 'mfa@demo.example', about: 'two-step verification; the control page shows its code', account: { recoveryEmail: 'mfa.recovery@demo.example' } },
+  { email: 'new@demo.example', about: 'no site yet' },
+  { email: 'solo@demo.example', about: 'exactly one site, which opens at once' },
+  { email: 'pending@demo.example', about: 'not activated yet', account: { isActivated: false } },
+  { email: 'provider@demo.example', about: 'manages several customers, which the phone does not serve', account: { yorbId: 'northwind-it' } },
+];
+
+const [OWNER, VIEWER, MFA, , SOLO] = DEMONSTRATION_ACCOUNTS.map(({ email }) => email);
+
+const EVERYTHING = Object.values(ApiSiteCapability).filter(capability => capability !== ApiSiteCapability.MultiCustomer);
+
+const hoursAgo = (hours: number) => nowInSeconds() - Math.round(hours * 3600);
+
+let lastAlert = 0;
+
+function alert(type: ApiAlertType, severity: ApiAlertSeverity, raisedTime: number, more: Partial<Alert> = {}): Alert {
+  return { id: `alert-${++lastAlert}`, type, severity, raisedTime, ...more };
+}
+
+function site(id: string, name: string, more: Partial<Site> & Pick<Site, 'countryCode' | 'timezone'>): Site {
+  const members: SiteMember[] = [
+    { email: OWNER, role: ApiSiteRole.Administrator },
+    { email: VIEWER, role: ApiSiteRole.Viewer },
+    { email: MFA, role: ApiSiteRole.Operator },
+  ];
+  return {
+    id,
+    name,
+    members,
+    capabilities: EVERYTHING,
+    isMaintenanceMode: false,
+    isUpdating: false,
+    isOnline: true,
+    healthTrend: ApiTrend.Stable,
+    alerts: [],
+    ...more,
+  };
+}
+
+export function fillDemonstration({ accounts, sites }: Model): void {
+  for (const { email, account } of DEMONSTRATION_ACCOUNTS) accounts.add({ email, password: DEMONSTRATION_PASSWORD, ...account });
+  accounts.find(MFA)!.authenticatorKey = newAuthenticatorKey();
+
+  lastAlert = 0;
+  sites.add(
+    site('harbour-hotel', 'Harbour Hotel', {
+      countryCode: ApiCountryCode.GB,
+      timezone: 'Europe/London',
+      configuredLocation: { address: '12 Quay Street, Bristol, United Kingdom', latitude: 51.4495, longitude: -2.5983 },
+      healthTrend: ApiTrend.Increasing,
+      alerts: [
+        alert(ApiAlertType.NewSoftwareAvailable, ApiAlertSeverity.Info, hoursAgo(30), { alertTypeProperties: { newSoftwareVersion: '3.4.0', partialUpdate: false } }),
+        alert(ApiAlertType.WanDown, ApiAlertSeverity.Major, hoursAgo(50), { clearedTime: hoursAgo(49.5), alertTypeProperties: { wanId: 'wan-1', wanName: 'Fibre' } }),
+      ],
+    }),
+  );
+  sites.add(
+    site('kessler-dental', 'Praxis Kessler', {
+      countryCode: ApiCountryCode.DE,
+      timezone: 'Europe/Berlin',
+      configuredLocation: { address: 'Lindenallee 8, 50667 Köln, Deutschland', latitude: 50.9384, longitude: 6.9599 },
+      healthTrend: ApiTrend.Decreasing,
+      alerts: [
+        alert(ApiAlertType.DeviceUnderpowered, ApiAlertSeverity.Minor, hoursAgo(5), { alertTypeProperties: { minimumInputPowerInWatts: 25 } }),
+        alert(ApiAlertType.PoePsePortDenied, ApiAlertSeverity.Minor, hoursAgo(3)),
+      ],
+    }),
+  );
+  sites.add(
+    site('northside-works', 'Northside Works', {
+      countryCode: ApiCountryCode.CA,
+      timezone: 'America/Toronto',
+      detectedLocation: { address: 'Toronto, Ontario, Canada', latitude: 43.6532, longitude: -79.3832 },
+      healthTrend: ApiTrend.Unstable,
+      alerts: [
+        alert(ApiAlertType.DeviceDown, ApiAlertSeverity.Major, hoursAgo(2)),
+        alert(ApiAlertType.WanDown, ApiAlertSeverity.Major, hoursAgo(1), { alertTypeProperties: { wanId: 'wan-2', wanName: 'Backup line' } }),
+      ],
+    }),
+  );
+  sites.add(site('market-street', 'Market Street Shop', { countryCode: ApiCountryCode.US, timezone: 'America/Los_Angeles', isUpdating: true }));
+  sites.add(
+    site('summer-camp', 'Summer Camp', {
+      countryCode: ApiCountryCode.FR,
+      timezone: 'Europe/Paris',
+      detectedLocation: { address: 'Annecy, France', latitude: 45.8992, longitude: 6.1294 },
+      isOnline: false,
+      alerts: [alert(ApiAlertType.SiteDown, ApiAlertSeverity.Major, hoursAgo(70))],
+    }),
+  );
+  sites.add(site('warehouse-12', 'Warehouse 12', { countryCode: ApiCountryCode.US, timezone: 'America/Chicago', isMaintenanceMode: true }));
+  sites.add(
+    site('town-library', 'Town Library', {
+      countryCode: ApiCountryCode.US,
+      timezone: 'America/New_York',
+      members: [
+        { email: 'it@library.example', role: ApiSiteRole.Administrator },
+        { email: OWNER, role: ApiSiteRole.Viewer },
+        { email: VIEWER, role: ApiSiteRole.Viewer },
+      ],
+    }),
+  );
+  sites.add(
+    site('studio-solo', 'Studio Solo', {
+      countryCode: ApiCountryCode.IT,
+      timezone: 'Europe/Rome',
+      configuredLocation: { address: 'Via dei Mille 5, 10123 Torino, Italia', latitude: 45.0625, longitude: 7.6785 },
+      members: [{ email: SOLO, role: ApiSiteRole.Administrator }],
+    }),
+  );
+}

@@ -1,0 +1,86 @@
+import { ApiSiteCapability, ApiSiteRole, type ApiSitePermission } from '@common/wire/access';
+import type { ApiCountryCode } from '@common/wire/countries';
+import { ApiAlertSeverity, ApiHealthSeverity, ApiTrend } from '@common/wire/health';
+import type { Account } from './accounts';
+import { type Alert, isActive } from './alerts';
+import { PERMISSIONS } from './permissions';
+
+export interface GeoLocation {
+  address: string;
+  latitude: number | string;
+  longitude: number | string;
+}
+
+export interface SiteMember {
+  email: string;
+  role: ApiSiteRole;
+}
+
+/** One customer network at one place, with all that belongs to it. */
+export interface Site {
+  readonly id: string;
+  name: string;
+  countryCode: ApiCountryCode;
+  timezone: string;
+  /** Set by a person; wins over the place that the service found by itself. */
+  configuredLocation?: GeoLocation;
+  detectedLocation?: GeoLocation;
+  members: SiteMember[];
+  capabilities: ApiSiteCapability[];
+  isMaintenanceMode: boolean;
+  isUpdating: boolean;
+  isOnline: boolean;
+  healthTrend: ApiTrend;
+  alerts: Alert[];
+}
+
+export class Sites {
+  private readonly sites = new Map<string, Site>();
+
+  get all(): Site[] {
+    return [...this.sites.values()];
+  }
+
+  of(account: Account): Site[] {
+    return this.all.filter(site => roleOf(account, site));
+  }
+
+  find(id: string): Site | undefined {
+    return this.sites.get(id);
+  }
+
+  add(site: Site): Site {
+    this.sites.set(site.id, site);
+    return site;
+  }
+
+  remove(site: Site): void {
+    this.sites.delete(site.id);
+  }
+}
+
+export function roleOf(account: Account, site: Site): ApiSiteRole | undefined {
+  return site.members.find(member => member.email === account.email)?.role;
+}
+
+export function permissionsOf(account: Account, site: Site): readonly ApiSitePermission[] {
+  const role = roleOf(account, site);
+  return role ? PERMISSIONS[role] : [];
+}
+
+const COST: Record<ApiAlertSeverity, number> = {
+  [ApiAlertSeverity.Critical]: 45,
+  [ApiAlertSeverity.Major]: 30,
+  [ApiAlertSeverity.Minor]: 12,
+  [ApiAlertSeverity.Info]: 0,
+  [ApiAlertSeverity.None]: 0,
+};
+
+/** How well a site does, told by what is wrong on it. */
+export function healthOf(site: Site): { score?: number; scoreSeverity: ApiHealthSeverity; conditionsCount: number } {
+  const problems = site.alerts.filter(alert => isActive(alert) && COST[alert.severity] > 0);
+  if (!site.isOnline) return { scoreSeverity: ApiHealthSeverity.None, conditionsCount: problems.length };
+  const score = Math.max(5, 100 - problems.reduce((cost, alert) => cost + COST[alert.severity], 0));
+  const scoreSeverity = score >= 80 ? ApiHealthSeverity.Good : score >= 50 ? ApiHealthSeverity.Fair : ApiHealthSeverity.Poor;
+  return { score, scoreSeverity, conditionsCount: problems.length };
+}

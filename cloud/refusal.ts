@@ -1,0 +1,16 @@
+/** An answer that refuses: thrown wherever the reason is found, sent with its status and body. */
+export class Refusal extends Error {
+  constructor(
+    readonly status: number,
+    reason: string,
+    readonly body: object = { message: reason },
+  ) {
+    super(reason);
+  }
+}
+
+export const badRequest = (reason: string, body?: object) => new Refusal(400, reason, body);
+export const unauthorized = (reason: string) => new Refusal(401, reason);
+export const forbidden = (reason: string) => new Refusal(403, reason);
+export const notFound = (what: string) => new Refusal(404, `${what} not found`);
+export const conflict = (reason: string, body?: object) => new Refusal(409, reason, body);

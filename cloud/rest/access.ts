@@ -1,0 +1,19 @@
+/** What a site's devices support, and what the person may do there. */
+import { ApiCompatibilitySeverity, ApiGlobalCapability } from '@common/wire/access';
+import { capabilitiesOf } from '../model/capabilities';
+import { permissionsOf } from '../model/sites';
+import type { Rest } from './rest';
+
+const MAX_DEVICES = 55;
+
+export function access(rest: Rest): void {
+  rest.account.get('capabilities', () => ({ capabilities: Object.values(ApiGlobalCapability) }));
+
+  rest.site.get('capabilities', ({ site }) => ({
+    ...capabilitiesOf(site),
+    maxDevicesNumber: MAX_DEVICES,
+    siteCompatibilitySeverity: ApiCompatibilitySeverity.Compatible,
+  }));
+
+  rest.site.get('permissions', ({ site, account }) => ({ permissions: permissionsOf(account, site).map(permission => ({ permission })) }));
+}

@@ -1,0 +1,35 @@
+/** What the application asks about itself and the place it is used at. */
+import Type from 'typebox';
+import { ApiMobilePlatform } from '@common/wire/application';
+import { ApiCountryCode } from '@common/wire/countries';
+import type { Rest } from './rest';
+
+const API_VERSION = 18;
+
+/** Regions that no dealer ships to. */
+const UNSUPPORTED = ['AC', 'AQ', 'BV', 'CP', 'CU', 'DG', 'EA', 'EU', 'HM', 'IC', 'IO', 'IR', 'KP', 'QO', 'SY', 'TA', 'TF', 'UM'];
+
+const MobileDevice = Type.Object({
+  kind: Type.Literal('mobileDevice'),
+  deviceUuid: Type.Optional(Type.String()),
+  fcmRegistrationToken: Type.Optional(Type.String()),
+  devicePlatform: Type.Optional(Type.Enum(ApiMobilePlatform)),
+  devicePlatformVersion: Type.Optional(Type.String()),
+  appVersion: Type.String(),
+  locale: Type.String(),
+});
+
+export function application(rest: Rest): void {
+  rest.open.post('portalManager', { body: MobileDevice }, ({ cloud }) => ({
+    restApiMinimumVersion: cloud.settings.isApplicationSupported ? API_VERSION - 2 : API_VERSION + 1,
+    restApiCurrentVersion: API_VERSION + 1,
+    isApiSupported: cloud.settings.isApplicationSupported,
+  }));
+
+  rest.open.get('country', () => ({
+    countryCode: ApiCountryCode.US,
+    supportedCountryCodes: Object.values(ApiCountryCode).filter(code => !UNSUPPORTED.includes(code)),
+  }));
+
+  rest.account.post('mobileDevice', { body: MobileDevice }, ({ model, account, body }) => model.phones.set(account.email, body));
+}

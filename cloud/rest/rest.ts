@@ -1,0 +1,144 @@
+import type { FastifyInstance, FastifyRequest, HTTPMethods } from 'fastify';
+import type { Static, TSchema, TUnknown } from 'typebox';
+import type { ApiSitePermission } from '@common/wire/access';
+import { BrokenRequest, checked } from '../checked';
+import type { Cloud } from '../cloud';
+import type { Account } from '../model/accounts';
+import type { Model } from '../model/model';
+import { permissionsOf, roleOf, type Site } from '../model/sites';
+import { forbidden, notFound, unauthorized } from '../refusal';
+import { bearerOf } from '../sso/sign-on';
+
+/** What an answer is made from. */
+export interface Call {
+  cloud: Cloud;
+  model: Model;
+  /** Named parts of the address, decoded. */
+  params: Record<string, string>;
+  query: Record<string, string>;
+}
+export interface AccountCall extends Call {
+  account: Account;
+}
+export interface SiteCall extends AccountCall {
+  site: Site;
+}
+
+interface Write<B extends TSchema> {
+  /** Form of the body; another one is refused with 400. */
+  body?: B;
+  /** Permission on the site that it takes; without it 403. */
+  may?: ApiSitePermission;
+}
+
+type Answer<C extends Call, B = unknown> = (call: C & { body: B }) => unknown;
+
+/**
+ * The requests that stand under one kind of address and start from the same things. What an answer returns is sent as
+ * JSON, nothing as `{}`; it refuses by throwing a `Refusal`.
+ */
+class Scope<C extends Call> {
+  constructor(
+    private readonly rest: Rest,
+    private readonly roots: string[],
+    private readonly enter: (call: Call, request: FastifyRequest, may?: ApiSitePermission) => C,
+  ) {}
+
+  get(path: string, answer: Answer<C>): void {
+    this.on('GET', path, {}, answer);
+  }
+
+  post<B extends TSchema = TUnknown>(path: string, write: Write<B>, answer: Answer<C, Static<B>>): void {
+    this.on('POST', path, write, answer);
+  }
+
+  put<B extends TSchema = TUnknown>(path: string, write: Write<B>, answer: Answer<C, Static<B>>): void {
+    this.on('PUT', path, write, answer);
+  }
+
+  delete(path: string, write: Pick<Write<TSchema>, 'may'>, answer: Answer<C>): void {
+    this.on('DELETE', path, write, answer);
+  }
+
+  /** `POST path?action=name` */
+  action<B extends TSchema = TUnknown>(path: string, name: string, write: Write<B>, answer: Answer<C, Static<B>>): void {
+    this.on('POST', path, write, answer, name);
+  }
+
+  private on<B extends TSchema>(method: HTTPMethods, path: string, { body, may }: Write<B>, answer: Answer<C, Static<B>>, action = ''): void {
+    const run: Run = (call, request) => {
+      const entered = this.enter(call, request, may);
+      return answer({ ...entered, body: body ? checked(body, request.body) : request.body } as C & { body: Static<B> });
+    };
+    for (const root of this.roots) this.rest.add(method, root + path, action, run);
+  }
+}
+
+type Run = (call: Call, request: FastifyRequest) => unknown;
+
+/** The REST interface: hands each request to the resource that registered its address. */
+export class Rest {
+  /** Without sign-in. */
+  readonly open = new Scope(this, ['/public/'], call => call);
+
+  /** For whoever is signed in. */
+  readonly account = new Scope(this, ['/api/'], (call, request) => ({ ...call, account: this.accountOf(request) }));
+
+  /** For the managing organisation of whoever is signed in. */
+  readonly organisation = new Scope(this, ['/yorbApi/'], (call, request) => ({ ...call, account: this.accountOf(request) }));
+
+  /** For one site: the path follows `sites/{siteId}/`. */
+  readonly site = new Scope(
+    this,
+    ['/api/sites/:siteId/', '/yorbApi/siteTemplates/:siteId/', '/yorbApi/customers/:customerId/sites/:siteId/'],
+    (call, request, may): SiteCall => {
+      const account = this.accountOf(request);
+      const site = call.model.sites.find(call.params['siteId']);
+      // Someone else's site is as unknown as one that does not exist.
+      if (!site || !roleOf(account, site)) throw notFound('Site');
+      if (may && !permissionsOf(account, site).includes(may)) throw forbidden(`${account.email} lacks ${may}`);
+      return { ...call, account, site };
+    },
+  );
+
+  private readonly answers = new Map<string, Map<string, Run>>();
+
+  constructor(
+    private readonly app: FastifyInstance,
+    private readonly cloud: Cloud,
+  ) {}
+
+  add(method: HTTPMethods, url: string, action: string, run: Run): void {
+    const key = `${method} ${url}`;
+    const known = this.answers.get(key);
+    if (known?.has(action)) throw new Error(`${key} ${action} is registered twice`);
+    if (known) known.set(action, run);
+    else {
+      const actions = new Map([[action, run]]);
+      this.answers.set(key, actions);
+      this.app.route({ method, url, handler: async request => (await this.answer(request, actions)) ?? {} });
+    }
+  }
+
+  private answer(request: FastifyRequest, actions: Map<string, Run>): unknown {
+    const query = request.query as Record<string, string>;
+    const run = actions.get(query['action'] ?? '');
+    if (!run) throw new BrokenRequest(404, `Unknown action ${query['action'] ?? '(none)'}`);
+    return run({ cloud: this.cloud, model: this.cloud.model, params: request.params as Record<string, string>, query }, request);
+  }
+
+  private accountOf(request: FastifyRequest): Account {
+    const email = this.cloud.accessTokens.verify(bearerOf(request) ?? '');
+    const account = email && this.cloud.model.accounts.find(email);
+    if (!account) throw unauthorized('The access token is missing, wrong or expired');
+    return account;
+  }
+}
+
+export const listOf = <T>(elements: T[], metaData?: object) => ({
+  kind: 'resourceList',
+  totalCount: elements.length,
+  matchingFilterCount: elements.length,
+  elements,
+  ...(metaData && { metaData }),
+});

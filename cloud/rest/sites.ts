@@ -1,0 +1,57 @@
+/**
+ * The sites of whoever is signed in.
+ *
+ * How a resource is built: one file a group of resources here, named after it, with one function that `resources.ts`
+ * lists. It tells the scope it belongs to (`rest.site` for all below one site) what to answer at which path; a write names
+ * the permission that it takes and the schema of its body, whose type the answer then has. What is remembered lies in
+ * `../model`, and every reply is derived from it, so that counts agree everywhere and a write shows on the next read.
+ */
+import Type from 'typebox';
+import { ApiSitePermission } from '@common/wire/access';
+import { ApiConnectivityStatus } from '@common/wire/health';
+import type { Account } from '../model/accounts';
+import { alertCounters, alertRecord, isActive, latest } from '../model/alerts';
+import { capabilitiesOf } from '../model/capabilities';
+import { healthOf, permissionsOf, roleOf, type Site } from '../model/sites';
+import { listOf, type Rest } from './rest';
+
+export const GeoLocation = Type.Object({ address: Type.String({ maxLength: 200 }), latitude: Type.String(), longitude: Type.String() });
+
+const SiteUpdate = Type.Object({ configuredLocation: Type.Optional(GeoLocation) });
+
+export function sites(rest: Rest): void {
+  rest.account.get('sites', ({ model, account }) => listOf(model.sites.of(account).map(site => siteRecord(site, account))));
+
+  rest.site.get('', ({ site, account }) => siteRecord(site, account));
+
+  rest.site.put('', { may: ApiSitePermission.SitesUpdateAll, body: SiteUpdate }, ({ site, account, body }) => {
+    site.configuredLocation = body.configuredLocation;
+    return siteRecord(site, account);
+  });
+
+  rest.site.delete('', { may: ApiSitePermission.SitesDeleteAll }, ({ model, site }) => model.sites.remove(site));
+}
+
+export function siteRecord(site: Site, account: Account): object {
+  const active = site.alerts.filter(isActive);
+  return {
+    id: site.id,
+    name: site.name,
+    userRoleOnSite: roleOf(account, site),
+    userPermissions: permissionsOf(account, site),
+    capabilities: capabilitiesOf(site),
+    timezoneIana: site.timezone,
+    configuredLocation: site.configuredLocation,
+    detectedLocation: site.detectedLocation,
+    regulatoryDomain: site.countryCode,
+    isMaintenanceMode: site.isMaintenanceMode,
+    status: site.isOnline ? ApiConnectivityStatus.Up : ApiConnectivityStatus.Down,
+    updateInProgress: site.isUpdating,
+    activeAlertsCount: active.length,
+    latestAlert: alertRecord(latest(site.alerts)),
+    latestActiveAlert: alertRecord(latest(active)),
+    activeAlertsCounters: alertCounters(site.alerts),
+    currentHealthScore: healthOf(site),
+    healthScoreTrend: site.healthTrend,
+  };
+}

@@ -1,0 +1,131 @@
+import { existsSync, readFileSync } from 'node:fs';
+import { resolve } from 'node:path';
+import fastifyStatic from '@fastify/static';
+import Fastify, { type FastifyInstance, type FastifyReply, type FastifyRequest } from 'fastify';
+import { BrokenRequest } from './checked';
+import { Cloud } from './cloud';
+import { controlPage } from './demo/control-page';
+import { page } from './demo/html';
+import { liveReload, RELOAD_SCRIPT } from './demo/live-reload';
+import { Refusal } from './refusal';
+import { RESOURCES } from './rest/resources';
+import { Rest } from './rest/rest';
+import { type CloudSettings, DEFAULT_SETTINGS } from './settings';
+import { accountService } from './sso/account-service';
+import { pages } from './sso/pages';
+import { signOn } from './sso/sign-on';
+
+const SERVICE = /^\/(api|yorbApi|techSupportApi|public|health|sso|signed-in)\b/;
+
+const CORS = {
+  'Access-Control-Allow-Origin': '*',
+  'Access-Control-Allow-Methods': 'GET, POST, PUT, DELETE',
+  'Access-Control-Allow-Headers':
+    'Authorization, Content-Type, Accept, Accept-Language, Cache-Control, X-CVN-API-VERSION, X-CVN-CLIENT-PLATFORM, X-CVN-CLIENT-TYPE',
+  'Access-Control-Max-Age': '600',
+};
+
+export interface RunningCloud {
+  cloud: Cloud;
+  url: string;
+  stop(): Promise<void>;
+}
+
+/** Starts the application, the sign-on service, the REST service and the control page on one port of this machine. */
+export async function startCloud(settings: Partial<CloudSettings> = {}): Promise<RunningCloud> {
+  const cloud = new Cloud({ ...DEFAULT_SETTINGS, ...settings });
+  const app = Fastify({ rewriteUrl: request => pathOf(request.headers.host, request.url ?? '/'), forceCloseConnections: true, routerOptions: { ignoreTrailingSlash: true } });
+  readBodies(app);
+  watch(app, cloud);
+  const rest = new Rest(app, cloud);
+  for (const register of RESOURCES) register(rest);
+  await app.register(
+    async sso => {
+      signOn(sso, cloud);
+      accountService(sso, cloud);
+      pages(sso, cloud);
+    },
+    { prefix: '/sso' },
+  );
+  app.get('/health', () => (cloud.faults.outage ? { status: 'maintenance', ...cloud.faults.outage } : { status: 'ok' }));
+  app.get('/signed-in', (_, reply) => reply.type('text/html').send(page('You are signed in', '<p>Go back to the application.</p>')));
+  controlPage(app, cloud);
+  await serveApplication(app, cloud);
+
+  await app.listen({ port: cloud.settings.port, host: 'localhost' });
+  const address = app.server.address();
+  if (address && typeof address === 'object') cloud.settings.port = address.port;
+  return { cloud, url: cloud.addresses().restApiUrl, stop: () => app.close() };
+}
+
+/** One port serves two hosts: what is sent to the sign-on host stands under a path of its own here. */
+function pathOf(host: string | undefined, url: string): string {
+  return host?.startsWith('sso.') ? `/sso${url}` : url;
+}
+
+/** Bodies are JSON whatever their type says, but for the forms of the sign-on service. */
+function readBodies(app: FastifyInstance): void {
+  app.removeAllContentTypeParsers();
+  app.addContentTypeParser('application/x-www-form-urlencoded', { parseAs: 'string' }, (_, body, done) => done(null, Object.fromEntries(new URLSearchParams(String(body)))));
+  app.addContentTypeParser('*', { parseAs: 'string' }, (_, body, done) => {
+    try {
+      done(null, body ? JSON.parse(String(body)) : undefined);
+    } catch {
+      done(new BrokenRequest(400, 'Broken request: its body is not JSON'));
+    }
+  });
+}
+
+function watch(app: FastifyInstance, cloud: Cloud): void {
+  const complain = (request: FastifyRequest, reason: string) => cloud.complain({ method: request.method, path: request.url.split('?')[0], reason });
+
+  app.addHook('onRequest', async (request, reply) => {
+    reply.headers(CORS);
+    if (!SERVICE.test(request.url)) return;
+    if (await cloud.faults.meet(request, reply, cloud.phone.state.isOnline)) return reply;
+    if (request.method === 'OPTIONS') return reply.code(204).send();
+    if (/^\/(api|yorbApi|public)\//.test(request.url) && request.headers['x-cvn-api-version'] !== '18') complain(request, 'lacks the header X-CVN-API-VERSION');
+    return undefined;
+  });
+
+  app.setErrorHandler((error, request, reply) => {
+    if (error instanceof BrokenRequest) complain(request, error.message);
+    if (error instanceof Refusal) return reply.code(error.status).send(error.body);
+    complain(request, error instanceof Error ? (error.stack ?? error.message) : String(error));
+    return reply.code(500).send({ message: 'The simulated cloud failed; see its log' });
+  });
+
+  app.setNotFoundHandler((request, reply) => {
+    const path = request.url.split('?')[0];
+    const isScreen = request.method === 'GET' && !SERVICE.test(path) && !path.startsWith('/demo') && !/\.\w+$/.test(path);
+    if (isScreen) return sendIndex(reply, cloud);
+    complain(request, 'unknown address');
+    return reply.code(404).send({ message: 'Unknown address' });
+  });
+}
+
+/** Every address of a screen answers with the application, which then opens the screen. */
+function sendIndex(reply: FastifyReply, { settings }: Cloud) {
+  const file = resolve(settings.application, 'index.html');
+  if (!existsSync(file)) return reply.code(503).type('text/html').send(page('Still building', '<p>The application is not built yet.</p>'));
+  const index = readFileSync(file, 'utf8');
+  return reply
+    .header('Cache-Control', 'no-cache')
+    .type('text/html')
+    .send(settings.hasLiveReload ? index.replace('</body>', `${RELOAD_SCRIPT}</body>`) : index);
+}
+
+async function serveApplication(app: FastifyInstance, cloud: Cloud): Promise<void> {
+  app.get('/', (_, reply) => sendIndex(reply, cloud));
+  app.get('/favicon.ico', (_, reply) => reply.code(204).send());
+  app.get('/assets/secrets.json', () => ({ administrativeToken: cloud.settings.administrativeToken }));
+  if (cloud.settings.hasLiveReload) await liveReload(app, cloud.settings.application);
+  const root = resolve(cloud.settings.application);
+  if (!existsSync(root)) return;
+  await app.register(fastifyStatic, {
+    root,
+    index: false,
+    cacheControl: false,
+    setHeaders: (response, path) => response.setHeader('Cache-Control', /-[A-Z0-9]{8}\.\w+$/.test(path) ? 'public, max-age=31536000, immutable' : 'no-cache'),
+  });
+}

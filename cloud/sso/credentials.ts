@@ -1,0 +1,78 @@
+import { randomInt } from 'node:crypto';
+import type { Account } from '../model/accounts';
+import type { Cloud } from '../cloud';
+import { badRequest } from '../refusal';
+import { OneTimePasswords } from './one-time-password';
+
+const SPECIAL = /[+=^$*.[\]{}()?\-"!@#%&/\\,><':;|_~`]/;
+
+export function isStrongPassword(password: string): boolean {
+  return (
+    password.length >= 10 &&
+    password.length <= 127 &&
+    /^[\x21-\x7e]*$/.test(password) &&
+    [/[a-z]/, /[A-Z]/, /\d/, SPECIAL].every(kind => kind.test(password))
+  );
+}
+
+/** Who someone is, checked by password and one-time password. Too many wrong ones lock the account for a while. */
+export class Credentials {
+  readonly oneTimePasswords = new OneTimePasswords();
+  private readonly failures = new Map<string, { count: number; lockedUntil: number }>();
+  private readonly recoveryCodes = new Map<string, { code: string; until: number }>();
+
+  constructor(private readonly cloud: Cloud) {}
+
+  isLocked(email: string): boolean {
+    return (this.failures.get(email.toLowerCase())?.lockedUntil ?? 0) > Date.now();
+  }
+
+  lock(email: string, seconds: number): void {
+    this.failures.set(email.toLowerCase(), { count: 0, lockedUntil: Date.now() + seconds * 1000 });
+  }
+
+  /** Full sign-in. The words "locked", "disabled" and "OTP" of a refusal are what the application tells them apart by. */
+  signIn(email: string, password: string, otp?: string): Account {
+    const account = this.withPassword(email, password);
+    if (!account.isActivated) throw refusal('The account is disabled until its e-mail address is confirmed');
+    if (account.authenticatorKey) {
+      if (!otp) throw refusal('An OTP is required');
+      if (!this.acceptsOneTimePassword(account, otp)) {
+        this.countFailure(email);
+        throw refusal('The OTP is invalid');
+      }
+    }
+    this.failures.delete(account.email);
+    return account;
+  }
+
+  withPassword(email: string, password: string): Account {
+    if (this.isLocked(email)) throw refusal('The account is locked after too many attempts');
+    const account = this.cloud.model.accounts.find(email);
+    if (account && this.cloud.model.accounts.hasPassword(account, password)) return account;
+    this.countFailure(email);
+    throw refusal('Wrong user name or password');
+  }
+
+  /** A one-time password for who has lost the authenticator, to be sent to the recovery address. */
+  issueRecoveryCode(account: Account): string {
+    const code = String(randomInt(1_000_000)).padStart(6, '0');
+    this.recoveryCodes.set(account.email, { code, until: Date.now() + 600_000 });
+    return code;
+  }
+
+  private acceptsOneTimePassword(account: Account, otp: string): boolean {
+    const recovery = this.recoveryCodes.get(account.email);
+    if (recovery?.code === otp && recovery.until > Date.now()) return this.recoveryCodes.delete(account.email);
+    return this.oneTimePasswords.accept(account.authenticatorKey!, otp);
+  }
+
+  private countFailure(email: string): void {
+    const { signInAttempts, lockSeconds } = this.cloud.settings;
+    const count = (this.failures.get(email.toLowerCase())?.count ?? 0) + 1;
+    if (count >= signInAttempts) this.lock(email, lockSeconds);
+    else this.failures.set(email.toLowerCase(), { count, lockedUntil: 0 });
+  }
+}
+
+const refusal = (description: string) => badRequest(description, { error: 'invalid_credentials', error_description: description });

@@ -1,0 +1,46 @@
+import { createHmac, randomBytes } from 'node:crypto';
+
+const ALPHABET = 'ABCDEFGHIJKLMNOPQRSTUVWXYZ234567';
+const STEP_SECONDS = 30;
+
+/** A key that authenticator applications take: 160 bits as base32. */
+export function newAuthenticatorKey(): string {
+  return [...randomBytes(32)].map(byte => ALPHABET[byte % 32]).join('');
+}
+
+/** RFC 6238: six digits, a new one every half minute. */
+export function oneTimePassword(key: string, step = currentStep()): string {
+  const message = Buffer.alloc(8);
+  message.writeBigUInt64BE(BigInt(step));
+  const digest = createHmac('sha1', decode(key)).update(message).digest();
+  const offset = digest[digest.length - 1] & 15;
+  return String((digest.readUInt32BE(offset) & 0x7fffffff) % 1_000_000).padStart(6, '0');
+}
+
+export const currentStep = () => Math.floor(Date.now() / 1000 / STEP_SECONDS);
+
+/** Accepts each password once, and those of one step before and after for clocks that differ. */
+export class OneTimePasswords {
+  private readonly lastSteps = new Map<string, number>();
+
+  accept(key: string, password: string): boolean {
+    const now = currentStep();
+    const step = [now - 1, now, now + 1].find(one => one > this.lastStep(key) && oneTimePassword(key, one) === password);
+    if (step !== undefined) this.lastSteps.set(key, step);
+    return step !== undefined;
+  }
+
+  /** A password that would be accepted now. */
+  current(key: string): string {
+    return oneTimePassword(key, Math.max(currentStep(), this.lastStep(key) + 1));
+  }
+
+  private lastStep(key: string): number {
+    return this.lastSteps.get(key) ?? 0;
+  }
+}
+
+function decode(key: string): Buffer {
+  const bits = [...key].map(letter => ALPHABET.indexOf(letter).toString(2).padStart(5, '0')).join('');
+  return Buffer.from((bits.match(/.{8}/g) ?? []).map(byte => parseInt(byte, 2)));
+}

@@ -1,0 +1,45 @@
+import type { FastifyInstance } from 'fastify';
+import Type from 'typebox';
+import { checked } from '../checked';
+import type { Cloud } from '../cloud';
+import { escapeHtml, page } from '../demo/html';
+import { isStrongPassword } from './credentials';
+
+const Token = Type.Object({ token: Type.String() });
+const NewPassword = Type.Object({ token: Type.String(), password: Type.String() });
+
+const EXPIRED = page('This link has expired', '<p>Ask for a new one in the application.</p>');
+
+/** The pages behind the links of our e-mails. */
+export function pages(app: FastifyInstance, cloud: Cloud): void {
+  app.get('/confirm', (request, reply) => {
+    const account = cloud.model.accounts.find(cloud.accountService.confirmations.take(checked(Token, request.query).token) ?? '');
+    if (account) account.isActivated = true;
+    return reply.type('text/html').send(account ? page('Your account is active', '<p>Go back to the application and continue.</p>') : EXPIRED);
+  });
+
+  app.get('/new-password', (request, reply) => reply.type('text/html').send(form(checked(Token, request.query).token)));
+
+  app.post('/new-password', (request, reply) => {
+    const { token, password } = checked(NewPassword, request.body);
+    reply.type('text/html');
+    if (!isStrongPassword(password)) return reply.send(form(token, 'The password is too simple.'));
+    const reset = cloud.accountService.passwordResets.take(token);
+    const account = reset && cloud.model.accounts.find(reset.email);
+    if (!account) return reply.send(EXPIRED);
+    cloud.accountService.passwordResets.revoke(({ email }) => email === account.email);
+    cloud.model.accounts.setPassword(account, password);
+    return reply.send(page('Your password has changed', `<p><a href="${escapeHtml(reset.redirectUri)}">Back to the application</a></p>`));
+  });
+}
+
+const form = (token: string, problem = '') =>
+  page(
+    'Choose a new password',
+    `<p>${problem} At least 10 characters, with a lower-case and an upper-case letter, a digit and a special character.</p>
+    <form method="post" action="/new-password">
+      <input type="hidden" name="token" value="${escapeHtml(token)}" />
+      <label>New password <input name="password" type="password" autocomplete="new-password" /></label>
+      <button>Save</button>
+    </form>`,
+  );

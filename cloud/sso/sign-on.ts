@@ -1,0 +1,107 @@
+import type { FastifyInstance, FastifyRequest } from 'fastify';
+import Type from 'typebox';
+import type { Cloud } from '../cloud';
+import { checked } from '../checked';
+import { badRequest } from '../refusal';
+import { challengeOf, Tickets } from './tokens';
+
+interface Grant {
+  email: string;
+  redirectUri: string;
+  challenge: string;
+}
+
+/** What has been handed out while people sign in and stay signed in. */
+export class SignOnState {
+  /** Proofs of a credential check, for the one authorisation that follows it. */
+  readonly sessions = new Tickets<string>(60, 1);
+  readonly codes = new Tickets<Grant>(60, 1);
+  /** Refresh tokens, with the code that each came from. */
+  readonly refreshTokens = new Tickets<{ email: string; code: string }>();
+}
+
+const Credentials = Type.Object({ username: Type.String(), password: Type.String(), otp: Type.Optional(Type.String()) });
+
+const Authorization = Type.Object({
+  client_id: Type.String(),
+  redirect_uri: Type.String(),
+  response_type: Type.Literal('code'),
+  scope: Type.Literal('profile openid'),
+  state: Type.String({ pattern: '^[A-Za-z0-9]{32}$' }),
+  code_challenge_method: Type.Literal('S256'),
+  code_challenge: Type.String({ pattern: '^[\\w-]{43}$' }),
+  sessionToken: Type.String(),
+});
+
+const TokenRequest = Type.Union([
+  Type.Object({
+    grant_type: Type.Literal('authorization_code'),
+    client_id: Type.String(),
+    redirect_uri: Type.String(),
+    code: Type.String(),
+    code_verifier: Type.String({ pattern: '^[\\w.~-]{43,128}$' }),
+  }),
+  Type.Object({ grant_type: Type.Literal('refresh_token'), client_id: Type.String(), refresh_token: Type.String() }),
+]);
+
+const Revocation = Type.Object({ client_id: Type.String(), token: Type.String() });
+
+/** The authorisation-code flow with PKCE: credentials give a session, a session a code, a code the tokens. */
+export function signOn(app: FastifyInstance, cloud: Cloud): void {
+  const { addresses } = cloud;
+
+  app.post('/kwz/api/v1/mfa/validate/full', request => {
+    const { username, password, otp } = checked(Credentials, request.body);
+    return { access_token: cloud.signOn.sessions.issue(cloud.credentials.signIn(username, password, otp).email) };
+  });
+
+  app.get('/as/authorization.oauth2', (request, reply) => {
+    const query = checked(Authorization, request.query);
+    // A refusal that went to an address which is not ours would carry people to anyone who asks.
+    if (query.client_id !== addresses().clientId || query.redirect_uri !== addresses().ssoRedirectUrl) throw badRequest('Unknown client or redirect address');
+    const email = cloud.signOn.sessions.take(query.sessionToken);
+    if (!email) return reply.redirect(`${query.redirect_uri}?error=access_denied&state=${query.state}`);
+    const code = cloud.signOn.codes.issue({ email, redirectUri: query.redirect_uri, challenge: query.code_challenge });
+    return reply.redirect(`${query.redirect_uri}?code=${code}&state=${query.state}`);
+  });
+
+  app.post('/as/token.oauth2', request => {
+    const body = checked(TokenRequest, request.body);
+    if (body.client_id !== addresses().clientId) throw invalidGrant('Unknown client');
+    return body.grant_type === 'refresh_token' ? refresh(body.refresh_token) : redeem(body.code, body.redirect_uri, body.code_verifier);
+  });
+
+  app.post('/as/revoke_token.oauth2', request => {
+    const { token } = checked(Revocation, request.body);
+    cloud.signOn.refreshTokens.revoke((_, one) => one === token);
+    return {};
+  });
+
+  function redeem(code: string, redirectUri: string, verifier: string): object {
+    const grant = cloud.signOn.codes.take(code);
+    if (!grant) {
+      // A code that comes twice has been stolen once: whoever redeemed it first is signed out.
+      cloud.signOn.refreshTokens.revoke(token => token.code === code);
+      throw invalidGrant('The code is unknown, used or expired');
+    }
+    if (grant.redirectUri !== redirectUri || grant.challenge !== challengeOf(verifier)) throw invalidGrant('The code was given to someone else');
+    return { access_token: accessTokenFor(grant.email), refresh_token: cloud.signOn.refreshTokens.issue({ email: grant.email, code }) };
+  }
+
+  function refresh(token: string): object {
+    const holder = cloud.signOn.refreshTokens.take(token);
+    if (!holder) throw invalidGrant('The refresh token is unknown or revoked');
+    return { access_token: accessTokenFor(holder.email) };
+  }
+
+  function accessTokenFor(email: string): string {
+    const account = cloud.model.accounts.find(email);
+    if (!account) throw invalidGrant('The account is gone');
+    return cloud.accessTokens.issue(account, cloud.settings.accessTokenSeconds);
+  }
+}
+
+const invalidGrant = (description: string) => badRequest(description, { error: 'invalid_grant', error_description: description });
+
+export const bearerOf = (request: FastifyRequest) => /^Bearer (.+)$/.exec(request.headers.authorization ?? '')?.[1];
+

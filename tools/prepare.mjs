@@ -1,0 +1,81 @@
+// What has to stand before anything can be served or tested. Plain Node: on a fresh clone nothing is installed yet.
+import { spawn, spawnSync } from 'node:child_process';
+import { createHash } from 'node:crypto';
+import { existsSync, readdirSync, readFileSync, statSync, writeFileSync } from 'node:fs';
+import { join } from 'node:path';
+
+/** Each writes what it makes to dist/assets. */
+export const GENERATORS = ['tools/texts.mjs', 'tools/icons.mjs', 'tools/countries-timezones.mjs'].filter(existsSync);
+
+const SOURCES = ['mobile', 'common', 'assets', ...GENERATORS, 'angular.json', 'tsconfig.json', 'tsconfig.app.json', 'package-lock.json'];
+const STAMP = 'dist/app/build.json';
+
+/** Command line of a tool that the project has installed. */
+export const TOOLS = {
+  ng: ['node_modules/@angular/cli/bin/ng.js'],
+  tsx: ['node_modules/tsx/dist/cli.mjs'],
+  eslint: ['node_modules/eslint/bin/eslint.js'],
+  tsc: ['node_modules/typescript/bin/tsc'],
+  vitest: ['node_modules/vitest/vitest.mjs'],
+  playwright: ['node_modules/@playwright/test/cli.js'],
+};
+
+export function requireNode() {
+  const [major, minor] = process.versions.node.split('.').map(Number);
+  if (major > 20 || (major === 20 && minor >= 19)) return;
+  console.error(`Node.js 20.19 or newer is needed; this is ${process.versions.node}.`);
+  process.exit(1);
+}
+
+export function install() {
+  if (isInstalled()) return;
+  console.log('Installing the libraries (once) ...');
+  const { status } = spawnSync('npm', ['ci', '--no-audit', '--no-fund', '--loglevel=error'], { stdio: 'inherit', shell: process.platform === 'win32' });
+  if (status !== 0) process.exit(status ?? 1);
+}
+
+/** Packages for other machines are rightly missing. */
+function isInstalled() {
+  const { packages } = JSON.parse(readFileSync('package-lock.json', 'utf8'));
+  return Object.entries(packages).every(([path, { version, optional }]) => {
+    if (path === '') return true;
+    const manifest = join(path, 'package.json');
+    return existsSync(manifest) ? JSON.parse(readFileSync(manifest, 'utf8')).version === version : optional;
+  });
+}
+
+/** Builds the application unless it stands already, as `configuration` wants it and from these very sources. */
+export async function build(configuration = 'production') {
+  const stamp = JSON.stringify({ configuration, sources: digestOf(SOURCES) });
+  if (existsSync(STAMP) && readFileSync(STAMP, 'utf8') === stamp) return 'nothing has changed';
+  await generate();
+  const output = await run([...TOOLS.ng, 'build', '--configuration', configuration, '--progress=false']);
+  writeFileSync(STAMP, stamp);
+  return output;
+}
+
+export async function generate() {
+  for (const generator of GENERATORS) await run([generator]);
+}
+
+/** Runs a Node.js program; its output is the result, or the message of the error. */
+export function run(args, { env = process.env } = {}) {
+  return new Promise((resolve, reject) => {
+    const child = spawn(process.execPath, args, { env, stdio: ['ignore', 'pipe', 'pipe'] });
+    let output = '';
+    for (const stream of [child.stdout, child.stderr]) stream.setEncoding('utf8').on('data', text => (output += text));
+    child.on('error', reject);
+    child.on('close', status => (status === 0 ? resolve(output) : reject(new Error(output.trim() || `${args[0]} ended with ${status}`))));
+  });
+}
+
+function digestOf(paths) {
+  const hash = createHash('sha256');
+  const add = path => {
+    if (!existsSync(path) || path.endsWith('.spec.ts')) return;
+    if (statSync(path).isDirectory()) for (const name of readdirSync(path).sort()) add(join(path, name));
+    else hash.update(path).update('\0').update(readFileSync(path));
+  };
+  paths.forEach(add);
+  return hash.digest('hex');
+}
