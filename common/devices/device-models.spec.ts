@@ -1,4 +1,4 @@
-import { readFileSync } from 'node:fs';
+import { existsSync, readFileSync } from 'node:fs';
 
 import { DEVICE_MODELS } from '@common/wire/device-models';
 import { ApiDeviceModel } from '@common/wire/devices';
@@ -27,6 +27,11 @@ describe('device models', () => {
       expect(names[key]?.[role], model.getStr()).toBeTruthy();
     }
     expect(DeviceModelEnum.fromApiId('TM24-R2').getStr()).toBe(DeviceModelEnum.fromApiId('TM24').getStr());
+  });
+
+  it('has every picture that a model names', () => {
+    const pictures = DeviceModelEnum.members.flatMap(model => model.getMemberItem().imageBig ?? []);
+    expect(pictures.filter(picture => !existsSync(`assets/pictures/${picture}`))).toEqual([]);
   });
 
   it.each([
