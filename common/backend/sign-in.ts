@@ -307,17 +307,20 @@ export abstract class SignIn extends TokenStorage {
           { headers: { Accept: 'application/json' } },
         ),
       ),
-      takeUntil(signedOut),
-      throwIfEmpty(() => new Error('Signed out meanwhile')),
       map(({ access_token }) => {
         if (!access_token) throw new Error('The sign-on service sent no access token');
-        this.setTokens(new OAuthTokens(access_token, refreshToken));
-        this.logger.debug('Access token refreshed');
         return access_token;
       }),
+      tap({ error: (error: unknown) => this.logger.error(`Error while attempting to refresh access token: ${describeError(error)}`) }),
+      takeUntil(signedOut),
+      throwIfEmpty(() => new Error('Signed out meanwhile')),
+      tap(accessToken => {
+        this.setTokens(new OAuthTokens(accessToken, refreshToken));
+        this.logger.debug('Access token refreshed');
+      }),
       catchError((error: unknown) => {
-        this.logger.error(`Error while attempting to refresh access token: ${describeError(error)}`);
-        return isRefusal(error) ? this.clearTokens().pipe(switchMap(() => throwError(() => new TokenRefreshError()))) : throwError(() => error);
+        const failure = throwError(() => (isRefusal(error) ? new TokenRefreshError() : error));
+        return isRefusal(error) ? this.clearTokens().pipe(switchMap(() => failure)) : failure;
       }),
     );
   }

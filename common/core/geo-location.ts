@@ -1,18 +1,28 @@
+interface CoordinatesRecord {
+  latitude?: number | string;
+  longitude?: number | string;
+}
+
 export class Coordinates {
   constructor(
     readonly latitude: number,
     readonly longitude: number,
   ) {}
 
+  /** Nothing unless both are there; zero counts as missing. */
+  static fromRecord(record?: CoordinatesRecord | null): Coordinates | undefined {
+    const latitude = Number(record?.latitude);
+    const longitude = Number(record?.longitude);
+    return latitude && longitude ? new Coordinates(latitude, longitude) : undefined;
+  }
+
+  clone() {
+    return new Coordinates(this.latitude, this.longitude);
+  }
+
   toString() {
     return `${this.latitude}, ${this.longitude}`;
   }
-}
-
-interface GeoLocationBody {
-  address?: string;
-  latitude?: number | string;
-  longitude?: number | string;
 }
 
 export class GeoLocation extends Coordinates {
@@ -24,14 +34,12 @@ export class GeoLocation extends Coordinates {
     super(latitude, longitude);
   }
 
-  /** Nothing unless both coordinates are there; zero counts as missing. */
-  static getLocation(body?: GeoLocationBody | null): GeoLocation | undefined {
-    const latitude = Number(body?.latitude);
-    const longitude = Number(body?.longitude);
-    return latitude && longitude ? new GeoLocation(body?.address ?? '', latitude, longitude) : undefined;
+  static getLocation(record?: (CoordinatesRecord & { address?: string }) | null): GeoLocation | undefined {
+    const coordinates = this.fromRecord(record);
+    return coordinates && new GeoLocation(record?.address ?? '', coordinates.latitude, coordinates.longitude);
   }
 
-  clone() {
+  override clone() {
     return new GeoLocation(this.address, this.latitude, this.longitude);
   }
 

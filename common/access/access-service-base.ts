@@ -1,0 +1,87 @@
+import { inject, Injectable, OnDestroy } from '@angular/core';
+import { RestDatasource } from '@common/backend/rest.datasource';
+import { describeError } from '@common/core/describe-error';
+import { Logger } from '@common/core/logger';
+import { BehaviorSubject, catchError, combineLatest, concat, defer, filter, first, Observable, of, Subscription, switchMap, timer } from 'rxjs';
+
+/**
+ * Base of what says which actions and features are offered. It is read for each subject (a site, an organisation, a
+ * person signed in) and again whenever asked for; screens wait until it is known.
+ */
+@Injectable()
+export abstract class AccessServiceBase<T> implements OnDestroy {
+  protected readonly logger = inject(Logger);
+  protected readonly subscriptions = new Subscription();
+  private readonly isInitialized = new BehaviorSubject(false);
+  private readonly refresh = new BehaviorSubject<void>(undefined);
+  private isStarted = false;
+
+  /** Starts the reading; a second call does nothing. */
+  init() {
+    if (this.isStarted) return;
+    this.isStarted = true;
+    this.start();
+  }
+
+  ngOnDestroy() {
+    this.subscriptions.unsubscribe();
+    this.resetMapping();
+  }
+
+  /** Emits each time the reading has succeeded, and at once when it has already. */
+  isInitializedObservable(): Observable<true> {
+    return this.isInitialized.pipe(filter((isInitialized): isInitialized is true => isInitialized));
+  }
+
+  forceRefresh() {
+    this.refresh.next();
+  }
+
+  /** Reads anew and emits once that has succeeded. */
+  forceRefreshObservable(): Observable<true> {
+    return defer(() => {
+      this.forceRefresh();
+      return this.isInitializedObservable().pipe(first());
+    });
+  }
+
+  abstract resetMapping(): void;
+
+  /** Emits, for each change of subject, whether there is one. */
+  protected abstract followSubject(): Observable<boolean>;
+  protected abstract read(): Observable<T>;
+  protected abstract fill(reply: T): void;
+
+  protected start() {
+    this.subscriptions.add(
+      combineLatest([this.followSubject(), this.refresh])
+        .pipe(
+          switchMap(([hasSubject]) => {
+            this.isInitialized.next(false);
+            return hasSubject ? this.readOrNothing() : of(undefined);
+          }),
+        )
+        .subscribe(reply => {
+          this.resetMapping();
+          if (!reply) return;
+          this.fill(reply);
+          this.isInitialized.next(true);
+        }),
+    );
+  }
+
+  /** A failure leaves nothing known, and another attempt follows. */
+  private readOrNothing(): Observable<T | undefined> {
+    return defer(() => this.read()).pipe(
+      catchError((error: unknown) => {
+        this.logger.error(`Failed to read what is allowed: ${describeError(error)}`);
+        const nextAttempt = timer(RestDatasource.defaultPeriodMs).pipe(
+          switchMap(() => RestDatasource.appIsPaused),
+          first(isPaused => !isPaused),
+          switchMap(() => this.readOrNothing()),
+        );
+        return concat(of(undefined), nextAttempt);
+      }),
+    );
+  }
+}

@@ -1,0 +1,136 @@
+import { provideHttpClient } from '@angular/common/http';
+import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
+import { TestBed } from '@angular/core/testing';
+import { ConfigService } from '@common/backend/config.service';
+import { RestDatasource } from '@common/backend/rest.datasource';
+import { SelectedSiteService } from '@common/backend/selected-entities';
+import { UserSiteRoleEnum } from '@common/core/user-site-role-enum';
+import { WiredNetworkTypeEnum } from '@common/networks/wired-network-type-enum';
+import { ApiSiteCapability } from '@common/wire/access';
+import { of } from 'rxjs';
+
+import { CapabilitiesService } from './capabilities.service';
+import { NetworkTopologyEnum } from './network-topology-enum';
+import { PermissionsService } from './permissions.service';
+
+const site = (id: string, role = UserSiteRoleEnum.ADMINISTRATOR) => ({ id, getUserRoleOnSite: () => role });
+
+describe('what the selected site allows', () => {
+  let http: HttpTestingController;
+  let sites: SelectedSiteService;
+
+  beforeEach(() => {
+    vi.useFakeTimers();
+    TestBed.configureTestingModule({ providers: [provideHttpClient(), provideHttpClientTesting()] });
+    vi.spyOn(TestBed.inject(ConfigService), 'getRestApiUrl').mockReturnValue(of('https://cloud'));
+    http = TestBed.inject(HttpTestingController);
+    sites = TestBed.inject(SelectedSiteService);
+  });
+
+  afterEach(() => {
+    http.verify();
+    RestDatasource.appIsPaused.next(false);
+    vi.useRealTimers();
+  });
+
+  describe('PermissionsService', () => {
+    const expectRead = (id: string) => http.expectOne(`https://cloud/api/sites/${id}/permissions`);
+    const start = () => {
+      const service = TestBed.inject(PermissionsService);
+      service.init();
+      service.init();
+      const seen: string[][] = [];
+      service.getPermissionsObservable().subscribe(permissions => seen.push(Object.keys(permissions)));
+      return { service, seen };
+    };
+
+    it('follows the selected site and never mixes two', () => {
+      const { service, seen } = start();
+      sites.setSelected(site('a'));
+      expectRead('a').flush({ permissions: [{ permission: 'network_update_all' }, {}] });
+      expect(service.mapper).toEqual({ network_update_all: true });
+      sites.setSelected(site('b'));
+      expect(service.mapper).toEqual({});
+      expectRead('b').flush({});
+      sites.clearSelected();
+      expect(seen).toEqual([['network_update_all'], []]);
+    });
+
+    it('reads again when the role on the same site changes', () => {
+      start();
+      sites.setSelected(site('a'));
+      expectRead('a').flush({});
+      sites.setSelected(site('a'));
+      http.expectNone(() => true);
+      sites.setSelected(site('a', UserSiteRoleEnum.VIEWER));
+      expectRead('a').flush({});
+    });
+
+    it('goes on after a failure, though not while the application is paused', () => {
+      const { seen } = start();
+      sites.setSelected(site('a'));
+      expectRead('a').flush(null, { status: 500, statusText: 'Broken' });
+      RestDatasource.appIsPaused.next(true);
+      vi.advanceTimersByTime(60_000);
+      http.expectNone(() => true);
+      RestDatasource.appIsPaused.next(false);
+      expectRead('a').flush({ permissions: [{ permission: 'stats_read_all' }] });
+      expect(seen).toEqual([['stats_read_all']]);
+    });
+  });
+
+  describe('CapabilitiesService', () => {
+    const expectRead = () => http.expectOne('https://cloud/api/sites/a/capabilities');
+    const start = (reply: object) => {
+      const service = TestBed.inject(CapabilitiesService);
+      service.init();
+      sites.setSelected(site('a'));
+      expectRead().flush(reply);
+      return service;
+    };
+
+    it.each([
+      ['maxWirelessNetworkCount', { maxWirelessNetworkCount: 0 }, 8],
+      ['maxWirelessNetworkCount', { maxWirelessNetworkCount: 16 }, 16],
+      ['maxDhcpIpReservationsCount', { maxDhcpIpReservationCount: 64 }, 64],
+      ['maxDevicesNumber', { maxDevicesNumber: 0 }, 55],
+      ['maxDevicesNumber', {}, 1],
+      ['maxNetworkCount', {}, 30],
+      ['isManagementVlanTaggingSupported', { capabilities: ['razaz-management-vlan-tagging'] }, true],
+      ['isManagementVlanTaggingSupported', { capabilities: ['velko-management-vlan-tagging'] }, true],
+      ['isRstpSupported', {}, false],
+      ['networkTopology', { shouldShowWiredNetworks: true }, NetworkTopologyEnum.WIRED],
+      ['networkTopology', {}, NetworkTopologyEnum.WIRELESS_AND_WIRED],
+      ['isNasIpAddressAssignmentSupported', { shouldShowWirelessNetworks: true, capabilities: ['gateway-configuration'] }, false],
+      ['isSitePartiallyCompatible', { siteCompatibilitySeverity: 'PartiallyCompatible' }, true],
+    ] as const)('reads %s from %j', (name, reply, expected) => {
+      expect(start(reply)[name]).toBe(expected);
+    });
+
+    it('keeps what it knows while it reads anew, every ten seconds', () => {
+      const service = start({ capabilities: [ApiSiteCapability.Policies] });
+      let reads = 0;
+      service.isCapabilitiesInitializedObservable().subscribe(() => reads++);
+      vi.advanceTimersByTime(10_000);
+      const read = expectRead();
+      expect(service.isPoliciesSupported).toBe(true);
+      read.flush({});
+      expect([service.isPoliciesSupported, reads]).toEqual([false, 2]);
+    });
+
+    it('says what the wired networks may be', () => {
+      const service = start({ capabilities: ['voice-network', 'wired-network-acl'], maxRestrictedWiredNetworkCount: 1 });
+      expect(service.getWiredNetworkAvailableTypes()).toEqual([WiredNetworkTypeEnum.EMPLOYEE, WiredNetworkTypeEnum.VOICE]);
+      const restricted = { isRestrictedAccess: true };
+      expect([service.canRestrictWiredNetwork({}, [restricted]), service.canRestrictWiredNetwork(restricted, [restricted])]).toEqual([false, true]);
+    });
+
+    it('leaves a network out of the count that decides about it', () => {
+      const service = start({ maxWirelessBssCount: 3 });
+      const [a, b] = ['a', 'b'].map(id => ({ id, isAvailableOn6GHzRadioBand: true, bssCount: 1 }));
+      expect([service.canWirelessNetworkHave6GHz(a, [a, b]), service.canWirelessNetworkHave6GHz({}, [a, b])]).toEqual([false, true]);
+      const container = { getWireless: () => [a, b], getWirelessBssCount: () => 2 };
+      expect([service.canEnableOwe(container, a), service.canEnableOwe(container, {})]).toEqual([true, false]);
+    });
+  });
+});

@@ -1,0 +1,46 @@
+import { Injectable } from '@angular/core';
+import { RestDatasource } from '@common/backend/rest.datasource';
+
+import { CompatibilitySeverityEnum } from './compatibility-severity-enum';
+import { SiteCapabilities, SiteCapabilitiesRecord } from './site-capabilities';
+
+export interface SiteCapabilitiesBody extends SiteCapabilitiesRecord {
+  maxDevicesNumber?: number;
+  siteCompatibilitySeverity?: string;
+}
+
+export class SiteCapabilitiesResponse extends SiteCapabilities {
+  readonly capabilities: readonly string[];
+  readonly maxDevicesNumber: number;
+  readonly siteCompatibilitySeverity: CompatibilitySeverityEnum;
+
+  constructor(body: SiteCapabilitiesBody = {}) {
+    super(body);
+    this.capabilities = body.capabilities ?? [];
+    this.maxDevicesNumber = body.maxDevicesNumber ?? 1;
+    this.siteCompatibilitySeverity = CompatibilitySeverityEnum.fromApiId(body.siteCompatibilitySeverity);
+  }
+}
+
+export class GlobalCapabilities {
+  readonly capabilities: readonly string[];
+
+  constructor(body?: { capabilities?: string[] }) {
+    this.capabilities = body?.capabilities ?? [];
+  }
+}
+
+/** What the devices of the selected site support. */
+@Injectable({ providedIn: 'root' })
+export class CapabilitiesDatasource extends RestDatasource<SiteCapabilitiesResponse> {
+  protected readonly resourcePath = 'capabilities';
+  protected readonly objectType = SiteCapabilitiesResponse;
+}
+
+/** What the service offers the person, whatever the site. */
+@Injectable({ providedIn: 'root' })
+export class GlobalCapabilitiesDatasource extends RestDatasource<GlobalCapabilities> {
+  protected readonly resourcePath = 'capabilities';
+  protected readonly objectType = GlobalCapabilities;
+  protected override siteRelated = false;
+}

@@ -1,0 +1,172 @@
+import { inject, Injectable } from '@angular/core';
+import { RestDatasource } from '@common/backend/rest.datasource';
+import { SelectedSiteService } from '@common/backend/selected-entities';
+import { WiredNetworkTypeEnum } from '@common/networks/wired-network-type-enum';
+import { ApiSiteCapability } from '@common/wire/access';
+import { filter, map, retry, switchMap, timer } from 'rxjs';
+
+import { CapabilitiesServiceBase } from './capabilities-service-base';
+import { CapabilitiesDatasource, SiteCapabilitiesResponse } from './capabilities.datasource';
+import { CompatibilitySeverityEnum } from './compatibility-severity-enum';
+import { NetworkTopologyEnum } from './network-topology-enum';
+
+interface WiredNetwork {
+  isRestrictedAccess?: boolean;
+}
+
+interface WirelessNetwork {
+  id?: string;
+  isAvailableOn6GHzRadioBand?: boolean;
+}
+
+interface WirelessContainer {
+  getWirelessBssCount(): number;
+  getWireless(): readonly { id?: string; bssCount: number }[];
+}
+
+/** An Enhanced Open network takes two of the sets that a radio can serve. */
+const OWE_BSS_COUNT = 2;
+const ATTEMPTS = 5;
+/** The other name by which the service knows the tagging of the management VLAN. */
+const MANAGEMENT_VLAN_TAGGING = 'razaz-management-vlan-tagging';
+
+/** What the devices of the selected site support, and how much of each thing the site may hold. */
+@Injectable({ providedIn: 'root' })
+export class CapabilitiesService extends CapabilitiesServiceBase<SiteCapabilitiesResponse> {
+  private readonly selectedSiteService = inject(SelectedSiteService);
+  private readonly capabilitiesDatasource = inject(CapabilitiesDatasource);
+  private reply = new SiteCapabilitiesResponse({ maxDevicesNumber: 0 });
+
+  get isGatewayConfigurationSupported() { return this.hasCapability(ApiSiteCapability.GatewayConfiguration); }
+  get isAdvancedGatewayConfigurationSupported() { return this.hasCapability(ApiSiteCapability.AdvancedGateway); }
+  get isApplicationBlockingSupported() { return this.hasCapability(ApiSiteCapability.ApplicationBlocking); }
+  get isExtendedCaptivePortalSupported() { return this.hasCapability(ApiSiteCapability.ExtendedCaptivePortal); }
+  get isNetworkRadioConfigurationSupported() { return this.hasCapability(ApiSiteCapability.NetworkRadioConfiguration); }
+  get isDPITogglingSupported() { return this.hasCapability(ApiSiteCapability.DpiToggle); }
+  get isExtendOutdoorMeshSupported() { return this.hasCapability(ApiSiteCapability.ExtendNetworkOutdoor); }
+  get isLEDModeSupported() { return this.hasCapability(ApiSiteCapability.LedMode); }
+  get isRadioManagementSupported() { return this.hasCapability(ApiSiteCapability.RadioManagement); }
+  get isRadiusServerByHostnameSupported() { return this.hasCapability(ApiSiteCapability.RadiusServerByHostname); }
+  get isRstpSupported() { return this.hasCapability(ApiSiteCapability.Rstp); }
+  get isLocatorLedSupported() { return this.hasCapability(ApiSiteCapability.LocatorLed); }
+  get isSharedServicesSupported() { return this.hasCapability(ApiSiteCapability.SharedServices); }
+  get isVizuzovoSupported() { return this.hasCapability(ApiSiteCapability.Vizuzovo); }
+  get isInternalCaptivePortalRedirectSupported() { return this.hasCapability(ApiSiteCapability.InternalCaptivePortalRedirect); }
+  get isHighEfficiency11axSupported() { return this.hasCapability(ApiSiteCapability.HighEfficiency11Ax); }
+  get isHighEfficiency11axOfdmaSupported() { return this.hasCapability(ApiSiteCapability.HighEfficiency11AxOfdma); }
+  get isNetworkSecurityProtectionsSupported() { return this.hasCapability(ApiSiteCapability.NetworkSecurityProtections); }
+  get isWiredNetworkAclSupported() { return this.hasCapability(ApiSiteCapability.WiredNetworkAcl); }
+  get isPerNetworkBandwidthLimitSupported() { return this.hasCapability(ApiSiteCapability.PerNetworkBandwidthLimit); }
+  get isPoeScheduleSupported() { return this.hasCapability(ApiSiteCapability.PoeSchedule); }
+  get isDnsServersSupported() { return this.hasCapability(ApiSiteCapability.DnsServers); }
+  get isVoiceNetworkSupported() { return this.hasCapability(ApiSiteCapability.VoiceNetwork); }
+  get isAdvancedRadioControlSupported() { return this.hasCapability(ApiSiteCapability.AdvancedRadioControl); }
+  get isDhcpIpReservationSupported() { return this.hasCapability(ApiSiteCapability.DhcpIpReservations); }
+  get isNetworkDiagnosticsSupported() { return this.hasCapability(ApiSiteCapability.NetworkDiagnostics); }
+  get isOutdoorRegulatoryInstallation() { return this.hasCapability(ApiSiteCapability.OutdoorRegulatoryInstallation); }
+  get canDisableRstp() { return this.hasCapability(ApiSiteCapability.CanDisableRstp); }
+  get isChannelBandwidth160MhzSupported() { return this.hasCapability(ApiSiteCapability.ChannelBandwidth160Mhz); }
+  get isMulticastOptimizationSupported() { return this.hasCapability(ApiSiteCapability.MulticastOptimizations); }
+  get isWifi6ESupported() { return this.hasCapability(ApiSiteCapability.Wifi6E); }
+  get isMesh6GhzSupported() { return this.hasCapability(ApiSiteCapability.Mesh6Ghz); }
+  get isChannelBandwidth160MhzOn6GhzSupported() { return this.hasCapability(ApiSiteCapability.ChannelBandwidth160MhzOn6Ghz); }
+  get isRadioBandMappingSupported() { return this.hasCapability(ApiSiteCapability.RadioBandMapping); }
+  get isPoliciesSupported() { return this.hasCapability(ApiSiteCapability.Policies); }
+  get isUserRolesSupported() { return this.hasCapability(ApiSiteCapability.UserRoles); }
+  get isDeviceWebUiTokenSupported() { return this.hasCapability(ApiSiteCapability.DeviceWebUiToken); }
+  get isRadiusMessageAuthenticatorRequired() { return this.hasCapability(ApiSiteCapability.RadiusMessageAuthenticatorRequired); }
+  get isUserEventsSupported() { return this.hasCapability(ApiSiteCapability.UserEvents); }
+  get isCaptivePortalSupported() { return this.hasCapability(ApiSiteCapability.CaptivePortal); }
+  get isWiredGuestPortalSupported() { return this.hasCapability(ApiSiteCapability.WiredGuestPortal); }
+  get isManagementVlanTaggingSupported() { return this.hasCapability(ApiSiteCapability.VelkoManagementVlanTagging) || this.hasCapability(MANAGEMENT_VLAN_TAGGING); }
+  get isNetworkDomainNameSuffixSupported() { return this.isAdvancedGatewayConfigurationSupported; }
+
+  // The service leaves out a limit, or sends 0, where the usual one holds.
+  get maxWatchlistClientNumber() { return this.reply.maxWatchlistClientNumber || 512; }
+  get maxWirelessNetworkCount() { return this.reply.maxWirelessNetworkCount || 8; }
+  get maxWirelessBssCount() { return this.reply.maxWirelessBssCount || 14; }
+  get maxWiredNetworkCount() { return this.reply.maxWiredNetworkCount || 22; }
+  get maxRestrictedWiredNetworkCount() { return this.reply.maxRestrictedWiredNetworkCount || 8; }
+  get maxNetworkOrClientBandwidthLimitInMbps() { return this.reply.maxNetworkOrClientBandwidthLimitInMbps || 64; }
+  get maxGuestPortalAllowedDomainsCount() { return this.reply.maxGuestPortalAllowedDomainsCount || 32; }
+  get maxDhcpIpReservationsCount() { return this.reply.maxDhcpIpReservationCount || 32; }
+  get maxWirelessNetworkAvailableOn6GHzCount() { return this.reply.maxWirelessNetworkAvailableOn6GHzCount || 2; }
+  get maxUserAccountCount() { return this.reply.maxUserAccountCount || 5; }
+  get maxDevicesNumber() { return this.reply.maxDevicesNumber || 55; }
+  get maxNetworkCount() { return this.maxWiredNetworkCount + this.maxWirelessNetworkCount; }
+
+  get shouldShowWiredNetworks() { return this.reply.shouldShowWiredNetworks; }
+  get shouldShowWirelessNetworks() { return this.reply.shouldShowWirelessNetworks; }
+
+  get isSiteCompatible() { return this.reply.siteCompatibilitySeverity === CompatibilitySeverityEnum.COMPATIBLE; }
+  get isSitePartiallyCompatible() { return this.reply.siteCompatibilitySeverity === CompatibilitySeverityEnum.PARTIALLY_COMPATIBLE; }
+  get isSiteIncompatible() { return this.reply.siteCompatibilitySeverity === CompatibilitySeverityEnum.INCOMPATIBLE; }
+
+  get networkTopology() {
+    if (this.shouldShowWiredNetworks === this.shouldShowWirelessNetworks) return NetworkTopologyEnum.WIRELESS_AND_WIRED;
+    return this.shouldShowWiredNetworks ? NetworkTopologyEnum.WIRED : NetworkTopologyEnum.WIRELESS;
+  }
+
+  get isSiteWiredOnly() { return this.networkTopology === NetworkTopologyEnum.WIRED; }
+  get isSiteWirelessOnly() { return this.networkTopology === NetworkTopologyEnum.WIRELESS; }
+  get isSiteWirelessAndWired() { return this.networkTopology === NetworkTopologyEnum.WIRELESS_AND_WIRED; }
+  get isSiteGatewayWirelessOnly() { return this.isGatewayConfigurationSupported && this.isSiteWirelessOnly; }
+
+  get isNasIpAddressAssignmentSupported() {
+    return this.shouldShowWirelessNetworks && (!this.isGatewayConfigurationSupported || this.isAdvancedGatewayConfigurationSupported);
+  }
+
+  get isSharedServiceGlobalConfigurationSupported() {
+    return this.shouldShowWirelessNetworks && this.isVizuzovoSupported;
+  }
+
+  /** The service tells of new devices and their features in its own time, so it is asked every few seconds. */
+  protected override start() {
+    super.start();
+    this.subscriptions.add(
+      timer(RestDatasource.defaultPeriodMs, RestDatasource.defaultPeriodMs)
+        .pipe(
+          switchMap(() => RestDatasource.appIsPaused),
+          filter(isPaused => !isPaused),
+        )
+        .subscribe(() => this.forceRefresh()),
+    );
+  }
+
+  getWiredNetworkAvailableTypes(): WiredNetworkTypeEnum[] {
+    return [
+      WiredNetworkTypeEnum.EMPLOYEE,
+      ...(this.isAdvancedGatewayConfigurationSupported ? [WiredNetworkTypeEnum.GUEST] : []),
+      ...(this.isVoiceNetworkSupported ? [WiredNetworkTypeEnum.VOICE] : []),
+    ];
+  }
+
+  canRestrictWiredNetwork(network: WiredNetwork, wiredNetworks: readonly WiredNetwork[]): boolean {
+    if (!this.isWiredNetworkAclSupported) return false;
+    return network.isRestrictedAccess || wiredNetworks.filter(one => one.isRestrictedAccess).length < this.maxRestrictedWiredNetworkCount;
+  }
+
+  /** True when the others have used up the 6 GHz band: the answer is the reverse of what the name says. */
+  canWirelessNetworkHave6GHz(network: WirelessNetwork, wirelessNetworks: readonly WirelessNetwork[]): boolean {
+    const others = wirelessNetworks.filter(({ id, isAvailableOn6GHzRadioBand }) => isAvailableOn6GHzRadioBand && id !== network.id);
+    return others.length >= this.maxWirelessNetworkAvailableOn6GHzCount;
+  }
+
+  canEnableOwe(container: WirelessContainer, network: WirelessNetwork): boolean {
+    const own = container.getWireless().find(({ id }) => id === network.id)?.bssCount ?? 0;
+    return container.getWirelessBssCount() - own + OWE_BSS_COUNT <= this.maxWirelessBssCount;
+  }
+
+  protected followSubject() {
+    return this.selectedSiteService.getSelectedOnIdChange().pipe(map(site => !!site?.id));
+  }
+
+  protected read() {
+    return this.capabilitiesDatasource.getOnce().pipe(retry(ATTEMPTS));
+  }
+
+  protected override fill(reply: SiteCapabilitiesResponse) {
+    super.fill(reply);
+    this.reply = reply;
+  }
+}

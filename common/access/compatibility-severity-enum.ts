@@ -1,0 +1,17 @@
+import { EnumBase } from '@common/core/enum-base';
+import { ApiCompatibilitySeverity } from '@common/wire/access';
+
+/** Whether the application can deal with all that a site holds. */
+export class CompatibilitySeverityEnum extends EnumBase {
+  static readonly members: CompatibilitySeverityEnum[] = [];
+  static readonly COMPATIBLE = this.addMember({ apiId: ApiCompatibilitySeverity.Compatible, str: 'device-compatibility-severity-enum.COMPATIBLE.str' });
+  static readonly PARTIALLY_COMPATIBLE = this.addMember({
+    apiId: ApiCompatibilitySeverity.PartiallyCompatible,
+    str: 'device-compatibility-severity-enum.PARTIALLY_COMPATIBLE.str',
+  });
+  static readonly INCOMPATIBLE = this.addMember({ apiId: ApiCompatibilitySeverity.Incompatible, str: 'device-compatibility-severity-enum.INCOMPATIBLE.str' });
+
+  static fromApiId(apiId?: string) {
+    return this.findByApiId(apiId) ?? this.COMPATIBLE;
+  }
+}

@@ -1,0 +1,12 @@
+/** What the signed-in person may do with an entity that need not be the selected one. */
+export class EntityPermissions {
+  private readonly names: ReadonlySet<string>;
+
+  constructor(names?: readonly string[]) {
+    this.names = new Set(names);
+  }
+
+  hasPermission(name: string) {
+    return this.names.has(name);
+  }
+}

@@ -1,0 +1,30 @@
+import { inject, Injectable } from '@angular/core';
+import { SecurityService } from '@common/backend/security.service';
+import { ApiGlobalCapability } from '@common/wire/access';
+import { distinctUntilChanged } from 'rxjs';
+
+import { CapabilitiesServiceBase } from './capabilities-service-base';
+import { GlobalCapabilities, GlobalCapabilitiesDatasource } from './capabilities.datasource';
+
+/** What the service offers the person who is signed in, whatever the site. */
+@Injectable({ providedIn: 'root' })
+export class GlobalCapabilitiesService extends CapabilitiesServiceBase<GlobalCapabilities> {
+  private readonly securityService = inject(SecurityService);
+  private readonly globalCapabilitiesDatasource = inject(GlobalCapabilitiesDatasource);
+
+  get isOnlineHelpSupported() {
+    return this.hasCapability(ApiGlobalCapability.OnlineHelp);
+  }
+
+  get isSingleCustomerDomainsSupported() {
+    return this.hasCapability(ApiGlobalCapability.SingleCustomerYorb);
+  }
+
+  protected followSubject() {
+    return this.securityService.isLoggedInObservable().pipe(distinctUntilChanged());
+  }
+
+  protected read() {
+    return this.globalCapabilitiesDatasource.getOnce();
+  }
+}

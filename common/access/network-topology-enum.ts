@@ -1,0 +1,13 @@
+import { EnumBase } from '@common/core/enum-base';
+
+/** Which kinds of network a site has to show. */
+export class NetworkTopologyEnum extends EnumBase {
+  static readonly members: NetworkTopologyEnum[] = [];
+  static readonly WIRELESS = this.addMember({ id: 'wirelessOnly', str: 'network-topology-enum.WIRELESS.str' });
+  static readonly WIRED = this.addMember({ id: 'wiredOnly', str: 'network-topology-enum.WIRED.str' });
+  static readonly WIRELESS_AND_WIRED = this.addMember({ id: 'wiredAndWireless', str: 'network-topology-enum.WIRELESS_AND_WIRED.str' });
+
+  static fromId(id?: string) {
+    return this.findById(id);
+  }
+}

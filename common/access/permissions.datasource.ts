@@ -1,0 +1,25 @@
+import { Injectable } from '@angular/core';
+import { RestDatasource } from '@common/backend/rest.datasource';
+import { YorbRestDatasource } from '@common/backend/scoped.datasource';
+
+export class PermissionList {
+  readonly names: string[];
+
+  constructor(body?: { permissions?: { permission?: string }[] }) {
+    this.names = (body?.permissions ?? []).flatMap(({ permission }) => permission || []);
+  }
+}
+
+/** What the person may do on the selected site. */
+@Injectable({ providedIn: 'root' })
+export class PermissionsDatasource extends RestDatasource<PermissionList> {
+  protected readonly resourcePath = 'permissions';
+  protected readonly objectType = PermissionList;
+}
+
+/** What the person may do in the managing organisation. */
+@Injectable({ providedIn: 'root' })
+export class YorbPermissionsDatasource extends YorbRestDatasource<PermissionList> {
+  protected readonly resourcePath = 'permissions';
+  protected readonly objectType = PermissionList;
+}

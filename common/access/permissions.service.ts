@@ -1,0 +1,74 @@
+import { inject, Injectable } from '@angular/core';
+import { SelectedSiteService, SelectedYorbService } from '@common/backend/selected-entities';
+import { SelectableEntity, SelectedEntityService } from '@common/backend/selected-entity.service';
+import { map, Observable, pairwise, tap } from 'rxjs';
+
+import { AccessServiceBase } from './access-service-base';
+import { PermissionList, PermissionsDatasource, YorbPermissionsDatasource } from './permissions.datasource';
+
+/** True by the name of each permission that the person holds. */
+export type Permissions = Partial<Record<string, true>>;
+
+@Injectable()
+export abstract class PermissionsServiceBase extends AccessServiceBase<PermissionList> {
+  protected abstract readonly selectedEntityService: SelectedEntityService<SelectableEntity>;
+  mapper: Permissions = {};
+
+  getPermissionsObservable(): Observable<Permissions> {
+    return this.isInitializedObservable().pipe(map(() => this.mapper));
+  }
+
+  resetMapping() {
+    this.mapper = {};
+  }
+
+  /** What was allowed on the former selection is at no time allowed on the next. */
+  protected followSubject(): Observable<boolean> {
+    return this.selectedEntityService.getSelectedOnIdChange().pipe(
+      tap(() => this.resetMapping()),
+      map(entity => !!entity?.id),
+    );
+  }
+
+  protected fill({ names }: PermissionList) {
+    this.mapper = Object.fromEntries(names.map(name => [name, true]));
+  }
+}
+
+/** What the person may do on the selected site. */
+@Injectable({ providedIn: 'root' })
+export class PermissionsService extends PermissionsServiceBase {
+  protected readonly selectedEntityService = inject(SelectedSiteService);
+  private readonly permissionsDatasource = inject(PermissionsDatasource);
+
+  protected override start() {
+    super.start();
+    // another role on the same site brings other permissions
+    this.subscriptions.add(
+      this.selectedEntityService
+        .getSelectedNonNullObservable()
+        .pipe(
+          map(site => ({ id: site.id, role: site.getUserRoleOnSite?.() })),
+          pairwise(),
+        )
+        .subscribe(([before, now]) => {
+          if (before.id === now.id && before.role !== now.role) this.forceRefresh();
+        }),
+    );
+  }
+
+  protected read() {
+    return this.permissionsDatasource.getOnce();
+  }
+}
+
+/** What the person may do in the selected managing organisation. */
+@Injectable({ providedIn: 'root' })
+export class YorbPermissionsService extends PermissionsServiceBase {
+  protected readonly selectedEntityService = inject(SelectedYorbService);
+  private readonly yorbPermissionsDatasource = inject(YorbPermissionsDatasource);
+
+  protected read() {
+    return this.yorbPermissionsDatasource.getOnce();
+  }
+}

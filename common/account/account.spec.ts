@@ -1,0 +1,137 @@
+import { provideHttpClient } from '@angular/common/http';
+import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
+import { TestBed } from '@angular/core/testing';
+import { ConfigService } from '@common/backend/config.service';
+import { ConnectivityIssueService } from '@common/backend/connectivity-issue.service';
+import { AccountLocationServiceDatasource } from '@common/sites/location-service.datasource';
+import { LocationSuggestionDatasource, LocationSuggestions } from '@common/sites/location-suggestion.datasource';
+import { SiteLocationSelection } from '@common/sites/site-location-selection';
+import { MobilePlatformEnum } from '@common/core/mobile-platform-enum';
+import { provideTranslateService } from '@ngx-translate/core';
+import { of } from 'rxjs';
+
+import { MarketingFlagsDatasource } from './marketing-flags.datasource';
+import { PushRegistration } from './push-registration';
+import { TessupClientService } from './tessup-client.service';
+import { UserProfile } from './user-profile';
+import { UsersDatasource } from './users.datasource';
+
+const asSent = (body: unknown): unknown => JSON.parse(JSON.stringify(body));
+
+describe('UserProfile', () => {
+  it('sends back what it was given, with the defaults of what was missing', () => {
+    const notificationSettings = { watchlistMobileNotificationsEnabled: true, deviceOverloadEmailNotificationsEnabled: true };
+    const profile = new UserProfile({ notificationSettings, themingMode: 'sepia', preferredLanguage: 'zh-hk', countryCode: 'CA' });
+    profile.notificationSettingsMapping[3].isMobileEnabled = false;
+    profile.notificationSettingsMapping[3].isEmailEnabled = true;
+    const body = asSent(profile.prepareData()) as { notificationSettings: Record<string, boolean> };
+    expect(body).toMatchObject({ themingMode: 'default', preferredLanguage: 'zh-tw', countryCode: 'CA' });
+    expect(Object.keys(body.notificationSettings)).toHaveLength(12);
+    expect(Object.entries(body.notificationSettings).flatMap(([name, isOn]) => (isOn ? name : []))).toEqual([
+      'deviceOverloadEmailNotificationsEnabled',
+      'watchlistEmailNotificationsEnabled',
+      'notificationsOnRiseEnabled',
+    ]);
+  });
+
+  it('sends no notification flag when it was given none', () => {
+    expect(asSent(new UserProfile().prepareData())).toEqual({ notificationSettings: {}, themingMode: 'default' });
+  });
+
+  it.each([
+    [{}, true, false],
+    [{ yorbId: 'y' }, false, true],
+    [{ yorbId: 'y', yorbSingleCustomerId: 'c' }, true, false],
+    [{ isCredentialManagedExternally: true }, false, false],
+  ])('%j may delete the account: %s; has several customers: %s', (record, canDelete, isMultiCustomer) => {
+    const profile = new UserProfile(record);
+    expect([profile.canDeleteAccount(), profile.isYorbMultiCustomerUser()]).toEqual([canDelete, isMultiCustomer]);
+  });
+});
+
+describe('account requests', () => {
+  let http: HttpTestingController;
+
+  beforeEach(() => {
+    TestBed.configureTestingModule({ providers: [provideHttpClient(), provideHttpClientTesting(), provideTranslateService()] });
+    vi.spyOn(TestBed.inject(ConfigService), 'getRestApiUrl').mockReturnValue(of('https://cloud'));
+    http = TestBed.inject(HttpTestingController);
+  });
+
+  afterEach(() => http.verify());
+
+  it('saves a profile without naming the person', () => {
+    let saved: UserProfile | undefined;
+    TestBed.inject(UsersDatasource)
+      .update(new UserProfile({ id: 'u' }))
+      .subscribe(profile => (saved = profile));
+    http.expectOne({ method: 'PUT', url: 'https://cloud/api/users' }).flush({ id: 'u', email: 'a@b' });
+    expect(saved?.getName()).toBe('a@b');
+  });
+
+  it('counts a tour as over when the service fails', () => {
+    let isActive: boolean | undefined;
+    TestBed.inject(UsersDatasource)
+      .isTourAvailable('home')
+      .subscribe(answer => (isActive = answer));
+    const request = http.expectOne('https://cloud/api/users/tour?action=isTourAvailable');
+    expect(request.request.body).toEqual({ tourName: 'home' });
+    request.flush(null, { status: 500, statusText: 'Broken' });
+    expect(isActive).toBe(false);
+  });
+
+  it('reads the consent anew after a change', () => {
+    const datasource = TestBed.inject(MarketingFlagsDatasource);
+    const url = 'https://cloud/api/users/marketingFlags';
+    datasource.getOnceRecent().subscribe();
+    http.expectOne({ method: 'GET', url }).flush({ promotionalOffersEmailEnabled: false });
+    datasource.update({ promotionalOffersEmailEnabled: true }).subscribe();
+    http.expectOne({ method: 'PUT', url }).flush({ promotionalOffersEmailEnabled: true });
+    datasource.getOnceRecent().subscribe();
+    http.expectOne({ method: 'GET', url });
+  });
+
+  it('registers a phone and reports a host that gives no answer', () => {
+    const issues: string[] = [];
+    TestBed.inject(ConnectivityIssueService)
+      .getConnectivityIssueObservable()
+      .subscribe(issue => issues.push(issue));
+    const registration = new PushRegistration('uuid', 'push', MobilePlatformEnum.IOS, '18', '3.2.1', 'en-us');
+    TestBed.inject(TessupClientService)
+      .setFcmRegistrationToken(registration)
+      .subscribe({ error: () => {} });
+    const request = http.expectOne('https://cloud/api/mobileDevice');
+    expect(request.request.body).toMatchObject({ kind: 'mobileDevice', devicePlatform: 'ios', fcmRegistrationToken: 'push' });
+    request.error(new ProgressEvent('error'));
+    expect(issues).toEqual(['HOST_UNREACHABLE']);
+  });
+
+  it('asks for places with at most 200 characters', () => {
+    const typed = 'x'.repeat(250);
+    TestBed.inject(LocationSuggestionDatasource).execute(typed, 5).subscribe();
+    TestBed.inject(AccountLocationServiceDatasource).getLocation(typed).subscribe();
+    expect(http.expectOne('https://cloud/api/locationSuggestion').request.body).toEqual({ partialAddress: 'x'.repeat(200), maxResults: 5 });
+    expect(http.expectOne('https://cloud/api/locationService').request.body).toEqual({ address: 'x'.repeat(200) });
+  });
+});
+
+describe('places', () => {
+  const address = { address: 'Main Street', latitude: '45.5', longitude: -73.6 };
+
+  it.each([
+    [{ address, addressCountry: 'CA' }, true],
+    [{ address, addressCountry: 'CA', error: 'incompatibleSku' }, false],
+    [{ address: { ...address, latitude: 0 }, addressCountry: 'CA' }, false],
+    [{ address }, false],
+  ])('%j is valid: %s', (reply, isValid) => {
+    expect(SiteLocationSelection.isValidLocation(SiteLocationSelection.fromReply(reply))).toBe(isValid);
+  });
+
+  it.each([
+    [{ fromLatLong: true, latitude: 45.5, longitude: -73.6 }, '45.5, -73.6'],
+    [{ fromLatLong: true, latitude: 0, longitude: -73.6 }, 'undefined'],
+    [{ latitude: 45.5, longitude: -73.6 }, 'undefined'],
+  ])('%j holds the coordinates %s', (reply, coordinates) => {
+    expect(String(new LocationSuggestions(reply).coordinates)).toBe(coordinates);
+  });
+});

@@ -1,0 +1,37 @@
+import { Injectable } from '@angular/core';
+import { RestDatasource, Sendable } from '@common/backend/rest.datasource';
+import { map, Observable } from 'rxjs';
+
+export class MarketingFlags {
+  promotionalOffersEmailEnabled: boolean;
+
+  constructor(record?: Partial<MarketingFlags>) {
+    this.promotionalOffersEmailEnabled = record?.promotionalOffersEmailEnabled ?? false;
+  }
+}
+
+export class MarketingFlagsContainer {
+  readonly marketingFlags: MarketingFlags;
+
+  constructor(body?: Partial<MarketingFlags>) {
+    this.marketingFlags = new MarketingFlags(body);
+  }
+}
+
+/** What a person agreed to be told by e-mail. */
+@Injectable({ providedIn: 'root' })
+export class MarketingFlagsDatasource extends RestDatasource<MarketingFlagsContainer> {
+  protected readonly resourcePath = 'users/marketingFlags';
+  protected readonly objectType = MarketingFlagsContainer;
+  protected override siteRelated = false;
+
+  override update<R = MarketingFlags>(flags?: Sendable & MarketingFlags): Observable<R> {
+    return super.update<Partial<MarketingFlags>>(flags).pipe(
+      map(body => {
+        // what was read before no longer holds
+        this.emptyCache();
+        return new MarketingFlags(body) as R;
+      }),
+    );
+  }
+}

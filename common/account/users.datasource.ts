@@ -1,0 +1,48 @@
+import { Injectable } from '@angular/core';
+import { RestDatasource, Sendable } from '@common/backend/rest.datasource';
+import { ApiTourAction } from '@common/wire/application';
+import { map, Observable, of } from 'rxjs';
+
+import { UserProfile, UserRecord } from './user-profile';
+
+export class UsersContainer {
+  readonly user: UserProfile;
+
+  constructor(body?: UserRecord) {
+    this.user = new UserProfile(body);
+  }
+
+  getEntity(id: string): UserProfile | undefined {
+    return this.user.id === id ? this.user : undefined;
+  }
+}
+
+interface TourReply {
+  isTourActive?: boolean;
+}
+
+/** The person who is signed in. */
+@Injectable({ providedIn: 'root' })
+export class UsersDatasource extends RestDatasource<UsersContainer> {
+  protected readonly resourcePath = 'users';
+  protected readonly objectType = UsersContainer;
+  protected override siteRelated = false;
+
+  /** Gives the profile as saved. The service knows whose it is, so the address doesn't name it. */
+  override update<R = UserProfile>(user: Sendable | Partial<UserRecord>): Observable<R> {
+    return super.update<UserRecord>(user, { skipEntityIdInPath: true }).pipe(map(body => new UserProfile(body) as R));
+  }
+
+  isTourAvailable(tourName: string): Observable<boolean> {
+    return this.executeTourAction(ApiTourAction.IsTourAvailable, tourName);
+  }
+
+  deactivateTour(tourName: string): Observable<boolean> {
+    return this.executeTourAction(ApiTourAction.DeactivateTour, tourName);
+  }
+
+  private executeTourAction(action: ApiTourAction, tourName: string): Observable<boolean> {
+    const body = { tourName } as Sendable;
+    return this.executeAction<TourReply>(body, { subPath: 'tour', action }, () => of({})).pipe(map(reply => reply.isTourActive === true));
+  }
+}

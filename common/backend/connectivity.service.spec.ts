@@ -1,0 +1,101 @@
+import { HttpErrorResponse } from '@angular/common/http';
+import { Injectable } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { of, Subject } from 'rxjs';
+
+import { ConnectivityIssueService, RequestErrorEnum } from './connectivity-issue.service';
+import { ConnectivityService } from './connectivity.service';
+import { HealthCheckDatasource } from './health-check.datasource';
+import { NotificationContent, NotificationDisplayService } from './notification-display.service';
+import { ServiceHealthStatus } from './service-health-status';
+
+@Injectable()
+class NotedNotifications extends NotificationDisplayService {
+  shown: string[] = [];
+  protected override handleShowNotification({ messageKey }: NotificationContent) {
+    this.shown.push(messageKey);
+  }
+  protected override handleHideNotification() {
+    this.shown.push('hidden');
+  }
+}
+
+const HEALTHY = new ServiceHealthStatus({ status: 'ok' });
+const SYSTEM_ERROR = 'global-common-errors.unexpected-system-error';
+
+describe('ConnectivityService', () => {
+  let service: ConnectivityService;
+  let issues: ConnectivityIssueService;
+  let notifications: NotedNotifications;
+  let answer: Subject<ServiceHealthStatus | undefined>;
+  const getOnce = vi.fn();
+
+  beforeEach(() => {
+    vi.useFakeTimers();
+    answer = new Subject();
+    getOnce.mockReset().mockImplementation(() => answer);
+    TestBed.configureTestingModule({
+      providers: [
+        { provide: HealthCheckDatasource, useValue: { getOnce } },
+        { provide: NotificationDisplayService, useClass: NotedNotifications },
+      ],
+    });
+    service = TestBed.inject(ConnectivityService);
+    issues = TestBed.inject(ConnectivityIssueService);
+    notifications = TestBed.inject(NotificationDisplayService) as NotedNotifications;
+    service.initConnectivityService();
+    notifications.shown = [];
+  });
+
+  afterEach(() => vi.useRealTimers());
+
+  it.each([
+    ['handleReadError', 404, [SYSTEM_ERROR], 0],
+    ['handleReadError', 503, [SYSTEM_ERROR], 1],
+    ['handleUpdateError', 409, ['global-common-errors.operation-failed'], 0],
+    ['handleAddError', 0, ['global-common-errors.operation-failed'], 0],
+    ['handleReadError', 0, [], 0],
+    ['verifyHostUnreachableError', 0, [], 1],
+    ['verifyHostUnreachableError', 404, [], 0],
+  ] as const)('reacts to %s of status %i', (handle, status, messages, checks) => {
+    const error = new HttpErrorResponse({ status });
+    const outcome = issues[handle](error);
+    expect(notifications.shown).toEqual(messages);
+    expect(getOnce).toHaveBeenCalledTimes(checks);
+    if (handle === 'verifyHostUnreachableError') expect(outcome).toBe(status ? error : undefined);
+  });
+
+  it('checks the health once however many requests fail, then asks until the service is back', () => {
+    for (let i = 0; i < 3; i++) issues.connectivityIssueDetected(RequestErrorEnum.HOST_UNREACHABLE);
+    expect(getOnce).toHaveBeenCalledTimes(1);
+    answer.next(undefined);
+    expect([service.isOffline(), notifications.shown]).toEqual([true, ['portal-unreachable']]);
+
+    issues.connectivityIssueDetected(RequestErrorEnum.HOST_UNREACHABLE);
+    expect(getOnce).toHaveBeenCalledTimes(1);
+    getOnce.mockReturnValue(of(HEALTHY));
+    vi.advanceTimersByTime(25_000);
+    expect([service.isOffline(), notifications.shown]).toEqual([false, ['portal-unreachable', 'hidden']]);
+    vi.advanceTimersByTime(60_000);
+    expect(getOnce).toHaveBeenCalledTimes(2);
+  });
+
+  it('shows one message at a time, and hides only the one that is meant', () => {
+    const content = { messageKey: 'a', showClose: true };
+    notifications.showNotification(content);
+    notifications.showNotification({ ...content });
+    notifications.hideNotification('b');
+    notifications.showNotification({ messageKey: 'a' });
+    notifications.notificationDismissed();
+    notifications.showNotification({ messageKey: 'a' });
+    expect(notifications.shown).toEqual(['a', 'a', 'a']);
+  });
+
+  it.each([
+    ['de-ch', { de: ['Wartung', 'bis 8 Uhr'], en: ['Maintenance'] }, ['Wartung', 'bis 8 Uhr']],
+    ['fr', { en: 'Maintenance' }, ['Maintenance']],
+    ['fr', undefined, undefined],
+  ])('finds the words of an outage in %s', (locale, messages, expected) => {
+    expect(new ServiceHealthStatus({ status: 'down', messages }).getMessages(locale)).toEqual(expected);
+  });
+});

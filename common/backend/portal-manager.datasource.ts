@@ -1,0 +1,38 @@
+import { Injectable } from '@angular/core';
+import { map, Observable } from 'rxjs';
+
+import { ApiPathEnum, HttpConstants } from './http-constants';
+import { RestDatasource, Sendable } from './rest.datasource';
+
+export interface PortalManagerVersion {
+  restApiMinimumVersion?: number;
+  restApiCurrentVersion?: number;
+  isApiSupported?: boolean;
+}
+
+export class PortalManagerRecord {
+  readonly portalManager: PortalManagerVersion;
+
+  constructor({ restApiMinimumVersion, restApiCurrentVersion, isApiSupported }: PortalManagerVersion = {}) {
+    this.portalManager = { restApiMinimumVersion, restApiCurrentVersion, isApiSupported };
+  }
+
+  getPortalManager() {
+    return this.portalManager;
+  }
+}
+
+/** Tells whether the service still speaks this application's version of the interface. */
+@Injectable({ providedIn: 'root' })
+export class PortalManagerDatasource extends RestDatasource<PortalManagerRecord> {
+  protected readonly resourcePath = 'portalManager';
+  protected readonly objectType = PortalManagerRecord;
+  protected override siteRelated = false;
+  protected override apiPrefix = ApiPathEnum.PUBLIC;
+
+  getPortalManagerVersion(device: Sendable): Observable<PortalManagerVersion> {
+    return this.executeAction<PortalManagerVersion>(device, { timeoutMs: HttpConstants.REQUEST_SHORT_TIMEOUT_MS }).pipe(
+      map(body => new PortalManagerRecord(body ?? undefined).getPortalManager()),
+    );
+  }
+}

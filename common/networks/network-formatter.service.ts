@@ -1,0 +1,43 @@
+import { inject, Injectable } from '@angular/core';
+import { CapabilitiesService } from '@common/access/capabilities.service';
+import { ReplacePipe } from '@common/core/replace.pipe';
+import { TranslateService } from '@ngx-translate/core';
+
+import { NetworkTypeEnum } from './network-type-enum';
+import { WiredNetworkTypeEnum } from './wired-network-type-enum';
+
+interface FormattedNetwork {
+  vlanId?: number;
+  wiredNetworkName?: string;
+  isManagement?: boolean;
+  type?: WiredNetworkTypeEnum;
+}
+
+/** Names wired networks in the pickers of ports and networks. */
+@Injectable({ providedIn: 'root' })
+export class NetworkFormatterService {
+  private readonly capabilitiesService = inject(CapabilitiesService);
+  private readonly translateService = inject(TranslateService);
+  private readonly replacePipe = new ReplacePipe();
+
+  /** A site that shows no wired networks knows them by their VLAN only. */
+  getFormattedWiredNetworkName(network: FormattedNetwork, withType = true, scope: 'site' | 'domain' = 'site'): string {
+    const { vlanId, wiredNetworkName: networkName } = network;
+    if (scope === 'site' && !this.capabilitiesService.shouldShowWiredNetworks) {
+      return this.translate('device-details.ethernet-ports.selected-network-vlan-only', { vlanId });
+    }
+    const name = this.translate('device-details.ethernet-ports.selected-network-vlan', { vlanId, networkName });
+    const type = withType ? this.getWiredNetworkType(network) : '';
+    return type ? `${name} (${type})` : name;
+  }
+
+  getWiredNetworkType({ isManagement, type }: FormattedNetwork): string {
+    if (!this.capabilitiesService.shouldShowWiredNetworks) return '';
+    if (isManagement) return this.translate(NetworkTypeEnum.DEFAULT.getStr());
+    return type === WiredNetworkTypeEnum.VOICE || type === WiredNetworkTypeEnum.GUEST ? this.translate(type.getStr()) : '';
+  }
+
+  private translate(key: string, replacements: Record<string, unknown> = {}): string {
+    return this.replacePipe.transform(this.translateService.instant(key) as string, replacements);
+  }
+}
