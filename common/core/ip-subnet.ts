@@ -161,3 +161,13 @@ function last({ address, length }: Block) {
 function maskOf(length: number) {
   return length ? -1 << (SINGLE_ADDRESS_LENGTH - length) : 0;
 }
+
+export function splitIpAddressesAndSubnets(texts: string[]) {
+  const subnets = IpSubnet.fromValues(texts);
+  return { ipAddresses: subnets.filter(subnet => subnet.isSingleAddress()), ipSubnets: subnets.filter(subnet => !subnet.isSingleAddress()) };
+}
+
+/** Every one with a mask, single addresses too. */
+export function toSubnetBodies(subnets: readonly IpSubnet[]) {
+  return subnets.map(subnet => subnet.prepareData({ forceAsSubnet: true }));
+}

@@ -1,0 +1,25 @@
+import { naturalCompare } from '@common/core/comparators';
+import { MacAddress } from '@common/core/mac-address';
+import { NamedEntity, NamedRecord } from '@common/core/named-entity';
+
+interface ClientRecord extends NamedRecord {
+  macAddress?: string;
+}
+
+/** What lists and policies know of a client; one without a name is called by its MAC address. */
+export class ClientDescription extends NamedEntity {
+  readonly macAddress: MacAddress;
+
+  constructor(record: ClientRecord = {}) {
+    super(record);
+    this.macAddress = new MacAddress(record.macAddress);
+  }
+
+  static comparator(this: void, a: ClientDescription, b: ClientDescription) {
+    return naturalCompare(a.getName(), b.getName());
+  }
+
+  override getName() {
+    return this.name || this.macAddress.getFormattedStr();
+  }
+}

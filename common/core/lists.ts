@@ -1,0 +1,28 @@
+import type { EnumBase } from './enum-base';
+
+export function isTruthy<T>(value: T | null | undefined | false | 0 | ''): value is T {
+  return !!value;
+}
+
+export function chunkArray<T>(list: readonly T[], size: number): T[][] {
+  return size > 0 ? Array.from({ length: Math.ceil(list.length / size) }, (_, index) => list.slice(index * size, (index + 1) * size)) : [];
+}
+
+/** Both ends are included. */
+export function randomInt(min: number, max: number) {
+  return min + Math.floor(Math.random() * (max - min + 1));
+}
+
+interface Identified {
+  getId(): unknown;
+}
+
+/** The same entities, in any order. */
+export function sameEntityIds(a: readonly Identified[], b: readonly Identified[]) {
+  return a.length === b.length && a.every(one => b.some(other => other.getId() === one.getId()));
+}
+
+/** For the log. */
+export function enumIdsText(members: EnumBase | readonly EnumBase[]) {
+  return members instanceof Array ? `Enums: [ ${members.map(member => member.getId()).join(', ')} ]` : `Enum: ${(members as EnumBase).getId()}`;
+}

@@ -1,0 +1,5 @@
+export enum LocationSearchStateEnum {
+  NONE = 'none',
+  PENDING = 'pending',
+  IN_PROGRESS = 'inProgress',
+}

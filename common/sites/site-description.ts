@@ -1,0 +1,18 @@
+import { NamedEntity, NamedRecord } from '@common/core/named-entity';
+
+interface SiteRecord extends NamedRecord {
+  wiredNetworkIds?: string[];
+  wirelessNetworkIds?: string[];
+}
+
+/** What policies know of a site. */
+export class SiteDescription extends NamedEntity {
+  readonly wiredNetworkIds: string[];
+  readonly wirelessNetworkIds: string[];
+
+  constructor(record: SiteRecord = {}) {
+    super(record);
+    this.wiredNetworkIds = record.wiredNetworkIds ?? [];
+    this.wirelessNetworkIds = record.wirelessNetworkIds ?? [];
+  }
+}

@@ -1,0 +1,4 @@
+export enum TopologyOrientationEnum {
+  TOP_BOTTOM = 'TOP_BOTTOM',
+  LEFT_RIGHT = 'LEFT_RIGHT',
+}

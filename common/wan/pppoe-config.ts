@@ -1,0 +1,31 @@
+import { DnsConfig, DnsConfigBody } from '@common/networks/dns-config';
+
+const DEFAULT_MTU = 1492;
+
+export interface PppoeConfigBody extends DnsConfigBody {
+  pppoeUsername?: string;
+  pppoePassword?: string;
+  pppoeServiceName?: string;
+  pppoeMtu?: number;
+}
+
+export class PppoeConfig {
+  pppoeUsername: string;
+  pppoePassword: string;
+  pppoeServiceName: string;
+  pppoeMtu: number;
+  readonly dnsConfig: DnsConfig;
+
+  constructor(body: PppoeConfigBody = {}) {
+    this.pppoeUsername = body.pppoeUsername ?? '';
+    this.pppoePassword = body.pppoePassword ?? '';
+    this.pppoeServiceName = body.pppoeServiceName ?? '';
+    this.pppoeMtu = body.pppoeMtu ?? DEFAULT_MTU;
+    this.dnsConfig = new DnsConfig(body);
+  }
+
+  prepareData(): PppoeConfigBody {
+    const { pppoeUsername, pppoePassword, pppoeServiceName, pppoeMtu } = this;
+    return { ...this.dnsConfig.prepareData(), pppoeUsername, pppoePassword, pppoeServiceName, pppoeMtu };
+  }
+}
