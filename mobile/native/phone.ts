@@ -56,7 +56,8 @@ export class Phone {
   private async askControlPage() {
     try {
       const reply = await fetch('/demo/phone/state');
-      if (reply.ok) this.demo = (await reply.json()) as DemoPhone;
+      const isKnown = reply.ok && reply.headers.get('Content-Type')?.includes('json');
+      if (isKnown) this.demo = (await reply.json()) as DemoPhone;
     } catch {
       return; // served without a control page
     }
