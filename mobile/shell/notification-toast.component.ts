@@ -12,7 +12,7 @@ import { NotificationServiceData } from './notification-service-data';
   encapsulation: ViewEncapsulation.None,
   template: `
     <ion-item lines="none" button [detail]="false" (click)="onClick()">
-      <img slot="start" src="./assets/pictures/icon.png" alt="" width="32" height="32" />
+      <img slot="start" src="./assets/img/icon.png" alt="" width="32" height="32" />
       <ion-label class="ion-text-wrap">
         <div class="title">{{ notification?.title ?? '' | translate }}</div>
         @if (notification?.text; as text) {
