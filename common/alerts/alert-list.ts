@@ -1,0 +1,49 @@
+import { AlertSeverityEnum } from '@common/core/alert-severity-enum';
+import { compareChain } from '@common/core/comparators';
+import { DateTime } from '@common/core/date-time';
+
+import { Alert, AlertRecord } from './alert';
+
+/** Active alerts first, the most severe of them first, then the newest. */
+export class AlertList {
+  /** An alert that every list holds, whatever the service replies. */
+  private static persistentAlert?: Alert;
+
+  private alertList: Alert[] = [];
+  activeAlertsTotalCount = 0;
+  highestAlertSeverity?: AlertSeverityEnum;
+
+  constructor(alerts: Alert[] = []) {
+    this.setAlertList(alerts);
+  }
+
+  static setPersistentAlert(alert: Alert | undefined) {
+    this.persistentAlert = alert;
+  }
+
+  setAlertList(alerts: Alert[]) {
+    const { persistentAlert } = AlertList;
+    if (persistentAlert && !alerts.some(({ id }) => id === persistentAlert.id)) alerts.push(persistentAlert);
+    this.alertList = alerts.sort((a, b) =>
+      compareChain([
+        () => a.status.compareTo(b.status),
+        () => a.severity.compareTo(b.severity),
+        () => DateTime.newestToOldestComparator(a.adjustedRaisedTime, b.adjustedRaisedTime),
+      ]),
+    );
+    const active = alerts.filter(({ isActive }) => isActive);
+    this.activeAlertsTotalCount = active.length;
+    this.highestAlertSeverity = active[0]?.severity;
+  }
+
+  getSortedAlertList(): Alert[] {
+    return this.alertList;
+  }
+}
+
+/** The alerts of a reply, without those that this application doesn't know. */
+export class AlertListRecord extends AlertList {
+  constructor(body?: { elements?: AlertRecord[] }) {
+    super((body?.elements ?? []).map(record => Alert.fromReply(record)).filter(alert => !!alert));
+  }
+}

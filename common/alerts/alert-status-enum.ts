@@ -1,0 +1,15 @@
+import { EnumBase, EnumRecord } from '@common/core/enum-base';
+
+interface AlertStatusRecord extends EnumRecord {
+  isCleared: boolean;
+}
+
+export class AlertStatusEnum extends EnumBase<AlertStatusRecord> {
+  static readonly members: AlertStatusEnum[] = [];
+  static readonly ACTIVE = this.addMember({ isCleared: false, str: 'alert-status-enum.ACTIVE.str', svgIcon: 'status_circle_alert', sortRank: 0 });
+  static readonly CLEARED = this.addMember({ isCleared: true, str: 'alert-status-enum.CLEARED.str', svgIcon: 'core_checkmark', sortRank: 1 });
+
+  static fromValue(isCleared: boolean) {
+    return isCleared ? this.CLEARED : this.ACTIVE;
+  }
+}

@@ -1,0 +1,185 @@
+import { AlertSeverityEnum } from '@common/core/alert-severity-enum';
+import { DateTime } from '@common/core/date-time';
+import { Duration } from '@common/core/duration';
+import { PowerValue } from '@common/core/power-value';
+import { StackRedundancyTopologyEnum } from '@common/devices/stack-redundancy-topology-enum';
+import { MaintenanceInfo, MaintenanceRecord } from '@common/sites/maintenance-info';
+
+import { AlertDeviceData, AlertDeviceRecord } from './alert-device-data';
+import { AlertStatusEnum } from './alert-status-enum';
+import { AlertTypeEnum } from './alert-type-enum';
+
+export interface AlertProperties {
+  devices?: AlertDeviceRecord[];
+  clientId?: string;
+  clientName?: string;
+  stackId?: string;
+  stackName?: string;
+  isStackDown?: boolean;
+  wanId?: string;
+  wanName?: string;
+  siteId?: string;
+  siteName?: string;
+  domainId?: string;
+  domainName?: string;
+  detectedStackRedundancyTopology?: string;
+  partialUpdate?: boolean;
+  newSoftwareVersion?: string;
+  maintenanceInfo?: MaintenanceRecord;
+  unexpectedReboot?: boolean;
+  minimumInputPowerInWatts?: number;
+}
+
+export interface AlertRecord {
+  id?: string;
+  type?: string;
+  severity?: string;
+  raisedTime?: number;
+  clearedTime?: number | null;
+  numberOfSecondsSinceRaised?: number;
+  numberOfSecondsSinceCleared?: number;
+  alertTypeProperties?: AlertProperties;
+}
+
+/** A problem or notice that the service raised. Its title and description are keys: `AlertFormatterService` makes the texts. */
+export class Alert {
+  readonly id: string;
+  readonly type?: AlertTypeEnum;
+  readonly severity: AlertSeverityEnum;
+  readonly isCleared: boolean;
+  readonly status: AlertStatusEnum;
+  readonly raisedTime: DateTime;
+  readonly clearedTime?: DateTime;
+  /** The same by the phone's clock, which may differ from the service's. */
+  readonly adjustedRaisedTime: DateTime;
+  readonly adjustedClearedTime?: DateTime;
+  readonly duration?: Duration;
+
+  readonly devicesData: AlertDeviceData[];
+  readonly clientId?: string;
+  readonly clientName?: string;
+  readonly stackId?: string;
+  readonly stackName?: string;
+  readonly isStackDown?: boolean;
+  readonly wanId: string;
+  readonly wanName: string;
+  readonly siteId: string;
+  readonly siteName: string;
+  readonly domainId: string;
+  readonly domainName: string;
+  readonly detectedStackRedundancyTopology?: StackRedundancyTopologyEnum;
+  readonly partialUpdate?: boolean;
+  readonly newSoftwareVersion?: string;
+  readonly maintenanceInfo?: MaintenanceInfo;
+  readonly minimumInputPowerInWatts?: PowerValue;
+
+  readonly title: string;
+  readonly description: string;
+  /** Filled by the screen that shows them. */
+  descriptionExtended: string[] = [];
+  /** True while the person's answer to the alert is carried out. */
+  isActionRequested = false;
+
+  constructor(record: AlertRecord) {
+    const now = DateTime.nowUtc().getEpochTime();
+    const properties = record.alertTypeProperties ?? {};
+    this.id = record.id ?? '';
+    this.type = AlertTypeEnum.fromApiId(record.type);
+    this.severity = AlertSeverityEnum.fromApiId(record.severity);
+    this.isCleared = typeof record.clearedTime === 'number';
+    this.status = AlertStatusEnum.fromValue(this.isCleared);
+    this.raisedTime = new DateTime(record.raisedTime);
+    this.adjustedRaisedTime = new DateTime(now - (record.numberOfSecondsSinceRaised ?? 0));
+    if (this.isCleared) {
+      this.clearedTime = new DateTime(record.clearedTime);
+      this.adjustedClearedTime = new DateTime(now - (record.numberOfSecondsSinceCleared ?? 0));
+      this.duration = new Duration(this.clearedTime.getEpochTime() - this.raisedTime.getEpochTime());
+    }
+
+    this.devicesData = (properties.devices ?? []).map(device => new AlertDeviceData(device));
+    this.clientId = properties.clientId;
+    this.clientName = properties.clientName;
+    this.stackId = properties.stackId;
+    this.stackName = properties.stackName;
+    this.isStackDown = properties.isStackDown;
+    this.wanId = properties.wanId ?? '';
+    this.wanName = properties.wanName ?? '';
+    this.siteId = properties.siteId ?? '';
+    this.siteName = properties.siteName ?? '';
+    this.domainId = properties.domainId ?? '';
+    this.domainName = properties.domainName ?? '';
+    this.detectedStackRedundancyTopology = StackRedundancyTopologyEnum.fromApiId(properties.detectedStackRedundancyTopology);
+    this.minimumInputPowerInWatts = properties.minimumInputPowerInWatts ? new PowerValue(properties.minimumInputPowerInWatts) : undefined;
+
+    this.maintenanceInfo = properties.maintenanceInfo && new MaintenanceInfo(properties.maintenanceInfo);
+    const update = this.isActive && this.maintenanceInfo?.isNewSoftwareAvailable ? this.maintenanceInfo : undefined;
+    this.partialUpdate = update ? update.partialUpdate : properties.partialUpdate;
+    this.newSoftwareVersion = update ? update.newUpdateVersion : properties.newSoftwareVersion;
+
+    this.title = (this.isCleared ? this.type?.getStrCleared() : this.type?.getStrActive()) ?? '';
+    this.description = this.getDescriptionKey(properties.unexpectedReboot ?? false);
+  }
+
+  /** None for an alert of a type that this application doesn't know. */
+  static fromReply(record?: AlertRecord | null): Alert | undefined {
+    const alert = record?.type ? new Alert(record) : undefined;
+    return alert?.type && alert;
+  }
+
+  /** The most severe first, then the one that has lasted longest. */
+  static compareBySeverity(this: void, a?: Alert, b?: Alert): number {
+    if (!a || !b) return Number(!a) - Number(!b);
+    return a.severity.compareTo(b.severity) || (a.isActive ? a.raisedTime.compareTo(b.raisedTime) : a.clearedTime!.compareTo(b.clearedTime));
+  }
+
+  compareTo(other?: Alert) {
+    return Alert.compareBySeverity(this, other);
+  }
+
+  get isActive() {
+    return !this.isCleared;
+  }
+
+  get raisedTimeFormatted() {
+    return this.raisedTime.getFormattedStrEx();
+  }
+
+  get clearedTimeFormatted() {
+    return this.clearedTime?.getFormattedStrEx();
+  }
+
+  get durationFormatted() {
+    return this.duration?.getFormattedStrEx(true);
+  }
+
+  get deviceNameStr() {
+    return this.devicesData.map(({ deviceName }) => deviceName).join(', ');
+  }
+
+  get causes() {
+    return this.type?.getCauses() ?? '';
+  }
+
+  get solutions() {
+    return this.type?.getSolutions() ?? '';
+  }
+
+  get hasPendingAction() {
+    return this.isActive && !!this.type?.getMemberItem().hasAction;
+  }
+
+  get category() {
+    return this.type?.getCategory();
+  }
+
+  getFirstDeviceId() {
+    return this.devicesData[0]?.deviceId;
+  }
+
+  private getDescriptionKey(unexpectedReboot: boolean) {
+    if (!this.type) return '';
+    if (this.type === AlertTypeEnum.NEW_SOFTWARE_AVAILABLE && this.partialUpdate)
+      return this.isCleared ? this.type.getDescriptionPartialUpdateCleared() : this.type.getDescriptionPartialUpdate();
+    return this.isCleared ? this.type.getDescriptionCleared(unexpectedReboot) : this.type.getDescriptionActive();
+  }
+}

@@ -1,0 +1,96 @@
+import { inject, Injectable } from '@angular/core';
+import { GlobalCacheService } from '@common/backend/global-cache.service';
+import { SelectedDomainService, SelectedSiteService } from '@common/backend/selected-entities';
+import { SiteList } from '@common/sites/site-list';
+import { combineLatest, first, forkJoin, map, Observable, switchMap } from 'rxjs';
+
+import { AlertList } from './alert-list';
+import { AlertDatasource } from './alert.datasource';
+import { GlobalAlertsDatasource } from './global-alerts.datasource';
+
+/**
+ * Where screens read alerts: those of the selected site or domain, joined by those of the account when it has no other
+ * site in whose list they could stand as well.
+ */
+@Injectable({ providedIn: 'root' })
+export class CombinedAlertDatasource {
+  private readonly alertDatasource = inject(AlertDatasource);
+  private readonly globalAlertsDatasource = inject(GlobalAlertsDatasource);
+  private readonly selectedSiteService = inject(SelectedSiteService);
+  private readonly selectedDomainService = inject(SelectedDomainService);
+  private readonly globalCacheService = inject(GlobalCacheService);
+
+  getOnce({ includeGlobalAlertInSite = false } = {}): Observable<AlertList | undefined> {
+    return this.followSelection().pipe(
+      first(),
+      switchMap(isSelected => {
+        const global = this.globalAlertsDatasource.getOnceCached();
+        if (!isSelected) return global;
+        return forkJoin([this.alertDatasource.getOnceCached(), global]).pipe(map(([own, all]) => this.merge(own, all, includeGlobalAlertInSite)));
+      }),
+    );
+  }
+
+  getPeriodically(): Observable<AlertList | undefined> {
+    return this.followSelection().pipe(
+      switchMap(isSelected => {
+        const global = this.globalAlertsDatasource.getPeriodically();
+        if (!isSelected) return global;
+        return combineLatest([this.alertDatasource.getPeriodically(), global]).pipe(map(([own, all]) => this.merge(own, all)));
+      }),
+    );
+  }
+
+  getPeriodicallyNonNull(): Observable<AlertList> {
+    return this.followSelection().pipe(
+      switchMap(isSelected => {
+        const global = this.globalAlertsDatasource.getPeriodicallyNonNull();
+        if (!isSelected) return global;
+        return combineLatest([this.alertDatasource.getPeriodicallyNonNull(), global]).pipe(map(([own, all]) => this.merge(own, all)!));
+      }),
+    );
+  }
+
+  forceRefresh(resetCache = true) {
+    if (this.isAnythingSelected()) this.alertDatasource.forceRefresh(resetCache);
+    this.globalAlertsDatasource.forceRefresh(resetCache);
+  }
+
+  forceRefreshObservable(): Observable<AlertList> {
+    const refreshed: Observable<AlertList>[] = [this.globalAlertsDatasource.forceRefreshObservable()];
+    if (this.isAnythingSelected()) refreshed.push(this.alertDatasource.forceRefreshObservable());
+    return forkJoin(refreshed).pipe(switchMap(() => this.getPeriodicallyNonNull().pipe(first())));
+  }
+
+  setAsDomainRelated(customerRelated: boolean) {
+    this.alertDatasource.setAsDomainRelated(customerRelated);
+  }
+
+  suspendPeriodical() {
+    this.alertDatasource.suspendPeriodical();
+    this.globalAlertsDatasource.suspendPeriodical();
+  }
+
+  resumePeriodical() {
+    this.alertDatasource.resumePeriodical();
+    this.globalAlertsDatasource.resumePeriodical();
+  }
+
+  private isAnythingSelected() {
+    return !!(this.selectedSiteService.getSelectedId() ?? this.selectedDomainService.getSelectedId());
+  }
+
+  /** Tells at each change of the selection whether there is one. */
+  private followSelection(): Observable<boolean> {
+    return combineLatest([this.selectedSiteService.getSelectedOnIdChange(), this.selectedDomainService.getSelectedOnIdChange()]).pipe(
+      map(() => this.isAnythingSelected()),
+    );
+  }
+
+  private merge(own: AlertList | undefined, global: AlertList | undefined, includeGlobal = false): AlertList | undefined {
+    const hasOtherSites = this.globalCacheService.get(SiteList.NUMBER_OF_SITES, 0) > 1;
+    if (hasOtherSites && !includeGlobal) return own;
+    if (!own && !global) return undefined;
+    return new AlertList([...new Set([...(own?.getSortedAlertList() ?? []), ...(global?.getSortedAlertList() ?? [])])]);
+  }
+}

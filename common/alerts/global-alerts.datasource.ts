@@ -1,0 +1,12 @@
+import { Injectable } from '@angular/core';
+import { RestDatasource } from '@common/backend/rest.datasource';
+
+import { AlertListRecord } from './alert-list';
+
+/** The alerts of the account as a whole. */
+@Injectable({ providedIn: 'root' })
+export class GlobalAlertsDatasource extends RestDatasource<AlertListRecord> {
+  protected readonly resourcePath = 'globalAlerts';
+  protected readonly objectType = AlertListRecord;
+  protected override siteRelated = false;
+}

@@ -1,0 +1,20 @@
+import { EnumBase, EnumRecord, textKeys } from '@common/core/enum-base';
+import { ApiClientType } from '@common/wire/clients';
+
+interface ClientTypeRecord extends EnumRecord {
+  longName: string;
+}
+
+export class ClientTypeEnum extends EnumBase<ClientTypeRecord> {
+  static readonly members: ClientTypeEnum[] = [];
+  static readonly WIRELESS = this.addMember({ apiId: ApiClientType.Wireless, ...textKeys('client-type-enum.WIRELESS', 'str', 'longName'), icon: 'qv-wireless', sortRank: 0 });
+  static readonly WIRED = this.addMember({ apiId: ApiClientType.Wired, ...textKeys('client-type-enum.WIRED', 'str', 'longName'), icon: 'qv-wire', sortRank: 1 });
+
+  static fromApiId(apiId?: string) {
+    return this.findByApiId(apiId);
+  }
+
+  getLongName() {
+    return this.memberItem.longName;
+  }
+}

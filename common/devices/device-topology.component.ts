@@ -1,0 +1,33 @@
+import { Component, input, OnInit } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+
+export interface EntityWithUplink {
+  hasGatewayRole: boolean;
+  isOverTheAirConnectivity: boolean;
+  ethernetPortsCount: number;
+  getImageBig: string;
+}
+
+/** How a device is connected: its uplink, its picture and, for a gateway, the network behind it. */
+@Component({
+  selector: 'lib-device-topology',
+  imports: [TranslatePipe],
+  templateUrl: './device-topology.component.html',
+  styleUrl: './device-topology.component.scss',
+})
+export class DeviceTopologyComponent implements OnInit {
+  readonly deviceEntity = input.required<EntityWithUplink>();
+
+  protected isGateway = false;
+  protected isOverTheAir = false;
+  protected hasWiredLocalNetwork = false;
+  protected uplinkTitle = '';
+
+  ngOnInit() {
+    const device = this.deviceEntity();
+    this.isGateway = device.hasGatewayRole;
+    this.isOverTheAir = device.isOverTheAirConnectivity;
+    this.hasWiredLocalNetwork = device.ethernetPortsCount > 1;
+    this.uplinkTitle = `device-details.device-connectivity.${this.isGateway ? 'internet' : 'local-network'}`;
+  }
+}

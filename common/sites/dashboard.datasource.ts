@@ -1,0 +1,18 @@
+import { Injectable } from '@angular/core';
+import { RestDatasource } from '@common/backend/rest.datasource';
+
+import { DashboardBody, DashboardOverview } from './dashboard-overview';
+
+export class SiteDashboardRecord {
+  readonly dashboard: DashboardOverview;
+
+  constructor(body?: DashboardBody) {
+    this.dashboard = new DashboardOverview(body);
+  }
+}
+
+@Injectable({ providedIn: 'root' })
+export class DashboardDatasource extends RestDatasource<SiteDashboardRecord> {
+  protected readonly resourcePath = 'dashboard';
+  protected readonly objectType = SiteDashboardRecord;
+}

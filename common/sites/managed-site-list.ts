@@ -1,0 +1,18 @@
+import { Site, SiteRecord } from './site';
+
+/** The sites of a customer of the managing organisation. */
+export class ManagedSiteList {
+  private readonly managedSites: Site[];
+
+  constructor(body?: { elements?: SiteRecord[] }) {
+    this.managedSites = (body?.elements ?? []).map(record => new Site(record));
+  }
+
+  getManagedSite(id: string) {
+    return this.managedSites.find(site => site.id === id);
+  }
+
+  getManagedSites() {
+    return this.managedSites;
+  }
+}

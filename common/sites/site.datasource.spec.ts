@@ -1,0 +1,51 @@
+import { provideHttpClient } from '@angular/common/http';
+import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
+import { TestBed } from '@angular/core/testing';
+import { ConnectivityIssueService, RequestErrorEnum } from '@common/backend/connectivity-issue.service';
+import { GlobalCacheService } from '@common/backend/global-cache.service';
+import { ApiSiteRole } from '@common/wire/access';
+
+import { InitialSetupWizardDatasource } from './initial-setup-wizard.datasource';
+import { PotentialSiteRequestErrorEnum } from './potential-site-request-error-enum';
+import { SiteList } from './site-list';
+import { SiteDatasource } from './site.datasource';
+
+describe('The repositories of sites', () => {
+  let http: HttpTestingController;
+
+  beforeEach(() => {
+    vi.useFakeTimers();
+    TestBed.configureTestingModule({ providers: [provideHttpClient(), provideHttpClientTesting()] });
+    http = TestBed.inject(HttpTestingController);
+  });
+  afterEach(() => vi.useRealTimers());
+
+  it('remember how many sites there are, whatever is read of a single one', () => {
+    const sites = TestBed.inject(SiteDatasource);
+    const counts = () => [SiteList.NUMBER_OF_SITES, SiteList.NUMBER_OF_SITES_AS_ADMIN].map(key => TestBed.inject(GlobalCacheService).get(key));
+    vi.advanceTimersByTime(0);
+    sites.getOnce().subscribe();
+    http.expectOne('/api/sites').flush({ elements: [{ id: '1', userRoleOnSite: ApiSiteRole.Viewer }, { id: '2' }] });
+    expect(counts()).toEqual([2, 1]);
+    sites.getOnceBySite('2').subscribe();
+    http.expectOne('/api/sites/2').flush({ id: '2' });
+    expect(counts()).toEqual([2, 1]);
+  });
+
+  it.each([
+    ['{"error":"deviceOnAnotherSiteNetwork"}', PotentialSiteRequestErrorEnum.SITE_ALREADY_CREATED, []],
+    [{ error: 'modelNotSupported' }, PotentialSiteRequestErrorEnum.SOME_DEVICES_IN_ERROR, []],
+    [{ error: 'unheard-of' }, expect.objectContaining({ status: 400 }), [RequestErrorEnum.ADD_FAILED]],
+    ['no JSON', expect.objectContaining({ status: 400 }), [RequestErrorEnum.ADD_FAILED]],
+  ])('answer a refusal with %j by the reason, or report it', (body, expected, reported) => {
+    const issues: RequestErrorEnum[] = [];
+    TestBed.inject(ConnectivityIssueService).getConnectivityIssueObservable().subscribe(issue => issues.push(issue));
+    let failure: unknown;
+    TestBed.inject(InitialSetupWizardDatasource)
+      .create({})
+      .subscribe({ error: (error: unknown) => (failure = error) });
+    http.expectOne('/api/initialSetup').flush(body, { status: 400, statusText: 'Bad Request' });
+    expect(failure).toEqual(expected);
+    expect(issues).toEqual(reported);
+  });
+});

@@ -1,0 +1,58 @@
+import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+
+export interface StatusBreakdownItem {
+  count?: number;
+  /** Glyph and colour class. */
+  iconClass: string;
+  /** Key of what the glyph means. */
+  description?: string;
+  /** Tells the items of a line apart. */
+  severityValue: number;
+}
+
+/** How many there are of each kind, in one line. */
+@Component({
+  selector: 'app-status-breakdown',
+  imports: [TranslatePipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    @for (item of items(); track item.severityValue) {
+      <span class="item">
+        <i [class]="item.iconClass" aria-hidden="true"></i>
+        @if (item.count) {
+          <span [class.text-bold]="boldText()">{{ item.count }}</span>
+        }
+        @if (item.description) {
+          <span class="description-grayed" [class.only-heard]="!showDescription()">{{ item.description | translate }}</span>
+        }
+      </span>
+    }
+  `,
+  styles: `
+    :host {
+      display: inline-flex;
+      flex-wrap: wrap;
+      column-gap: var(--qv-space-3);
+      font-variant-numeric: tabular-nums;
+    }
+    .item {
+      display: inline-flex;
+      align-items: center;
+      gap: var(--qv-space-1);
+      white-space: nowrap;
+    }
+    .only-heard {
+      position: absolute;
+      width: 1px;
+      height: 1px;
+      overflow: hidden;
+      clip-path: inset(50%);
+    }
+  `,
+})
+export class StatusBreakdownComponent {
+  readonly items = input.required<StatusBreakdownItem[]>();
+  readonly boldText = input(true);
+  readonly showDescription = input(false);
+}
