@@ -1,0 +1,36 @@
+import { DateTimeFormatter } from '@common/core/date-time-formatter';
+import { EMPTY_VALUE } from '@common/core/empty-value';
+import { TranslateService } from '@ngx-translate/core';
+
+import type { ActiveHours, ActiveSchedule } from './active-schedule';
+import { ScheduleOperatingHoursEnum } from './schedule-operating-hours-enum';
+import { ScheduleTypeEnum } from './schedule-type-enum';
+
+export class WeeklyScheduleFormatter {
+  constructor(
+    private readonly translateService: TranslateService,
+    readonly schedule: ActiveSchedule,
+  ) {}
+
+  getScheduleActiveHours(): string {
+    return this.schedule.getScheduledDays().length ? this.translateService.instant(ScheduleTypeEnum.WEEK.getLabel()) : EMPTY_VALUE;
+  }
+
+  /** The hours of one day, those that run over from the day before included; what runs over to the next day shows there. */
+  static getFormattedTimeRange(translateService: TranslateService, range: ActiveHours): string {
+    const { operatingHoursEnum, startTime, endTime, carryEndTime } = range;
+    const dayStart = formatTime(DateTimeFormatter.parseDateTimeString('00:00'));
+    const dayEnd = formatTime(DateTimeFormatter.parseDateTimeString('23:59'));
+    const carried = carryEndTime && `${dayStart} - ${formatTime(carryEndTime)}`;
+
+    if (operatingHoursEnum === ScheduleOperatingHoursEnum.ACTIVE_ALL_DAY) return translateService.instant('network-overview.schedule.text-all-day');
+    if (operatingHoursEnum !== ScheduleOperatingHoursEnum.ACTIVE_BETWEEN_HOURS) return carried ?? EMPTY_VALUE;
+    const end = range.scheduleEndsNextDay ? dayEnd : formatTime(endTime);
+    if (carryEndTime && startTime && startTime <= carryEndTime) return `${dayStart} - ${end}`;
+    return [carried, `${formatTime(startTime)} - ${end}`].filter(Boolean).join(', ');
+  }
+}
+
+function formatTime(time?: Date) {
+  return DateTimeFormatter.getFormattedTimeFromDate(time);
+}
