@@ -26,7 +26,10 @@ export class WeeklyScheduleFormatter {
     if (operatingHoursEnum === ScheduleOperatingHoursEnum.ACTIVE_ALL_DAY) return translateService.instant('network-overview.schedule.text-all-day');
     if (operatingHoursEnum !== ScheduleOperatingHoursEnum.ACTIVE_BETWEEN_HOURS) return carried ?? EMPTY_VALUE;
     const end = range.scheduleEndsNextDay ? dayEnd : formatTime(endTime);
-    if (carryEndTime && startTime && startTime <= carryEndTime) return `${dayStart} - ${end}`;
+    if (carryEndTime && startTime && startTime <= carryEndTime) {
+      const runsLonger = !range.scheduleEndsNextDay && !!endTime && endTime < carryEndTime;
+      return runsLonger ? carried! : `${dayStart} - ${end}`;
+    }
     return [carried, `${formatTime(startTime)} - ${end}`].filter(Boolean).join(', ');
   }
 }
