@@ -1,1 +1,4 @@
-export const galleryRoutes = [];
+import type { Routes } from '@angular/router';
+
+/** The development build shows its blocks and icons here. */
+export const galleryRoutes: Routes = [];

@@ -1,0 +1,19 @@
+import type { Type } from '@angular/core';
+
+type Demo = () => Promise<{ default: Type<unknown> }>;
+
+/** Every block in all its states. A block enters with a small component of its own and a line here. */
+export const DEMOS: Record<string, Demo> = {
+  'app-header': () => import('./header.demo'),
+  'app-page-header, app-section-separator': () => import('./page-header.demo'),
+  'app-button-square, app-button-div': () => import('./buttons.demo'),
+  'app-pastille': () => import('./pastille.demo'),
+  'app-static-field': () => import('./static-field.demo'),
+  'app-link-item-block, app-descriptive-paragraph': () => import('./rows.demo'),
+  'app-accordion, app-expansion-panel': () => import('./folding.demo'),
+  'app-navigation-tabs, app-collapsible-help': () => import('./navigation.demo'),
+  'app-formatted-text, app-text-with-links, app-font-resize-text': () => import('./texts.demo'),
+  'app-warning-row': () => import('./warning-row.demo'),
+  'app-loading-spinner, lib-animated-dots': () => import('./loading.demo'),
+  'app-popups, app-more-menu-pop-over': () => import('./popups.demo'),
+};

@@ -1,0 +1,43 @@
+import { Component, input } from '@angular/core';
+import { IonAccordion, IonAccordionGroup, IonItem, IonLabel } from '@ionic/angular';
+import { TranslatePipe } from '@ngx-translate/core';
+
+@Component({
+  selector: 'app-accordion',
+  imports: [IonAccordion, IonAccordionGroup, IonItem, IonLabel, TranslatePipe],
+  host: { '[class.include-top-border]': 'includeTopBorder()' },
+  template: `
+    <ion-accordion-group>
+      <ion-accordion>
+        <ion-item slot="header" lines="none">
+          <ion-label>
+            <h2>{{ label() | translate }}</h2>
+            @if (description()) {
+              <p class="description-grayed">{{ description() | translate }}</p>
+            }
+          </ion-label>
+        </ion-item>
+        <div slot="content"><ng-content /></div>
+      </ion-accordion>
+    </ion-accordion-group>
+  `,
+  styles: `
+    :host {
+      display: block;
+    }
+    :host(.include-top-border) {
+      border-top: 1px solid var(--qv-line);
+    }
+    ion-label {
+      white-space: normal;
+    }
+    h2 {
+      font-size: var(--qv-text-body);
+    }
+  `,
+})
+export class AccordionComponent {
+  readonly label = input('');
+  readonly description = input('');
+  readonly includeTopBorder = input<boolean>();
+}

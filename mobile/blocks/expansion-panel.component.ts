@@ -1,0 +1,73 @@
+import { Component, input, linkedSignal, output } from '@angular/core';
+import { IonItem, IonLabel, IonList } from '@ionic/angular';
+
+@Component({
+  selector: 'app-expansion-panel',
+  imports: [IonItem, IonLabel],
+  host: { '[class.expanded]': 'isExpanded()' },
+  template: `
+    <ion-item button lines="none" [detail]="false" [attr.aria-expanded]="isExpanded()" (click)="toggle()">
+      @if (titleIconClass()) {
+        <i slot="start" aria-hidden="true" [class]="titleIconClass()"></i>
+      }
+      <ion-label>{{ titleText() }}</ion-label>
+      @if (!hideToggle()) {
+        <i slot="end" aria-hidden="true" [class]="isExpanded() ? 'qv-carat-up' : 'qv-carat-down'"></i>
+      }
+    </ion-item>
+    @if (isExpanded()) {
+      <ng-content />
+    }
+  `,
+  styles: `
+    :host {
+      display: block;
+    }
+    ion-item {
+      --background: transparent;
+    }
+    ion-label {
+      white-space: normal;
+    }
+    [slot='end'] {
+      color: var(--qv-muted);
+      font-size: 1.25rem;
+    }
+  `,
+})
+export class ExpansionPanelComponent {
+  readonly titleIconClass = input<string>();
+  /** Translated already. */
+  readonly titleText = input('');
+  readonly expanded = input<boolean>();
+  readonly hideToggle = input<boolean>();
+
+  readonly panelToggle = output<boolean>();
+
+  protected readonly isExpanded = linkedSignal(() => Boolean(this.expanded()));
+
+  protected toggle() {
+    this.isExpanded.update(isExpanded => !isExpanded);
+    this.panelToggle.emit(this.isExpanded());
+  }
+}
+
+/** Frames the panels within it together. */
+@Component({
+  selector: 'app-expansion-panel-list',
+  imports: [IonList],
+  template: '<ion-list lines="none"><ng-content /></ion-list>',
+  styles: `
+    ion-list {
+      padding: 0;
+      overflow: hidden;
+      border: 1px solid var(--qv-line);
+      border-radius: var(--qv-radius-m);
+      background: var(--qv-surface);
+    }
+    ::ng-deep app-expansion-panel + app-expansion-panel {
+      border-top: 1px solid var(--qv-line);
+    }
+  `,
+})
+export class ExpansionPanelListComponent {}

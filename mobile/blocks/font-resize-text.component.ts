@@ -1,0 +1,100 @@
+import { afterNextRender, Component, DestroyRef, ElementRef, inject, input, viewChild } from '@angular/core';
+import { Logger } from '@common/core/logger';
+
+const SHORT_TEXT = 4;
+
+/** Shows a text on one line and makes it smaller, within reason, until it fits. */
+@Component({
+  selector: 'app-font-resize-text',
+  template: `
+    <div #visible class="visible" [class.wrap]="isHuge">{{ text() }}</div>
+    <div #natural class="natural" aria-hidden="true">{{ text() }}</div>
+  `,
+  styles: `
+    :host {
+      display: block;
+      position: relative;
+      min-width: 0;
+      overflow: hidden;
+    }
+    .visible {
+      overflow: hidden;
+      text-overflow: ellipsis;
+      white-space: nowrap;
+    }
+    .visible.wrap {
+      overflow-wrap: anywhere;
+      white-space: normal;
+    }
+    .natural {
+      position: absolute;
+      top: 0;
+      visibility: hidden;
+      white-space: nowrap;
+    }
+  `,
+})
+export class FontResizeTextComponent {
+  private readonly logger = inject(Logger);
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly visible = viewChild.required<ElementRef<HTMLElement>>('visible');
+  private readonly natural = viewChild.required<ElementRef<HTMLElement>>('natural');
+
+  readonly text = input<string | null>();
+  readonly allowWrap = input(false);
+  readonly fixedHeight = input(false);
+  /** In px. */
+  readonly minFontSize = input(10);
+  readonly doTrace = input(false);
+
+  /** Whoever has enlarged the font wants it large: their texts wrap instead of shrinking. */
+  protected readonly isHuge = isFontHuge();
+  private initialSize?: number;
+
+  constructor() {
+    const destroyRef = inject(DestroyRef);
+    if (this.isHuge) return;
+    afterNextRender(() => {
+      // Tells of another text, of another width, and of the moment when a hidden text is shown.
+      const observer = new ResizeObserver(() => this.fit());
+      observer.observe(this.natural().nativeElement);
+      observer.observe(this.host);
+      destroyRef.onDestroy(() => observer.disconnect());
+    });
+  }
+
+  private fit() {
+    const visible = this.visible().nativeElement;
+    const natural = this.natural().nativeElement;
+    if (!natural.offsetWidth || !visible.clientWidth) return;
+    visible.style.fontSize = '';
+    visible.classList.remove('wrap');
+    if ((this.text() ?? '').length < SHORT_TEXT) return;
+    const size = (this.initialSize ??= parseFloat(getComputedStyle(natural).fontSize));
+    if (this.fixedHeight() && !this.allowWrap()) visible.style.height ||= `${visible.offsetHeight}px`;
+
+    const fitting = Math.floor((size * visible.clientWidth) / natural.offsetWidth);
+    if (fitting >= size) return;
+    this.trace(`${natural.offsetWidth}px of text in ${visible.clientWidth}px, from ${size}px to ${fitting}px`);
+    if (fitting >= this.minFontSize() || !this.allowWrap()) visible.style.fontSize = `${Math.max(fitting, this.minFontSize())}px`;
+    else this.wrap(visible, natural, size);
+  }
+
+  /** Two lines at most, unless that takes letters too small to read. */
+  private wrap(visible: HTMLElement, natural: HTMLElement, initialSize: number) {
+    visible.classList.add('wrap');
+    for (let size = initialSize; visible.offsetHeight > 2 * natural.offsetHeight && size > this.minFontSize(); size--) {
+      visible.style.fontSize = `${size - 1}px`;
+    }
+    this.trace(`wrapped at ${visible.style.fontSize || 'its own size'}`);
+  }
+
+  private trace(message: string) {
+    if (this.doTrace()) this.logger.debug(`font-resize: ${message}`);
+  }
+}
+
+function isFontHuge() {
+  const pen = document.createElement('canvas').getContext('2d');
+  return Boolean(pen && pen.measureText('0').width > screen.width / 50);
+}

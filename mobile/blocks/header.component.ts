@@ -1,0 +1,91 @@
+import { Component, computed, effect, inject, input, output, signal } from '@angular/core';
+import type { AbstractControl } from '@angular/forms';
+import { IonBackButton, IonButton, IonButtons, IonTitle, IonToolbar, NavController, PopoverController } from '@ionic/angular';
+import { TranslatePipe } from '@ngx-translate/core';
+
+import { MoreMenuItem, MoreMenuPopOverComponent } from './more-menu-pop-over.component';
+
+export interface HeaderOptions {
+  headerTitleKey?: string;
+  /** Where the back button leads when no page lies below this one. */
+  backButtonDefaultHref?: string;
+  hideBackButton?: boolean;
+  hasAlertsButton?: boolean;
+  alwaysShowAlerts?: boolean;
+  /** The page edits a part of what its parent page saves. */
+  isSubPage?: boolean;
+  moreMenuOptions?: { canShowOptions?: boolean; menuItems?: MoreMenuItem[] };
+  /** In place of going back one page. */
+  onDiscardChanges?: () => void;
+}
+
+export interface EditionStatus {
+  isEdited?: boolean;
+  isValid?: boolean;
+}
+
+/** The tool bar of a page. While the page holds unsaved changes it offers to discard or to save them, and nothing else. */
+@Component({
+  selector: 'app-header',
+  imports: [IonBackButton, IonButton, IonButtons, IonTitle, IonToolbar, TranslatePipe],
+  templateUrl: './header.component.html',
+  styleUrl: './header.component.scss',
+})
+export class HeaderComponent {
+  private readonly navController = inject(NavController);
+  private readonly popoverController = inject(PopoverController);
+
+  readonly headerOptions = input<HeaderOptions>({});
+  readonly formGroup = input<AbstractControl>();
+  readonly editionStatus = input<EditionStatus>();
+
+  readonly applyChanges = output();
+
+  private readonly formStatus = signal<EditionStatus | undefined>(undefined);
+
+  protected readonly headerActions = computed(() => {
+    const options = this.headerOptions();
+    const edition = this.formStatus() ?? this.editionStatus();
+    const { canShowOptions, menuItems } = options.moreMenuOptions ?? {};
+    const canShowMoreMenu = Boolean(canShowOptions && menuItems?.length);
+    if (!edition?.isEdited) {
+      return {
+        canShowBack: !options.hideBackButton || Boolean(options.backButtonDefaultHref),
+        canShowClose: false,
+        canShowSave: false,
+        canShowAlerts: Boolean(options.alwaysShowAlerts || options.hasAlertsButton),
+        canShowMoreMenu,
+      };
+    }
+    const isValid = Boolean(edition.isValid);
+    return {
+      canShowBack: Boolean(options.isSubPage) && isValid,
+      canShowClose: !options.isSubPage || !isValid,
+      canShowSave: !options.isSubPage && isValid,
+      canShowAlerts: false,
+      canShowMoreMenu: false,
+    };
+  });
+
+  constructor() {
+    effect(onCleanup => {
+      const form = this.formGroup();
+      const update = () => this.formStatus.set(form && { isEdited: form.dirty, isValid: form.valid });
+      update();
+      const subscription = form?.events.subscribe(update);
+      onCleanup(() => subscription?.unsubscribe());
+    });
+  }
+
+  protected async close() {
+    const { onDiscardChanges, backButtonDefaultHref } = this.headerOptions();
+    if (onDiscardChanges) onDiscardChanges();
+    else if (!(await this.navController.pop()) && backButtonDefaultHref) await this.navController.navigateBack(backButtonDefaultHref);
+  }
+
+  protected async openMoreMenu(event: Event) {
+    const items = this.headerOptions().moreMenuOptions?.menuItems;
+    const popover = await this.popoverController.create({ component: MoreMenuPopOverComponent, componentProps: { items }, event, dismissOnSelect: false });
+    await popover.present();
+  }
+}

@@ -1,0 +1,55 @@
+import { Component, inject, input } from '@angular/core';
+import { IonItem, IonLabel, IonList, NavController, PopoverController } from '@ionic/angular';
+
+export interface MoreMenuItem {
+  id: string;
+  /** Translated already. */
+  label: string;
+  icon?: string;
+  isSelected?: boolean;
+  route?: string | unknown[];
+  routeOptions?: Parameters<NavController['navigateForward']>[1];
+  onClick?: () => void;
+}
+
+/** The further actions of a page. The popover closes with the chosen one as its result. */
+@Component({
+  selector: 'app-more-menu-pop-over',
+  imports: [IonItem, IonLabel, IonList],
+  template: `
+    <ion-list lines="none">
+      @for (item of items(); track item.id) {
+        <ion-item button [detail]="false" [id]="item.id" [attr.aria-current]="item.isSelected || null" (click)="choose(item)">
+          @if (item.icon) {
+            <i slot="start" aria-hidden="true" [class]="item.icon"></i>
+          }
+          <ion-label [class.selected]="item.isSelected">{{ item.label }}</ion-label>
+        </ion-item>
+      }
+    </ion-list>
+  `,
+  styles: `
+    ion-item {
+      --background: transparent;
+    }
+    ion-label {
+      white-space: normal;
+    }
+    .selected {
+      color: var(--qv-accent);
+      font-weight: var(--qv-bold);
+    }
+  `,
+})
+export class MoreMenuPopOverComponent {
+  private readonly navController = inject(NavController);
+  private readonly popoverController = inject(PopoverController);
+
+  readonly items = input<MoreMenuItem[]>([]);
+
+  protected async choose(item: MoreMenuItem) {
+    if (item.route) await this.navController.navigateForward(item.route as string, item.routeOptions);
+    else item.onClick?.();
+    await this.popoverController.dismiss(item);
+  }
+}

@@ -1,0 +1,62 @@
+import { Component, inject, input, output, viewChild } from '@angular/core';
+import { IonLabel, IonSegment, IonSegmentButton, NavController } from '@ionic/angular';
+
+export interface NavigationTab {
+  id: string;
+  /** Translated already. */
+  text?: string;
+  iconClass?: string;
+  route?: string;
+  routeOptions?: Parameters<NavController['navigateRoot']>[1];
+}
+
+/** Tabs at the top of a page. The page moves the selection by setting the selected tab's id. */
+@Component({
+  selector: 'app-navigation-tabs',
+  imports: [IonLabel, IonSegment, IonSegmentButton],
+  template: `
+    <ion-segment scrollable [value]="selectedTabId()" (ionChange)="select($event.detail.value)">
+      @for (tab of selectTabs(); track tab.id) {
+        <ion-segment-button layout="icon-top" [id]="tab.id" [value]="tab.id" [class]="tab.id === selectedTabId() ? 'menu-bar-icon-selected' : 'menu-bar-icon'">
+          @if (tab.iconClass) {
+            <i aria-hidden="true" [class]="tab.iconClass"></i>
+          }
+          @if (tab.text) {
+            <ion-label>{{ tab.text }}</ion-label>
+          }
+        </ion-segment-button>
+      }
+    </ion-segment>
+  `,
+  styles: `
+    ion-segment-button {
+      --color: var(--qv-muted);
+      --color-checked: var(--qv-accent);
+      --indicator-color: var(--qv-accent);
+      flex: 1 0 auto;
+      min-height: 56px;
+      letter-spacing: 0;
+      text-transform: none;
+    }
+    i {
+      font-size: 1.5rem;
+    }
+  `,
+})
+export class NavigationTabsComponent {
+  private readonly navController = inject(NavController);
+  private readonly segment = viewChild.required(IonSegment);
+
+  readonly selectTabs = input<NavigationTab[]>([]);
+  readonly selectedTabId = input<string>();
+
+  readonly changeSelectedTab = output<NavigationTab>();
+
+  protected select(id: unknown) {
+    const tab = this.selectTabs().find(one => one.id === id);
+    if (!tab || id === this.selectedTabId()) return;
+    this.changeSelectedTab.emit(tab);
+    if (tab.route) void this.navController.navigateRoot(tab.route, tab.routeOptions);
+    setTimeout(() => (this.segment().value = this.selectedTabId()));
+  }
+}

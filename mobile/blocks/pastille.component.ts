@@ -1,0 +1,35 @@
+import { Component, inject, input } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { IonIcon } from '@ionic/angular';
+import { KeyboardService } from '@mobile/shell/keyboard.service';
+
+export enum PastilleColorStyleEnum {
+  DARK_GRADIENT = 'dark-gradient',
+  LIGHT_THEME = 'light-theme',
+}
+
+/** The round badge at the top of wizards and searches. It makes room for the keyboard. */
+@Component({
+  selector: 'app-pastille',
+  imports: [IonIcon],
+  template: `
+    @if (!keyboardShown()) {
+      <div class="badge {{ colorStyle() }} {{ animation() }}">
+        @if (icon()?.startsWith('qv-')) {
+          <i aria-hidden="true" [class]="icon()"></i>
+        } @else if (icon()) {
+          <!-- The screen that names a picture of the control kit registers it. -->
+          <ion-icon aria-hidden="true" [name]="icon()" />
+        }
+      </div>
+    }
+  `,
+  styleUrl: './pastille.component.scss',
+})
+export class PastilleComponent {
+  readonly icon = input<string>();
+  readonly animation = input('');
+  readonly colorStyle = input(PastilleColorStyleEnum.DARK_GRADIENT);
+
+  protected readonly keyboardShown = toSignal(inject(KeyboardService).keyboardShown);
+}

@@ -1,0 +1,93 @@
+import { afterNextRender, Component, computed, ElementRef, inject, input, signal, viewChild } from '@angular/core';
+import type { FormattedText } from '@common/core/formatted-text';
+import { IonButton, PopoverController } from '@ionic/angular';
+import { PlatformService } from '@mobile/shell/platform.service';
+import { TranslatePipe } from '@ngx-translate/core';
+
+import { FormattedTextComponent } from './formatted-text.component';
+import { WarningRowComponent } from './warning-row.component';
+
+export interface PopupButtonItem {
+  /** Key of the label. */
+  text: string;
+  id?: string;
+  cssClass?: string;
+  handler?: () => void;
+  isEnabled?: boolean;
+}
+
+export interface PopoverContent {
+  title?: string;
+  message?: string | FormattedText;
+  /** In px. */
+  descriptionMaxHeight?: number;
+  warningMessage?: string;
+  buttonItems: PopupButtonItem[];
+}
+
+const DEFAULT_HEIGHT = 250;
+
+/**
+ * Asks or tells something in a popover that the caller presents:
+ *
+ *     popoverController.create({ component: PopupsComponent, componentProps: { popoverContent }, cssClass: 'centered-popover' })
+ *
+ * The popover closes with the tapped button item, or with nothing when it is tapped away.
+ */
+@Component({
+  selector: 'app-popups',
+  imports: [FormattedTextComponent, IonButton, TranslatePipe, WarningRowComponent],
+  host: { '[class]': 'mode' },
+  templateUrl: './popups.component.html',
+  styleUrl: './popups.component.scss',
+})
+export class PopupsComponent {
+  private readonly popoverController = inject(PopoverController);
+
+  readonly popoverContent = input.required<PopoverContent>();
+
+  protected readonly mode = inject(PlatformService).getMode();
+  protected readonly canScrollUp = signal(false);
+  protected readonly canScrollDown = signal(false);
+  protected readonly isWrapped = signal(false);
+  protected readonly height = computed(() => this.popoverContent().descriptionMaxHeight || DEFAULT_HEIGHT);
+  protected readonly text = computed(() => (typeof this.popoverContent().message === 'string' ? (this.popoverContent().message as string) : ''));
+  protected readonly formattedText = computed(() => (typeof this.popoverContent().message === 'object' ? this.popoverContent().message : undefined));
+
+  private readonly description = viewChild.required<ElementRef<HTMLElement>>('description');
+  private readonly buttons = viewChild.required<ElementRef<HTMLElement>>('buttons');
+
+  constructor() {
+    afterNextRender(() => {
+      setTimeout(() => this.checkWrapping(), 100);
+      setTimeout(() => this.checkScrolling(), 200);
+    });
+  }
+
+  setButtonIsEnabled(id: string, isEnabled: boolean) {
+    const item = this.popoverContent().buttonItems.find(button => button.id === id);
+    if (item) item.isEnabled = isEnabled;
+  }
+
+  isEnabled(item: PopupButtonItem) {
+    return item.isEnabled ?? true;
+  }
+
+  onButtonClick(item: PopupButtonItem) {
+    if (!this.isEnabled(item)) return;
+    item.handler?.();
+    void this.popoverController.dismiss(item);
+  }
+
+  protected checkScrolling() {
+    const { scrollTop, scrollHeight, clientHeight } = this.description().nativeElement;
+    this.canScrollUp.set(scrollTop > 0);
+    this.canScrollDown.set(scrollHeight - scrollTop - clientHeight > 1);
+  }
+
+  /** On an iPhone two buttons share a row if their labels fit. */
+  private checkWrapping() {
+    const [first, second, third] = Array.from(this.buttons().nativeElement.children) as HTMLElement[];
+    this.isWrapped.set(this.mode === 'ios' && !third && first?.offsetTop > second?.offsetTop);
+  }
+}

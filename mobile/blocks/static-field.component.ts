@@ -1,0 +1,28 @@
+import { Component, input } from '@angular/core';
+import { RouterLink } from '@angular/router';
+import { IonItem, IonLabel, IonRouterLinkWithHref, IonSpinner } from '@ionic/angular';
+import { TranslatePipe } from '@ngx-translate/core';
+
+import type { AnchorProps } from './anchor-props';
+
+export interface StaticFieldItem {
+  text: string;
+  anchorProps?: AnchorProps;
+}
+
+/** A label above a value that can only be read. */
+@Component({
+  selector: 'app-static-field',
+  imports: [IonItem, IonLabel, IonRouterLinkWithHref, IonSpinner, RouterLink, TranslatePipe],
+  templateUrl: './static-field.component.html',
+  styleUrl: './static-field.component.scss',
+})
+export class StaticFieldComponent {
+  readonly text = input<string | null>('');
+  readonly label = input('');
+  readonly labelAsTitle = input<boolean>();
+  readonly textAsAnchor = input<boolean>();
+  readonly iconClassWithColor = input('');
+  readonly loading = input<boolean>();
+  readonly items = input<StaticFieldItem[]>();
+}

@@ -1,0 +1,72 @@
+import { ApplicationRef, createComponent, DOCUMENT, EnvironmentInjector, inject, Injectable } from '@angular/core';
+import { LoadingController } from '@ionic/angular';
+import { LoadingSpinnerComponent } from '@mobile/blocks/loading-spinner.component';
+import { TranslateService } from '@ngx-translate/core';
+import { BehaviorSubject, first, firstValueFrom } from 'rxjs';
+
+const INNER_CONTENT_ID = 'loadingSpinnerInnerContent';
+const CONTENT_HIDDEN_CLASS = 'content-behind-spinner';
+
+/** Covers the screen while a longer operation runs. */
+@Injectable({ providedIn: 'root' })
+export class LoadingSpinnerService {
+  private readonly loadingController = inject(LoadingController);
+  private readonly translateService = inject(TranslateService);
+  private readonly applicationRef = inject(ApplicationRef);
+  private readonly environmentInjector = inject(EnvironmentInjector);
+  private readonly page = inject(DOCUMENT).body;
+  private readonly isLoading = new BehaviorSubject(false);
+  private spinner?: HTMLIonLoadingElement;
+
+  isPresent = false;
+
+  /** Closes by itself after the time-out in ms; 0 keeps it until it is dismissed. */
+  async present(message = '', timeout = 30_000): Promise<HTMLIonLoadingElement> {
+    this.isLoading.next(true);
+    this.hideContent(true);
+    try {
+      const spinner = await this.loadingController.create({ cssClass: 'loading-spinner', spinner: null, showBackdrop: false, duration: timeout });
+      this.spinner = spinner;
+      const destroyContent = this.fill(spinner, message);
+      void spinner.onDidDismiss().then(() => {
+        destroyContent();
+        if (this.spinner === spinner) this.end();
+      });
+      await spinner.present();
+      this.isPresent = true;
+      return spinner;
+    } catch (error) {
+      this.end();
+      throw error;
+    } finally {
+      this.isLoading.next(false);
+    }
+  }
+
+  /** A call that comes while the spinner is still being shown takes it away afterwards. */
+  async dismiss(): Promise<boolean> {
+    await firstValueFrom(this.isLoading.pipe(first(isLoading => !isLoading)));
+    if (!this.isPresent) return true;
+    return (await this.spinner?.dismiss().catch(() => false)) ?? true;
+  }
+
+  private end() {
+    this.isPresent = false;
+    this.hideContent(false);
+  }
+
+  private hideContent(isHidden: boolean) {
+    setTimeout(() => this.page.classList.toggle(CONTENT_HIDDEN_CLASS, isHidden));
+  }
+
+  private fill(spinner: HTMLIonLoadingElement, message: string) {
+    const hostElement = this.page.ownerDocument.createElement('div');
+    hostElement.id = INNER_CONTENT_ID;
+    spinner.querySelector('.loading-wrapper')?.append(hostElement);
+    const content = createComponent(LoadingSpinnerComponent, { hostElement, environmentInjector: this.environmentInjector });
+    content.setInput('showMessage', Boolean(message));
+    if (message) content.setInput('message', this.translateService.instant('global-common.text-with-ellipsis', { text: this.translateService.instant(message) }));
+    this.applicationRef.attachView(content.hostView);
+    return () => content.destroy();
+  }
+}
