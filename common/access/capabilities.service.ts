@@ -1,9 +1,10 @@
 import { inject, Injectable } from '@angular/core';
 import { RestDatasource } from '@common/backend/rest.datasource';
 import { SelectedSiteService } from '@common/backend/selected-entities';
+import { describeError } from '@common/core/describe-error';
 import { WiredNetworkTypeEnum } from '@common/networks/wired-network-type-enum';
 import { ApiSiteCapability } from '@common/wire/access';
-import { filter, map, retry, switchMap, timer } from 'rxjs';
+import { filter, map, retry, switchMap, tap, timer } from 'rxjs';
 
 import { CapabilitiesServiceBase } from './capabilities-service-base';
 import { CapabilitiesDatasource, SiteCapabilitiesResponse } from './capabilities.datasource';
@@ -26,7 +27,7 @@ interface WirelessContainer {
 
 /** An Enhanced Open network takes two of the sets that a radio can serve. */
 const OWE_BSS_COUNT = 2;
-const ATTEMPTS = 5;
+const FURTHER_ATTEMPTS = 5;
 /** The other name by which the service knows the tagging of the management VLAN. */
 const MANAGEMENT_VLAN_TAGGING = 'razaz-management-vlan-tagging';
 
@@ -162,7 +163,10 @@ export class CapabilitiesService extends CapabilitiesServiceBase<SiteCapabilitie
   }
 
   protected read() {
-    return this.capabilitiesDatasource.getOnce().pipe(retry(ATTEMPTS));
+    return this.capabilitiesDatasource.getOnce().pipe(
+      tap({ error: (error: unknown) => this.logger.error(`Failed to initialized capabilities with error: ${describeError(error)}`) }),
+      retry(FURTHER_ATTEMPTS),
+    );
   }
 
   protected override fill(reply: SiteCapabilitiesResponse) {

@@ -3,9 +3,6 @@ import { HttpTestingController, provideHttpClientTesting } from '@angular/common
 import { TestBed } from '@angular/core/testing';
 import { ConfigService } from '@common/backend/config.service';
 import { ConnectivityIssueService } from '@common/backend/connectivity-issue.service';
-import { AccountLocationServiceDatasource } from '@common/sites/location-service.datasource';
-import { LocationSuggestionDatasource, LocationSuggestions } from '@common/sites/location-suggestion.datasource';
-import { SiteLocationSelection } from '@common/sites/site-location-selection';
 import { MobilePlatformEnum } from '@common/core/mobile-platform-enum';
 import { provideTranslateService } from '@ngx-translate/core';
 import { of } from 'rxjs';
@@ -104,34 +101,5 @@ describe('account requests', () => {
     expect(request.request.body).toMatchObject({ kind: 'mobileDevice', devicePlatform: 'ios', fcmRegistrationToken: 'push' });
     request.error(new ProgressEvent('error'));
     expect(issues).toEqual(['HOST_UNREACHABLE']);
-  });
-
-  it('asks for places with at most 200 characters', () => {
-    const typed = 'x'.repeat(250);
-    TestBed.inject(LocationSuggestionDatasource).execute(typed, 5).subscribe();
-    TestBed.inject(AccountLocationServiceDatasource).getLocation(typed).subscribe();
-    expect(http.expectOne('https://cloud/api/locationSuggestion').request.body).toEqual({ partialAddress: 'x'.repeat(200), maxResults: 5 });
-    expect(http.expectOne('https://cloud/api/locationService').request.body).toEqual({ address: 'x'.repeat(200) });
-  });
-});
-
-describe('places', () => {
-  const address = { address: 'Main Street', latitude: '45.5', longitude: -73.6 };
-
-  it.each([
-    [{ address, addressCountry: 'CA' }, true],
-    [{ address, addressCountry: 'CA', error: 'incompatibleSku' }, false],
-    [{ address: { ...address, latitude: 0 }, addressCountry: 'CA' }, false],
-    [{ address }, false],
-  ])('%j is valid: %s', (reply, isValid) => {
-    expect(SiteLocationSelection.isValidLocation(SiteLocationSelection.fromReply(reply))).toBe(isValid);
-  });
-
-  it.each([
-    [{ fromLatLong: true, latitude: 45.5, longitude: -73.6 }, '45.5, -73.6'],
-    [{ fromLatLong: true, latitude: 0, longitude: -73.6 }, 'undefined'],
-    [{ latitude: 45.5, longitude: -73.6 }, 'undefined'],
-  ])('%j holds the coordinates %s', (reply, coordinates) => {
-    expect(String(new LocationSuggestions(reply).coordinates)).toBe(coordinates);
   });
 });

@@ -1,0 +1,18 @@
+import { ApiYorbCapability } from '@common/wire/access';
+
+/** What the service offers a managing organisation. */
+export class YorbAccountCapabilities {
+  private readonly names: ReadonlySet<string>;
+
+  constructor(names?: readonly string[]) {
+    this.names = new Set(names);
+  }
+
+  hasCapability(name: string) {
+    return this.names.has(name);
+  }
+
+  get hasSiteTemplatesCapability() {
+    return this.hasCapability(ApiYorbCapability.SiteTemplates);
+  }
+}
