@@ -29,8 +29,10 @@ export function requireNode() {
 
 export function install() {
   if (isInstalled()) return;
-  console.log('Installing the libraries (once) ...');
-  const { status } = spawnSync('npm', ['ci', '--no-audit', '--no-fund', '--loglevel=error'], { stdio: 'inherit', shell: process.platform === 'win32' });
+  console.log('Installing the libraries ...');
+  // `ci` would take away what is there and load all of it again.
+  const command = existsSync('node_modules') ? 'install' : 'ci';
+  const { status } = spawnSync('npm', [command, '--no-audit', '--no-fund', '--loglevel=error'], { stdio: 'inherit', shell: process.platform === 'win32' });
   if (status !== 0) process.exit(status ?? 1);
 }
 
