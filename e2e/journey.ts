@@ -1,0 +1,73 @@
+import { expect, type Page, test as base } from '@playwright/test';
+import type { Cloud } from '../cloud/cloud';
+import { type RunningCloud, startCloud } from '../cloud/server';
+
+interface Journey {
+  /** The simulated cloud behind the page, at its first state. */
+  cloud: Cloud;
+  /** Opens the application as someone who has signed in before. */
+  signIn(account: string): Promise<void>;
+  /** Announces an error that the journey causes on purpose; any other one fails it. */
+  expectProblem(text: RegExp): void;
+}
+
+/**
+ * A journey of a person through the built application. Each worker has a cloud of its own, so that journeys run side by
+ * side and the faults of one don't meet another.
+ */
+export const test = base.extend<Journey & { problems: { seen: string[]; expected: RegExp[] } }, { server: RunningCloud }>({
+  server: [
+    async ({}, use) => {
+      const server = await startCloud({ port: 0 });
+      await use(server);
+      await server.stop();
+    },
+    { scope: 'worker' },
+  ],
+
+  baseURL: ({ server }, use) => use(server.url),
+
+  cloud: async ({ server }, use) => {
+    server.cloud.reset();
+    await use(server.cloud);
+  },
+
+  problems: async ({ cloud }, use) => {
+    const problems = { seen: [] as string[], expected: [] as RegExp[] };
+    await use(problems);
+    problems.seen.push(...cloud.complaints.map(({ method, path, reason }) => `${method} ${path}: ${reason}`));
+    expect(problems.seen.filter(problem => !problems.expected.some(text => text.test(problem))), 'nothing went wrong on the way').toEqual([]);
+  },
+
+  expectProblem: ({ problems }, use) => use(text => void problems.expected.push(text)),
+
+  page: async ({ page, problems }, use) => {
+    page.on('pageerror', error => problems.seen.push(`page: ${error.stack ?? error.message}`));
+    page.on('console', message => {
+      if (message.type() === 'error') problems.seen.push(`console: ${message.text()} (${message.location().url.split('?')[0]})`);
+    });
+    await use(page);
+  },
+
+  signIn: async ({ page, cloud }, use) => {
+    await use(async email => {
+      await keepTokens(page, cloud, email);
+      await page.goto('/');
+    });
+  },
+});
+
+export { expect };
+
+/** Leaves in the browser what a sign-in leaves there. */
+async function keepTokens(page: Page, cloud: Cloud, email: string): Promise<void> {
+  const account = cloud.model.accounts.find(email);
+  if (!account) throw new Error(`There is no account ${email}`);
+  const tokens = {
+    'com.vantrel.mobile.ACCESS_TOKEN': cloud.accessTokens.issue(account, cloud.settings.accessTokenSeconds),
+    'com.vantrel.mobile.REFRESH_TOKEN': cloud.signOn.refreshTokens.issue({ email, code: '' }),
+  };
+  // On a page of the same origin that does not start the application.
+  await page.goto('/signed-in');
+  await page.evaluate(values => Object.entries(values).forEach(([key, value]) => localStorage.setItem(key, value)), tokens);
+}

@@ -1,0 +1,25 @@
+import { spawnSync } from 'node:child_process';
+import { existsSync } from 'node:fs';
+import { delimiter, join } from 'node:path';
+
+const NAMES = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable'];
+const APPLICATIONS = ['/Applications/Google Chrome.app/Contents/MacOS/Google Chrome', '/Applications/Chromium.app/Contents/MacOS/Chromium'];
+
+/** The browser of this machine for the journeys; `CHROMIUM` names another. */
+export function findChromium() {
+  if (process.env.CHROMIUM) return process.env.CHROMIUM;
+  const folders = (process.env.PATH ?? '').split(delimiter);
+  return [...NAMES.flatMap(name => folders.map(folder => join(folder, name))), ...APPLICATIONS].find(existsSync);
+}
+
+/** Takes Debian's browser where there is none and we may install one. */
+export function provideChromium() {
+  if (findChromium()) return true;
+  if (process.platform === 'linux' && process.getuid?.() === 0 && existsSync('/usr/bin/apt-get')) {
+    console.log('Installing Chromium ...');
+    const aptGet = (...args) => spawnSync('apt-get', args, { stdio: 'ignore', env: { ...process.env, DEBIAN_FRONTEND: 'noninteractive' } });
+    aptGet('update');
+    aptGet('install', '-y', '--no-install-recommends', 'chromium');
+  }
+  return !!findChromium();
+}

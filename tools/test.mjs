@@ -1,0 +1,68 @@
+// `npm test`: everything that has to hold, from a fresh clone. Steps that don't need each other run side by side; what
+// passes says so in a line, what fails shows all it has to say.
+import { availableParallelism } from 'node:os';
+import { provideChromium } from './chromium.mjs';
+import { build, generate, install, requireNode, run, TOOLS } from './prepare.mjs';
+
+requireNode();
+install();
+const hasBrowser = provideChromium();
+
+const COLOURS = /\u001b\[[\d;]*m/g;
+const total = { passed: 0, failed: 0 };
+let free = Math.max(2, Math.floor(availableParallelism() / 2));
+const waiting = [];
+
+/** Runs one step as soon as the machine has room for it; true when all of it passed. */
+async function step(name, action) {
+  if (free > 0) free--;
+  else await new Promise(resolve => waiting.push(resolve));
+  const start = Date.now();
+  let output, isFine;
+  try {
+    [output, isFine] = [String(await action()), true];
+  } catch (error) {
+    [output, isFine] = [error.message, false];
+  }
+  const next = waiting.shift();
+  if (next) next();
+  else free++;
+  const { passed, failed } = count(output.replace(COLOURS, ''), isFine);
+  total.passed += passed;
+  total.failed += failed;
+  const tests = passed + failed > 1 ? `, ${passed} passed${failed ? `, ${failed} failed` : ''}` : '';
+  console.log(`${isFine ? '✓' : '✗'} ${name} (${Math.round((Date.now() - start) / 1000)} s${tests})`);
+  if (!isFine) console.log(`\n${output}\n`);
+  return isFine;
+}
+
+/** The tests that the runners count; a step without them is one check, and one that broke off has failed. */
+function count(output, isFine) {
+  const summary = output
+    .split('\n')
+    .filter(line => /^ *Tests  |^ *\d+ (passed|failed|flaky)/.test(line))
+    .join('\n');
+  const sum = pattern => [...summary.matchAll(pattern)].reduce((number, [, found]) => number + Number(found), 0);
+  const passed = sum(/(\d+) (?:passed|flaky)/g);
+  const failed = sum(/(\d+) failed/g);
+  if (!passed && !failed) return { passed: Number(isFine), failed: Number(!isFine) };
+  return { passed, failed: isFine ? failed : Math.max(1, failed) };
+}
+
+await generate().catch(() => undefined); // the step of the texts tells what is wrong
+const journeys = step('production build', () => build()).then(async isBuilt => {
+  if (!isBuilt) return;
+  if (hasBrowser) await step('journeys', () => run([...TOOLS.playwright, 'test']));
+  else await step('journeys', () => Promise.reject(new Error('No browser found: install Chromium or Google Chrome, or name one with CHROMIUM.')));
+});
+await Promise.all([
+  journeys,
+  step('unit tests', () => run([...TOOLS.ng, 'test', '--watch=false'])),
+  step('lint', () => run([...TOOLS.eslint, '.', '--cache', '--cache-location', '.angular/eslint'])),
+  step('types', () => run([...TOOLS.tsc, '--noEmit', '-p', 'tsconfig.json'])),
+  step('texts', () => run(['tools/texts.mjs', '--check'])),
+  step('cloud tests', () => run([...TOOLS.vitest, 'run', '--config', 'cloud/vitest.config.ts'])),
+]);
+
+console.log(`\n${total.passed} passed, ${total.failed} failed`);
+process.exit(total.failed ? 1 : 0);
