@@ -1,0 +1,89 @@
+import { TestBed } from '@angular/core/testing';
+
+import { AlertList } from '@common/alerts/alert-list';
+import { AlertTypeEnum } from '@common/alerts/alert-type-enum';
+import { Logger } from '@common/core/logger';
+import { PhoneBrowser } from '@mobile/native/phone-browser';
+import { PhoneStorage } from '@mobile/native/phone-storage';
+import { AppStoreInfo, AppUpdateAvailability, AppUpdateResultCode, PhoneStore } from '@mobile/native/phone-store';
+
+import { AppUpdateService } from './app-update.service';
+import { PlatformService } from './platform.service';
+
+const { UPDATE_AVAILABLE, UPDATE_NOT_AVAILABLE } = AppUpdateAvailability;
+const RELEASED = Date.UTC(2024, 4, 1, 10) / 1000;
+
+describe('AppUpdateService', () => {
+  let stored: Record<string, unknown>;
+  const opened: string[] = [];
+
+  function start(info: Partial<AppStoreInfo> | undefined, platform: Partial<PlatformService> = {}) {
+    TestBed.resetTestingModule();
+    TestBed.configureTestingModule({
+      providers: [
+        { provide: PlatformService, useValue: { init: () => Promise.resolve(), isIos: false, isMobileOnDevice: true, ...platform } },
+        { provide: Logger, useValue: { debug: () => undefined } },
+        {
+          provide: PhoneStore,
+          useValue: {
+            getInfo: async () => info ?? Promise.reject(new Error('no store')),
+            updateNow: async () => AppUpdateResultCode.OK,
+            open: async () => opened.push('store'),
+          },
+        },
+        { provide: PhoneBrowser, useValue: { open: (address: string) => opened.push(address) } },
+        {
+          provide: PhoneStorage,
+          useValue: {
+            get: async (key: string) => stored[key],
+            set: async (key: string, value: unknown) => (stored[key] = value),
+            remove: async (key: string) => delete stored[key],
+          },
+        },
+      ],
+    });
+    return TestBed.inject(AppUpdateService);
+  }
+
+  beforeEach(() => {
+    stored = {};
+    opened.length = 0;
+    AlertList.setPersistentAlert(undefined);
+  });
+
+  it('announces each version once, and raises its alert at every start', async () => {
+    const offer = { updateAvailability: UPDATE_AVAILABLE, availableVersionName: '3.3.0', availableVersionReleaseDate: '2024-05-01T10:00:00' };
+    let service = start(offer);
+    await service.init();
+    expect(service.isNotificationNeeded()).toBe(true);
+    expect(stored).toEqual({ appUpdateData: { raisedTime: RELEASED, availableVersion: '3.3.0' } });
+    const [alert] = new AlertList([]).getSortedAlertList();
+    expect([alert.type, alert.raisedTime.getEpochTime()]).toEqual([AlertTypeEnum.NEW_APP_AVAILABLE, RELEASED]);
+
+    service = start({ ...offer, availableVersionReleaseDate: undefined });
+    await service.init();
+    expect([service.isNotificationNeeded(), service.getAvailableVersionReleaseDate()]).toEqual([false, RELEASED]);
+
+    service = start({ ...offer, availableVersionName: '3.4.0' });
+    await service.init();
+    expect(service.isNotificationNeeded()).toBe(true);
+
+    service = start({ updateAvailability: UPDATE_NOT_AVAILABLE });
+    await service.init();
+    expect([service.isAppUpdateAvailable(), stored]).toEqual([false, {}]);
+  });
+
+  it.each([
+    { where: 'an iPhone with the version of the store', info: { availableVersionName: '3.2.1.0' }, isIos: true, isAvailable: false, canUpdateNow: false, goesTo: 'store' },
+    { where: 'an iPhone with another version', info: { availableVersionName: '3.3.0' }, isIos: true, isAvailable: true, canUpdateNow: false, goesTo: 'store' },
+    { where: 'an Android phone', info: { updateAvailability: UPDATE_AVAILABLE }, isIos: false, isAvailable: true, canUpdateNow: true, goesTo: 'store' },
+    { where: 'a phone without a store', info: undefined, isIos: false, isAvailable: false, canUpdateNow: false, goesTo: 'https://play.vantrel.example/vantrel' },
+  ])('on $where', async ({ info, isIos, isAvailable, canUpdateNow, goesTo }) => {
+    const service = start(info, { isIos });
+    await service.init();
+    expect(service.isAppUpdateAvailable()).toBe(isAvailable);
+    expect(await service.performImmediateUpdateAttempt()).toBe(canUpdateNow);
+    await service.goToAppStore();
+    expect(opened).toEqual([goesTo]);
+  });
+});

@@ -1,0 +1,168 @@
+import { inject, Injectable, Injector } from '@angular/core';
+import { Subscription } from 'rxjs';
+
+import type { Alert } from '@common/alerts/alert';
+import { EnvironmentConfigService } from '@common/backend/config.service';
+import { AppLocale } from '@common/core/app-locale';
+import { describeError } from '@common/core/describe-error';
+import { Logger } from '@common/core/logger';
+import { appVersion } from '@mobile/app/app-version';
+import { PhoneBrowser } from '@mobile/native/phone-browser';
+import { PhoneStorage } from '@mobile/native/phone-storage';
+import { AppStoreInfo, AppUpdateAvailability, AppUpdateResultCode, PhoneStore } from '@mobile/native/phone-store';
+
+import { PlatformService } from './platform.service';
+
+/** The update that was announced last, so that each version is announced once. */
+interface AppUpdateData {
+  /** Epoch seconds. */
+  raisedTime: number;
+  availableVersion?: string;
+}
+
+const APP_UPDATE_DATA = 'appUpdateData';
+
+/** Finds out whether the application store has a newer version, raises the alert of it and leads to the update. */
+@Injectable({ providedIn: 'root' })
+export class AppUpdateService {
+  private readonly injector = inject(Injector);
+  private readonly platformService = inject(PlatformService);
+  private readonly phoneStore = inject(PhoneStore);
+  private readonly phoneBrowser = inject(PhoneBrowser);
+  private readonly storage = inject(PhoneStorage);
+  private readonly brand = inject(EnvironmentConfigService).whiteLabelling;
+  private readonly logger = inject(Logger);
+
+  private isUpdateAvailable = false;
+  private isAppStoreAccessible = false;
+  private notificationNeeded = false;
+  private appStoreResult?: AppStoreInfo;
+  private appUpdateStorageData?: AppUpdateData;
+  private releaseDateUnixTime?: number;
+  private appUpdateAlert?: Alert;
+  private capabilitiesSubscription?: Promise<Subscription>;
+
+  /** Runs before the first screen and at each resume. Never fails. */
+  async init() {
+    await this.platformService.init();
+    await this.askStore();
+    this.appUpdateStorageData = await this.storage.get<AppUpdateData>(APP_UPDATE_DATA).catch(() => this.logStorageFailure('read', 'from'));
+    if (this.isUpdateAvailable) await this.announceUpdate();
+    else if (this.isAppStoreAccessible && this.appUpdateStorageData) {
+      await this.storage.remove(APP_UPDATE_DATA).catch(() => this.logStorageFailure('remove', 'from'));
+    }
+  }
+
+  /** Where the store can't be asked, a site that is newer than this application tells of the update. */
+  checkSiteAppUpdate() {
+    if (this.isUpdateAvailable || this.isAppStoreAccessible) return;
+    this.capabilitiesSubscription ??= this.followCapabilities();
+  }
+
+  isAppUpdateAvailable() {
+    return this.isUpdateAvailable;
+  }
+
+  isNotificationNeeded() {
+    return this.notificationNeeded;
+  }
+
+  getAvailableVersion() {
+    return this.appStoreResult?.availableVersionName;
+  }
+
+  getCurrentVersion() {
+    return this.appStoreResult?.currentVersionName;
+  }
+
+  getAvailableVersionReleaseDate() {
+    return this.releaseDateUnixTime;
+  }
+
+  getAppUpdateAlert() {
+    return this.appUpdateAlert;
+  }
+
+  getAppStoreNameKey() {
+    return this.platformService.isIos ? 'application-stores.app-store' : 'application-stores.google-play-store';
+  }
+
+  getAppStoreImage() {
+    const { languageIdentifier } = AppLocale.getPreferredLanguage();
+    return `./assets/img/${this.platformService.isIos ? 'app' : 'play'}-store-badges/${languageIdentifier}.svg`;
+  }
+
+  getAppStoreLink() {
+    return this.platformService.isIos ? this.brand.getAppStoreIosUrl() : this.brand.getAppStoreAndroidUrl();
+  }
+
+  /** True when the store has brought the application up to date. */
+  async performImmediateUpdateAttempt(): Promise<boolean> {
+    if (!this.platformService.isMobileOnDevice || !this.isAppStoreAccessible || this.platformService.isIos) {
+      this.logger.debug('In-App update not available');
+      return false;
+    }
+    const code = await this.phoneStore.updateNow().catch(() => AppUpdateResultCode.FAILED);
+    if (code !== AppUpdateResultCode.OK) this.logger.debug(`In-App update failed. Returned code = ${code}`);
+    return code === AppUpdateResultCode.OK;
+  }
+
+  async goToAppStore() {
+    if (!this.platformService.isMobileOnDevice) return;
+    if (this.isAppStoreAccessible) await this.phoneStore.open();
+    else this.phoneBrowser.open(this.getAppStoreLink());
+  }
+
+  private async askStore() {
+    try {
+      this.appStoreResult = await this.phoneStore.getInfo();
+      this.isAppStoreAccessible = true;
+      this.isUpdateAvailable = this.platformService.isIos
+        ? this.appStoreResult.availableVersionName !== appVersion.version
+        : this.appStoreResult.updateAvailability === AppUpdateAvailability.UPDATE_AVAILABLE;
+      this.logger.debug(`[AppUpdateService:init()] isUpdateAvailable: ${this.isUpdateAvailable}`);
+    } catch (error) {
+      this.logger.debug(`App store not accessible due to: ${describeError(error)}`);
+    }
+  }
+
+  private async announceUpdate() {
+    const availableVersion = this.getAvailableVersion();
+    if (this.appUpdateStorageData && this.appUpdateStorageData.availableVersion === availableVersion) {
+      this.releaseDateUnixTime = this.appUpdateStorageData.raisedTime;
+    } else {
+      this.releaseDateUnixTime = toEpochSeconds(this.appStoreResult?.availableVersionReleaseDate);
+      this.notificationNeeded = true;
+      this.appUpdateStorageData = { raisedTime: this.releaseDateUnixTime, availableVersion };
+      await this.storage.set(APP_UPDATE_DATA, this.appUpdateStorageData).catch(() => this.logStorageFailure('write', 'to'));
+    }
+    await this.raiseAlert(this.releaseDateUnixTime).catch((error: unknown) => this.logger.error(`Could not raise the update alert: ${describeError(error)}`));
+  }
+
+  /** The models of alerts are loaded only when there is something to tell. */
+  private async raiseAlert(raisedTime: number) {
+    const [{ Alert }, { AlertList }] = await Promise.all([import('@common/alerts/alert'), import('@common/alerts/alert-list')]);
+    // the one type that the service has no name for
+    this.appUpdateAlert = new Alert({ id: 'newAppAvailable', severity: 'info', raisedTime });
+    AlertList.setPersistentAlert(this.appUpdateAlert);
+  }
+
+  private async followCapabilities() {
+    const { CapabilitiesService } = await import('@common/access/capabilities.service');
+    const capabilitiesService = this.injector.get(CapabilitiesService);
+    return capabilitiesService.isCapabilitiesInitializedObservable().subscribe(() => {
+      this.isUpdateAvailable = capabilitiesService.isSitePartiallyCompatible;
+      if (this.isUpdateAvailable) void this.announceUpdate();
+    });
+  }
+
+  private logStorageFailure(verb: string, preposition: string): undefined {
+    this.logger.debug(`Failed to ${verb} ${APP_UPDATE_DATA} ${preposition} local storage`);
+  }
+}
+
+/** The store's times are in UTC, whether or not they say so. */
+function toEpochSeconds(time?: string) {
+  const milliseconds = time ? Date.parse(/T[\d:.]+$/.test(time) ? `${time}Z` : time) : NaN;
+  return Math.floor((Number.isNaN(milliseconds) ? Date.now() : milliseconds) / 1000);
+}

@@ -1,0 +1,180 @@
+import { TestBed } from '@angular/core/testing';
+import { NavController, PopoverController } from '@ionic/angular';
+import { TranslateService } from '@ngx-translate/core';
+import { BehaviorSubject, map, of, Subject } from 'rxjs';
+
+import { TessupClientService } from '@common/account/tessup-client.service';
+import { SecurityService } from '@common/backend/security.service';
+import { Logger } from '@common/core/logger';
+import { LocalNotification, PhoneLocalNotifications } from '@mobile/native/phone-local-notifications';
+import { PhonePush, Push, PushData } from '@mobile/native/phone-push';
+
+import { AppUpdateService } from './app-update.service';
+import { MobileDeviceService } from './mobile-device.service';
+import { NotificationServiceData } from './notification-service-data';
+import { NotificationService } from './notification.service';
+import { PlatformService } from './platform.service';
+
+class Toast {
+  private close!: (result: { data?: boolean }) => void;
+  private readonly gone = new Promise<{ data?: boolean }>(resolve => (this.close = resolve));
+
+  async present() {}
+
+  async dismiss(data?: boolean) {
+    this.close({ data });
+  }
+
+  onDidDismiss() {
+    return this.gone;
+  }
+}
+
+describe('NotificationService', () => {
+  let refreshToken: BehaviorSubject<string>;
+  let registered: Subject<string>;
+  let received: Subject<Push>;
+  let tapped: Subject<Push>;
+  let localTapped: Subject<unknown>;
+  let scheduled: LocalNotification[];
+  let toasts: Toast[];
+  let sent: unknown[];
+  let visited: unknown[];
+  let logged: string[];
+  const goToAppStore = vi.fn(async () => undefined);
+  const settle = () => new Promise(resolve => setTimeout(resolve));
+
+  async function start({ isIos = false, permission = 'granted', isNotificationNeeded = false } = {}) {
+    const log = (text: string) => logged.push(text);
+    TestBed.configureTestingModule({
+      providers: [
+        { provide: PlatformService, useValue: { isMobileOnBrowser: false, isIos, isAndroid: !isIos } },
+        {
+          provide: PhonePush,
+          useValue: {
+            registered,
+            received,
+            tapped,
+            registrationFailed: of(),
+            requestPermission: async () => permission,
+            register: async () => undefined,
+            getMessagingToken: async () => 'messaging-token',
+          },
+        },
+        { provide: PhoneLocalNotifications, useValue: { tapped: localTapped, schedule: async (notification: LocalNotification) => scheduled.push(notification) } },
+        { provide: AppUpdateService, useValue: { isNotificationNeeded: () => isNotificationNeeded, goToAppStore } },
+        { provide: MobileDeviceService, useValue: { createMobileDevice: async (token: string) => ({ token }) } },
+        { provide: SecurityService, useValue: { getRefreshToken: () => of(refreshToken.value), isLoggedInObservable: () => refreshToken.pipe(map(token => !!token)) } },
+        {
+          provide: TessupClientService,
+          useValue: {
+            setFcmRegistrationToken: (device: unknown) => {
+              sent.push(device);
+              return of({});
+            },
+          },
+        },
+        { provide: TranslateService, useValue: { instant: (key: string) => key } },
+        {
+          provide: PopoverController,
+          useValue: {
+            create: async () => {
+              toasts.push(new Toast());
+              return toasts.at(-1);
+            },
+          },
+        },
+        {
+          provide: NavController,
+          useValue: { navigateRoot: async (address: string, options?: { queryParams: object }) => visited.push(options ? [address, options.queryParams] : address) },
+        },
+        { provide: Logger, useValue: { debug: log, info: log, error: log } },
+      ],
+    });
+    await TestBed.inject(NotificationService).init();
+  }
+
+  beforeEach(() => {
+    refreshToken = new BehaviorSubject('');
+    registered = new Subject();
+    received = new Subject();
+    tapped = new Subject();
+    localTapped = new Subject();
+    goToAppStore.mockClear();
+    scheduled = [];
+    toasts = [];
+    sent = [];
+    visited = [];
+    logged = [];
+  });
+
+  it.each([
+    { isIos: false, token: 'own-token' },
+    { isIos: true, token: 'messaging-token' },
+  ])('sends the latest token at every sign-in, and logs none (iPhone: $isIos)', async ({ isIos, token }) => {
+    await start({ isIos });
+    registered.next('older-token');
+    registered.next('own-token');
+    await settle();
+    expect(sent).toEqual([]);
+    for (const person of ['first', '', 'second']) {
+      refreshToken.next(person);
+      await settle();
+    }
+    expect(sent).toEqual([{ token }, { token }]);
+    expect(logged.filter(text => text.includes('-token'))).toEqual([]);
+  });
+
+  it.each<[PushData, string]>([
+    [{ site_id: 's/1', alert_id: 'a 1' }, '/site/s%2F1/alert-details/a%201'],
+    [{ site_id: 's1' }, '/site/s1/alerts-list'],
+    [{ alert_id: 'a9' }, '/administration/alerts/a9'],
+  ])('opens %o at %s, after the sign-in when nobody is signed in', async (data, path) => {
+    await start();
+    tapped.next({ data });
+    await settle();
+    refreshToken.next('held');
+    localTapped.next(data);
+    await settle();
+    expect(visited).toEqual([['/login', { redirectUrl: path }], path]);
+  });
+
+  it('shows a push that comes while the application is open, and joins those of one site', async () => {
+    await start();
+    refreshToken.next('held');
+    received.next({ data: { site_id: 's1', alert_id: 'a1', title: 'Offline', body: 'One' } });
+    await settle();
+    received.next({ data: { site_id: 's1', alert_id: 'a2', title: 'Offline', body: 'Two' } });
+    await settle();
+    expect(scheduled.map(({ title, body }) => [title, body])).toEqual([
+      ['Offline', 'One'],
+      ['Offline', 'Two'],
+    ]);
+    expect(scheduled[1].id).toBeGreaterThan(scheduled[0].id);
+    expect(TestBed.inject(NotificationServiceData).notification).toMatchObject({ title: 'notification-settings.multiple-notifications', text: 'Two' });
+
+    await toasts[1].dismiss(true);
+    await settle();
+    expect(visited).toEqual(['/site/s1/alert-details/a2']);
+  });
+
+  it('leaves it to an iPhone to show the notification', async () => {
+    await start({ isIos: true });
+    received.next({ data: { site_id: 's1', title: 'Offline' } });
+    await settle();
+    expect([scheduled.length, toasts.length]).toEqual([1, 0]);
+  });
+
+  it('announces a new version, and leads to the store', async () => {
+    await start({ isNotificationNeeded: true });
+    expect([scheduled.length, toasts.length]).toEqual([1, 1]);
+    localTapped.next(scheduled[0].extra);
+    await settle();
+    expect(goToAppStore).toHaveBeenCalledOnce();
+  });
+
+  it('does nothing more without the permission', async () => {
+    await start({ permission: 'denied', isNotificationNeeded: true });
+    expect([scheduled.length, registered.observed, logged]).toEqual([0, false, ['User denied local notifications. PushNotifications::denied']]);
+  });
+});

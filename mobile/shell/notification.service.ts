@@ -1,0 +1,162 @@
+import { inject, Injectable } from '@angular/core';
+import { NavController, PopoverController } from '@ionic/angular';
+import { TranslateService } from '@ngx-translate/core';
+import { filter, firstValueFrom, Subscription } from 'rxjs';
+
+import { TessupClientService } from '@common/account/tessup-client.service';
+import { AlertTypeEnum } from '@common/alerts/alert-type-enum';
+import { SecurityService } from '@common/backend/security.service';
+import { describeError } from '@common/core/describe-error';
+import { Logger } from '@common/core/logger';
+import { PhoneLocalNotifications } from '@mobile/native/phone-local-notifications';
+import { PhonePush, PushData } from '@mobile/native/phone-push';
+
+import { AppUpdateService } from './app-update.service';
+import { MobileDeviceService } from './mobile-device.service';
+import { NotificationServiceData } from './notification-service-data';
+import { NotificationToastComponent } from './notification-toast.component';
+import { PlatformService } from './platform.service';
+
+const LOCAL_DELAY_MS = 1000;
+
+/** Registers the phone for the alerts of the person's sites, shows those that arrive and opens the one that is tapped. */
+@Injectable({ providedIn: 'root' })
+export class NotificationService {
+  private readonly platformService = inject(PlatformService);
+  private readonly phonePush = inject(PhonePush);
+  private readonly localNotifications = inject(PhoneLocalNotifications);
+  private readonly appUpdateService = inject(AppUpdateService);
+  private readonly mobileDeviceService = inject(MobileDeviceService);
+  private readonly securityService = inject(SecurityService);
+  private readonly tessupClientService = inject(TessupClientService);
+  private readonly notificationServiceData = inject(NotificationServiceData);
+  private readonly translateService = inject(TranslateService);
+  private readonly popoverController = inject(PopoverController);
+  private readonly navController = inject(NavController);
+  private readonly logger = inject(Logger);
+
+  private toast?: HTMLIonPopoverElement;
+  private loggedInSubscription?: Subscription;
+  private lastId = 0;
+
+  async init() {
+    if (this.platformService.isMobileOnBrowser) return;
+    const permission = await this.phonePush.requestPermission();
+    if (permission !== 'granted') {
+      this.logger.error(`User denied local notifications. PushNotifications::${permission}`);
+      return;
+    }
+    this.localNotifications.tapped.subscribe(data => {
+      this.logger.debug(`localNotificationActionPerformed: ${JSON.stringify(data)}`);
+      if (data) void this.goToAlert(data as PushData);
+    });
+    this.addPushListeners();
+    await this.phonePush.register();
+    if (this.appUpdateService.isNotificationNeeded()) await this.showUpdateNotification();
+  }
+
+  /** Sends the token at every sign-in, or the next person would get the alerts of the one before. */
+  updateToken(token: string) {
+    this.loggedInSubscription?.unsubscribe();
+    this.loggedInSubscription = this.securityService
+      .isLoggedInObservable()
+      .pipe(filter(isLoggedIn => isLoggedIn))
+      .subscribe(() => void this.sendToken(token));
+  }
+
+  async sendToken(token: string) {
+    try {
+      await firstValueFrom(this.tessupClientService.setFcmRegistrationToken(await this.mobileDeviceService.createMobileDevice(token)), { defaultValue: undefined });
+      this.logger.debug('Set fcmRegistrationToken successful.');
+    } catch (error) {
+      this.logger.debug(`Set fcmRegistrationToken error: ${describeError(error)}`);
+    }
+  }
+
+  async presentLocationNotification({ data }: { data: PushData }) {
+    this.lastId = Math.max(Math.round(Date.now() / 1000), this.lastId + 1);
+    await this.localNotifications.schedule({
+      id: this.lastId,
+      title: data.title ?? '',
+      body: data.body ?? '',
+      extra: data,
+      at: new Date(Date.now() + LOCAL_DELAY_MS),
+    });
+  }
+
+  async showNotification({ data }: { data: PushData }) {
+    const { site_id, alert_id, body: text } = data;
+    const isSameSite = !!this.toast && this.notificationServiceData.notification?.site_id === site_id;
+    const title = isSameSite ? (this.translateService.instant('notification-settings.multiple-notifications') as string) : data.title;
+    await this.toast?.dismiss();
+    this.notificationServiceData.notification = { site_id, alert_id, title, text };
+    await this.showToast();
+  }
+
+  async showUpdateNotification() {
+    const { NEW_APP_AVAILABLE } = AlertTypeEnum;
+    await this.announce({ title: this.translateService.instant(NEW_APP_AVAILABLE.getStr()) as string, alert_id: String(NEW_APP_AVAILABLE.getId()) });
+  }
+
+  async showToast() {
+    const toast = await this.popoverController.create({ component: NotificationToastComponent, cssClass: 'notification-toast', translucent: true });
+    this.toast = toast;
+    void toast.onDidDismiss<boolean>().then(({ data: isTapped }) => {
+      if (this.toast === toast) this.toast = undefined;
+      if (isTapped) void this.goToAlert(this.notificationServiceData.notification ?? {});
+    });
+    await toast.present();
+  }
+
+  async goToAlert(data: PushData) {
+    if (data.alert_id === AlertTypeEnum.NEW_APP_AVAILABLE.getId()) {
+      this.logger.info('AppStore alert received. Moving to the store');
+      await this.appUpdateService.goToAppStore();
+    } else if (data.site_id) await this.goToSiteAlert(data);
+    else if (data.alert_id) await this.goToAdministration(data);
+    else this.logger.error('Received an alert without a site_id or alert_id');
+  }
+
+  goToSiteAlert({ site_id = '', alert_id }: PushData) {
+    const site = `/site/${encodeURIComponent(site_id)}`;
+    return this.goTo(alert_id ? `${site}/alert-details/${encodeURIComponent(alert_id)}` : `${site}/alerts-list`);
+  }
+
+  goToAdministration({ alert_id = '' }: PushData) {
+    return this.goTo(`/administration/alerts/${encodeURIComponent(alert_id)}`);
+  }
+
+  async goTo(path: string) {
+    const isSignedIn = await firstValueFrom(this.securityService.getRefreshToken());
+    if (isSignedIn) await this.navController.navigateRoot(path);
+    else await this.navController.navigateRoot('/login', { queryParams: { redirectUrl: path } });
+  }
+
+  private addPushListeners() {
+    this.phonePush.registered.subscribe(token => void this.receiveToken(token));
+    this.phonePush.registrationFailed.subscribe(error => this.logger.error(`Error on registration: ${error}`));
+    this.phonePush.received.subscribe(push => {
+      this.logger.debug(`pushNotificationReceived: ${JSON.stringify(push)}`);
+      void this.announce(push.data);
+    });
+    this.phonePush.tapped.subscribe(push => {
+      this.logger.debug(`pushNotificationActionPerformed: ${JSON.stringify(push)}`);
+      void this.goToAlert(push.data);
+    });
+  }
+
+  /** The cloud service sends through one messaging service; an iPhone's own token is not the one of that service. */
+  private async receiveToken(token: string) {
+    try {
+      this.updateToken(this.platformService.isIos ? await this.phonePush.getMessagingToken() : token);
+    } catch (error) {
+      this.logger.error(`Error getting FCM token. Error: ${describeError(error)}`);
+    }
+  }
+
+  /** An iPhone shows notifications above the open application by itself. */
+  private async announce(data: PushData) {
+    await this.presentLocationNotification({ data });
+    if (this.platformService.isAndroid) await this.showNotification({ data });
+  }
+}
