@@ -2,7 +2,7 @@ import { NamedEntity, NamedRecord } from '@common/core/named-entity';
 
 import { WiredNetworkTypeEnum } from './wired-network-type-enum';
 
-interface WiredNetworkRecord extends NamedRecord {
+export interface WiredNetworkRecord extends NamedRecord {
   type?: string;
   isManagement?: boolean;
   vlanId?: number;

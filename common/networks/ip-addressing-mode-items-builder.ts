@@ -1,0 +1,23 @@
+import { defaultEntityLabel } from '@common/core/texts';
+import { TranslateService } from '@ngx-translate/core';
+
+import { IpAddressingModeEnum } from './ip-addressing-mode-enum';
+import { NetworkTypeEnum } from './network-type-enum';
+
+/** The choices of a wireless network's addressing mode. Labels are keys, but for that of the default mode, which is a text. */
+export class IpAddressingModeItemsBuilder {
+  constructor(private readonly translateService: TranslateService) {}
+
+  /** The default mode comes first. */
+  getItems(networkType: NetworkTypeEnum, isGatewayWirelessOnly: boolean) {
+    const modes = [IpAddressingModeEnum.NETWORK, IpAddressingModeEnum.INTERNAL];
+    if (networkType === NetworkTypeEnum.GUEST) modes.reverse();
+    return modes.map(mode => this.getItem(mode, networkType, 'network-wireless-ipAddressingMode-', isGatewayWirelessOnly));
+  }
+
+  getItem(mode: IpAddressingModeEnum, networkType: NetworkTypeEnum, idPrefix: string, isGatewayWirelessOnly: boolean) {
+    const defaultMode = networkType === NetworkTypeEnum.GUEST ? IpAddressingModeEnum.INTERNAL : IpAddressingModeEnum.NETWORK;
+    const key = mode.getStr(isGatewayWirelessOnly);
+    return { id: `${idPrefix}${mode.id}`, label: mode === defaultMode ? defaultEntityLabel(this.translateService, key) : key, value: mode };
+  }
+}
