@@ -1,4 +1,5 @@
 import { AppLocale } from '@common/core/app-locale';
+import type { FormattedText } from '@common/core/formatted-text';
 import { DeviceFamilyEnum } from '@common/devices/device-family-enum';
 import { TranslateService } from '@ngx-translate/core';
 
@@ -19,7 +20,7 @@ export class PartialSupportFormatter {
     return productList && this.translateService.instant(key, { productList });
   }
 
-  getPartialSupportTextFormatted(key: string, capability: string) {
+  getPartialSupportTextFormatted(key: string, capability: string): FormattedText | undefined {
     const text = this.getProductList(capability);
     return text ? { textTemplate: key, replace: { productList: { text } } } : undefined;
   }

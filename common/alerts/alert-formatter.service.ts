@@ -1,39 +1,24 @@
 import { inject, Injectable } from '@angular/core';
-import { EnumBase } from '@common/core/enum-base';
 import { ReplacePipe, Replacements } from '@common/core/replace.pipe';
 import { TranslateService } from '@ngx-translate/core';
 
-import { AlertTypeEnum } from './alert-type-enum';
-
-/** What the texts of an alert are made of; title and description are keys. */
-export interface AlertTexts {
-  type?: AlertTypeEnum;
-  title: string;
-  description: string;
-  deviceNameStr: string;
-  devicesData: readonly { deviceStackRole?: EnumBase }[];
-  stackName?: string;
-  clientId?: string;
-  clientName?: string;
-  wanId?: string;
-  wanName?: string;
-}
+import type { Alert } from './alert';
 
 @Injectable({ providedIn: 'root' })
 export class AlertFormatterService {
   private readonly translateService = inject(TranslateService);
   private readonly replacePipe = new ReplacePipe();
 
-  getTitle(alert?: AlertTexts) {
+  getTitle(alert?: Alert) {
     return alert ? this.format(alert.title, this.getReplacements(alert)) : '';
   }
 
   /** The alert's own names win over the replacements given. */
-  getDescription(alert?: AlertTexts, replacements: Replacements = {}) {
+  getDescription(alert?: Alert, replacements: Replacements = {}) {
     return alert ? this.format(alert.description, { ...replacements, ...this.getReplacements(alert) }) : '';
   }
 
-  getDescriptionExtended(alert?: AlertTexts, replacements: Replacements = {}): string[] {
+  getDescriptionExtended(alert?: Alert, replacements: Replacements = {}): string[] {
     const key = alert?.type?.getDescriptionExtended();
     return key ? this.replacePipe.transform(this.translateService.instant(key) as string[], replacements) : [];
   }
@@ -42,7 +27,7 @@ export class AlertFormatterService {
     return key ? this.replacePipe.transform(this.translate(key), replacements) : '';
   }
 
-  private getReplacements(alert: AlertTexts): Replacements {
+  private getReplacements(alert: Alert): Replacements {
     const stackRole = alert.devicesData[0]?.deviceStackRole?.getStr();
     return {
       device: alert.deviceNameStr,

@@ -8,7 +8,7 @@ import { WiredNetworkTypeEnum } from './wired-network-type-enum';
 
 interface FormattedNetwork {
   vlanId?: number;
-  wiredNetworkName?: string;
+  name?: string;
   isManagement?: boolean;
   type?: WiredNetworkTypeEnum;
 }
@@ -22,7 +22,7 @@ export class NetworkFormatterService {
 
   /** A site that shows no wired networks knows them by their VLAN only. */
   getFormattedWiredNetworkName(network: FormattedNetwork, withType = true, scope: 'site' | 'domain' = 'site'): string {
-    const { vlanId, wiredNetworkName: networkName } = network;
+    const { vlanId, name: networkName } = network;
     if (scope === 'site' && !this.capabilitiesService.shouldShowWiredNetworks) {
       return this.translate('device-details.ethernet-ports.selected-network-vlan-only', { vlanId });
     }
