@@ -2,10 +2,12 @@
 import Type from 'typebox';
 import { ApiMobilePlatform } from '@common/wire/application';
 import { ApiCountryCode } from '@common/wire/countries';
-import { isSupported } from '../model/places';
 import type { Rest } from './rest';
 
 const API_VERSION = 18;
+
+/** Regions that no dealer ships to. */
+const UNSUPPORTED = ['AC', 'AQ', 'BV', 'CP', 'CU', 'DG', 'EA', 'EU', 'HM', 'IC', 'IO', 'IR', 'KP', 'QO', 'SY', 'TA', 'TF', 'UM'];
 
 const MobileDevice = Type.Object({
   kind: Type.Literal('mobileDevice'),
@@ -26,7 +28,7 @@ export function application(rest: Rest): void {
 
   rest.open.get('country', () => ({
     countryCode: ApiCountryCode.US,
-    supportedCountryCodes: Object.values(ApiCountryCode).filter(isSupported),
+    supportedCountryCodes: Object.values(ApiCountryCode).filter(code => !UNSUPPORTED.includes(code)),
   }));
 
   rest.account.post('mobileDevice', { body: MobileDevice }, ({ model, account, body }) => model.phones.set(account.email, body));

@@ -1,0 +1,133 @@
+import { ApplicationRef, inject, Injectable, isDevMode } from '@angular/core';
+import { SecurityService } from '@common/backend/security.service';
+import { HealthCheckDatasource } from '@common/backend/health-check.datasource';
+import { RestDatasource } from '@common/backend/rest.datasource';
+import { SelectedEntityService } from '@common/backend/selected-entity.service';
+import { TranslationService } from '@common/backend/translation.service';
+import { CapabilitiesService } from '@common/access/capabilities.service';
+import { GlobalCapabilitiesService } from '@common/access/global-capabilities.service';
+import { PermissionsService } from '@common/access/permissions.service';
+import { UsersDatasource } from '@common/account/users.datasource';
+import { describeError } from '@common/core/describe-error';
+import { Logger } from '@common/core/logger';
+import { NavController } from '@ionic/angular';
+import { PhoneApp } from '@mobile/native/phone-app';
+import { PhoneKeyboard } from '@mobile/native/phone-keyboard';
+import { PhoneSplashScreen } from '@mobile/native/phone-splash-screen';
+import { PhoneStatusBar } from '@mobile/native/phone-status-bar';
+import { AppUpdateService } from '@mobile/shell/app-update.service';
+import { LogFileService } from '@mobile/shell/log-file.service';
+import { MobileConnectivityService } from '@mobile/shell/mobile-connectivity.service';
+import { NotificationService } from '@mobile/shell/notification.service';
+import { PlatformService } from '@mobile/shell/platform.service';
+import { firstValueFrom, Subscription } from 'rxjs';
+
+const SPLASH_LINGERS_MS = 500;
+const BELOW_THE_CONTROL_KIT = -1;
+
+/** What has to happen once the application runs: back button, pause and resume, sign-in and sign-out. */
+@Injectable({ providedIn: 'root' })
+export class AppLifecycleService {
+  private readonly applicationRef = inject(ApplicationRef);
+  private readonly navController = inject(NavController);
+  private readonly logger = inject(Logger);
+  private readonly platformService = inject(PlatformService);
+  private readonly phoneApp = inject(PhoneApp);
+  private readonly phoneKeyboard = inject(PhoneKeyboard);
+  private readonly phoneSplashScreen = inject(PhoneSplashScreen);
+  private readonly phoneStatusBar = inject(PhoneStatusBar);
+  private readonly logFileService = inject(LogFileService);
+  private readonly appUpdateService = inject(AppUpdateService);
+  private readonly notificationService = inject(NotificationService);
+  private readonly connectivityService = inject(MobileConnectivityService);
+  private readonly securityService = inject(SecurityService);
+  private readonly translationService = inject(TranslationService);
+  private readonly usersDatasource = inject(UsersDatasource);
+  private readonly healthCheckDatasource = inject(HealthCheckDatasource);
+  private readonly permissionsService = inject(PermissionsService);
+  private readonly capabilitiesService = inject(CapabilitiesService);
+  private readonly globalCapabilitiesService = inject(GlobalCapabilitiesService);
+
+  private signedIn?: Subscription;
+
+  async start() {
+    const lingering = new Promise(resolve => setTimeout(resolve, SPLASH_LINGERS_MS));
+    await this.attempt(async () => !isDevMode() && this.platformService.usesCustomSplashScreen() && (await this.phoneSplashScreen.show()));
+    void lingering.then(() => this.attempt(() => this.phoneSplashScreen.hide()));
+
+    await this.platformService.getPlatform().ready();
+    if (this.platformService.isMobileOnDevice) {
+      if (this.platformService.isIos) await this.attempt(() => this.phoneKeyboard.letControlKitResize());
+      await this.attempt(() => this.phoneStatusBar.useDarkStyle());
+      await this.attempt(() => this.logFileService.init());
+    }
+    this.platformService.getPlatform().backButton.subscribeWithPriority(BELOW_THE_CONTROL_KIT, () => this.leaveLastPage());
+    await this.attempt(() => this.connectivityService.initConnectivityService());
+    this.phoneApp.isActive.subscribe(isActive => this.followState(isActive));
+    this.permissionsService.init();
+    this.capabilitiesService.init();
+    this.globalCapabilitiesService.init();
+    this.initUserLoggedInObservable();
+    this.checkCvnServiceHealth();
+    await this.attempt(() => this.notificationService.init());
+  }
+
+  /** A step that only makes things nicer must not keep the ones after it from running. */
+  private async attempt(step: () => unknown) {
+    try {
+      await step();
+    } catch (error) {
+      this.logger.error(describeError(error));
+    }
+  }
+
+  /** With one page left, back leads to the site list, or out of the application when nobody is signed in. */
+  private async leaveLastPage() {
+    const pages = getStackedPagesCount();
+    if (pages === 0) this.logger.error('No page found in the stack after calling bacKButton. Ignore the action');
+    if (pages !== 1) return;
+    const isSignedIn = await firstValueFrom(this.securityService.getRefreshToken()).catch(() => '');
+    if (isSignedIn) await this.navController.navigateRoot('/site-list');
+    else await this.phoneApp.exit();
+  }
+
+  private followState(isActive: boolean) {
+    RestDatasource.appIsPaused.next(!isActive);
+    this.logger.debug(`App ${isActive ? 'resumed' : 'paused'} with ${getStackedPagesCount()} page(s) at the topOutlet`);
+    if (!isActive) return;
+    void this.attempt(() => this.appUpdateService.init());
+    this.initUserLoggedInObservable();
+    this.checkCvnServiceHealth();
+    this.connectivityService.verifyHealthStatus(true);
+    this.applicationRef.tick();
+  }
+
+  /** Each resume repeats the reaction to the current state, since the account may have changed meanwhile. */
+  private initUserLoggedInObservable() {
+    this.signedIn?.unsubscribe();
+    this.signedIn = this.securityService.isLoggedInObservable().subscribe(isLoggedIn => {
+      if (isLoggedIn) return void this.attempt(() => this.initUser());
+      SelectedEntityService.clearAllCachedData();
+      RestDatasource.resetAllCachedData();
+    });
+  }
+
+  private async initUser() {
+    const { user } = await firstValueFrom(this.usersDatasource.getOnce());
+    if (!user.preferredLanguage) return;
+    await firstValueFrom(this.translationService.setTranslation(user.preferredLanguage));
+    if (user.isYorbMultiCustomerUser()) await this.navController.navigateRoot('/yorb-unsupported-user');
+  }
+
+  private checkCvnServiceHealth() {
+    this.healthCheckDatasource.getOnce().subscribe(health => {
+      if (health?.isPortalInOutage) void this.navController.navigateRoot('/cvn-service-unavailable', { state: { health } });
+    });
+  }
+}
+
+/** Pages of the innermost stack that is on show. */
+function getStackedPagesCount(): number {
+  const outlet = [...document.querySelectorAll('ion-router-outlet')].filter(one => !one.closest('.ion-page-hidden')).at(-1);
+  return outlet?.querySelectorAll(':scope > .ion-page').length ?? 0;
+}

@@ -1,0 +1,55 @@
+import { Component, inject, Injector, NgZone } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { NavigationEnd, NavigationStart, Router } from '@angular/router';
+import { describeError } from '@common/core/describe-error';
+import { Logger } from '@common/core/logger';
+import { isOwnAddress } from '@common/core/own-address';
+import { ReplacePipe } from '@common/core/replace.pipe';
+import { TranslateSingleton } from '@common/core/translate-singleton';
+import { IonApp, IonRouterOutlet, NavController } from '@ionic/angular';
+import { ThemingService } from '@mobile/shell/theming.service';
+import { TranslateService } from '@ngx-translate/core';
+import { filter, first } from 'rxjs';
+
+declare global {
+  interface Window {
+    /** Lets native code move the application to one of its own addresses. */
+    navigateToRouteUrl?: (address: string) => void;
+  }
+}
+
+/** The frame that holds the page stack. What the first screen does not need follows once it is shown. */
+@Component({
+  selector: 'app-root',
+  imports: [IonApp, IonRouterOutlet],
+  template: `
+    <ion-app [class]="theme()">
+      <ion-router-outlet [swipeGesture]="false" />
+    </ion-app>
+  `,
+})
+export class AppComponent {
+  private readonly injector = inject(Injector);
+  private readonly navController = inject(NavController);
+  private readonly router = inject(Router);
+  private readonly logger = inject(Logger);
+  private readonly zone = inject(NgZone);
+
+  protected readonly theme = toSignal(inject(ThemingService).theme);
+
+  constructor() {
+    window.navigateToRouteUrl = address => this.zone.run(() => isOwnAddress(address) && void this.navController.navigateRoot(address));
+    TranslateSingleton.getInstance(inject(TranslateService), new ReplacePipe());
+    this.router.events.pipe(filter(event => event instanceof NavigationStart)).subscribe(({ url }) => this.logger.trace(`New route url: ${url.split('?')[0]}`));
+    this.router.events.pipe(first(event => event instanceof NavigationEnd)).subscribe(() => this.goOn());
+  }
+
+  private async goOn() {
+    try {
+      const { AppLifecycleService } = await import('./app-lifecycle.service');
+      await this.injector.get(AppLifecycleService).start();
+    } catch (error) {
+      this.logger.error(describeError(error));
+    }
+  }
+}

@@ -1,0 +1,63 @@
+import { HTTP_INTERCEPTORS, provideHttpClient, withInterceptorsFromDi } from '@angular/common/http';
+import { ApplicationConfig, ErrorHandler, inject, Injector, provideAppInitializer, provideZoneChangeDetection } from '@angular/core';
+import { provideRouter, RouteReuseStrategy } from '@angular/router';
+import { ConfigService, EnvironmentConfig } from '@common/backend/config.service';
+import { ConnectivityService } from '@common/backend/connectivity.service';
+import { RequestHeadersInterceptor, RetryInterceptor, SecuredRequestInterceptor } from '@common/backend/interceptors';
+import { NotificationDisplayService } from '@common/backend/notification-display.service';
+import { SecurityService } from '@common/backend/security.service';
+import { TranslationService } from '@common/backend/translation.service';
+import { AppLocale } from '@common/core/app-locale';
+import { Logger } from '@common/core/logger';
+import { IonicRouteStrategy, provideIonicAngular } from '@ionic/angular';
+import { AppErrorHandler } from '@mobile/shell/app-error-handler';
+import { FileLoggerService } from '@mobile/shell/file-logger.service';
+import { initializePlatform } from '@mobile/shell/initialize-platform';
+import { MobileConfigService } from '@mobile/shell/mobile-config.service';
+import { MobileConnectivityService } from '@mobile/shell/mobile-connectivity.service';
+import { MobileNotificationDisplayService } from '@mobile/shell/mobile-notification-display.service';
+import { MobileSecurityService } from '@mobile/shell/mobile-security.service';
+import { provideTranslateService } from '@ngx-translate/core';
+
+import { appRoutes } from './app.routes';
+import { environment } from './environment';
+import { pageTransitionAnimation } from './page-transition';
+
+export const appConfig: ApplicationConfig = {
+  providers: [
+    provideZoneChangeDetection({ eventCoalescing: true }),
+    provideHttpClient(withInterceptorsFromDi()),
+    ...[RequestHeadersInterceptor, SecuredRequestInterceptor, RetryInterceptor].map(useClass => ({ provide: HTTP_INTERCEPTORS, useClass, multi: true })),
+    provideRouter(appRoutes),
+    { provide: RouteReuseStrategy, useClass: IonicRouteStrategy },
+    // texts of overlays may carry markup; whatever else enters them is escaped where it does
+    provideIonicAngular({ navAnimation: pageTransitionAnimation, backButtonText: '', innerHTMLTemplatesEnabled: true }),
+    provideTranslateService(),
+
+    { provide: EnvironmentConfig, useValue: { whiteLabellingName: environment.whiteLabellingName } },
+    { provide: ConfigService, useExisting: MobileConfigService },
+    { provide: Logger, useExisting: FileLoggerService },
+    { provide: SecurityService, useExisting: MobileSecurityService },
+    { provide: NotificationDisplayService, useExisting: MobileNotificationDisplayService },
+    { provide: ConnectivityService, useExisting: MobileConnectivityService },
+    { provide: ErrorHandler, useExisting: AppErrorHandler },
+
+    // they start in this order and overlap; the first screen waits for all of them
+    provideAppInitializer(initializeTexts),
+    provideAppInitializer(initializePlatform),
+    provideAppInitializer(checkForUpdate),
+  ],
+};
+
+async function initializeTexts() {
+  const translationService = inject(TranslationService);
+  const configService = inject(ConfigService);
+  AppLocale.setLocale((await new Promise<string | undefined>(resolve => configService.getLocale(resolve))) || navigator.language);
+  await translationService.initTranslation();
+}
+
+async function checkForUpdate() {
+  const injector = inject(Injector);
+  const { AppUpdateService } = await import('@mobile/shell/app-update.service');
+  await injector.get(AppUpdateService).init();
+}

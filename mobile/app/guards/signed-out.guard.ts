@@ -1,0 +1,20 @@
+import { inject, Injectable } from '@angular/core';
+import { SecurityService } from '@common/backend/security.service';
+import { NavController } from '@ionic/angular';
+import { MobileConnectivityService } from '@mobile/shell/mobile-connectivity.service';
+import { firstValueFrom } from 'rxjs';
+
+/** Whoever is signed in has no use for the welcome and sign-in screens. */
+@Injectable({ providedIn: 'root' })
+export class SignedOutGuard {
+  private readonly connectivityService = inject(MobileConnectivityService);
+  private readonly securityService = inject(SecurityService);
+  private readonly navController = inject(NavController);
+
+  async canActivate(): Promise<boolean> {
+    if (this.connectivityService.isOffline()) return true;
+    if (!(await firstValueFrom(this.securityService.getRefreshToken()))) return true;
+    this.navController.navigateRoot('/site-list');
+    return false;
+  }
+}

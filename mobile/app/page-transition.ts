@@ -1,0 +1,19 @@
+import { AnimationBuilder, createAnimation } from '@ionic/angular';
+
+interface TransitionOptions {
+  direction?: 'forward' | 'back';
+  enteringEl: HTMLElement;
+  leavingEl?: HTMLElement;
+}
+
+const DURATION_MS = 300;
+
+/** New pages slide in from the right over the one below; going back uncovers it again. */
+export const pageTransitionAnimation: AnimationBuilder = (_outlet: HTMLElement, { direction, enteringEl, leavingEl }: TransitionOptions) => {
+  const entering = createAnimation().addElement(enteringEl).duration(DURATION_MS).beforeRemoveClass('ion-page-invisible');
+  if (direction === 'forward') return entering.easing('ease-out').fromTo('transform', 'translateX(100%)', 'translateX(0)').fromTo('opacity', 1, 1);
+
+  entering.fromTo('transform', 'translateX(-40%)', 'translateX(0)').fromTo('opacity', 0.5, 1);
+  const both = createAnimation().duration(DURATION_MS).addAnimation(entering);
+  return leavingEl ? both.addAnimation(createAnimation().addElement(leavingEl).duration(DURATION_MS).fromTo('transform', 'translateX(0)', 'translateX(100%)')) : both;
+};

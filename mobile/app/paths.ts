@@ -1,0 +1,18 @@
+/**
+ * The addresses that have a screen. An address enters with its screen: menus, tabs, rows and links ask `hasScreen`
+ * before they offer a way there.
+ */
+const SCREENS = ['welcome', 'login', 'site-list'].map(path => path.split('/'));
+
+export enum NavigationOrigin {
+  SITE = 'site',
+  SITE_LIST = 'site-list',
+  DOMAIN_LIST = 'domain-list',
+  CREATE_DOMAIN = 'create-domain',
+  ALERTS_LIST = 'alerts-list',
+}
+
+export function hasScreen(address: string): boolean {
+  const names = address.split(/[?#]/)[0].split('/').filter(Boolean);
+  return SCREENS.some(screen => screen.length === names.length && screen.every((name, at) => name.startsWith(':') || name === names[at]));
+}
