@@ -3,6 +3,7 @@ import type { AbstractControl } from '@angular/forms';
 import { IonBackButton, IonButton, IonButtons, IonTitle, IonToolbar, NavController, PopoverController } from '@ionic/angular';
 import { TranslatePipe } from '@ngx-translate/core';
 
+import { AlertsButtonComponent } from './alerts-button.component';
 import { MoreMenuItem, MoreMenuPopOverComponent } from './more-menu-pop-over.component';
 
 export interface HeaderOptions {
@@ -27,7 +28,7 @@ export interface EditionStatus {
 /** The tool bar of a page. While the page holds unsaved changes it offers to discard or to save them, and nothing else. */
 @Component({
   selector: 'app-header',
-  imports: [IonBackButton, IonButton, IonButtons, IonTitle, IonToolbar, TranslatePipe],
+  imports: [AlertsButtonComponent, IonBackButton, IonButton, IonButtons, IonTitle, IonToolbar, TranslatePipe],
   templateUrl: './header.component.html',
   styleUrl: './header.component.scss',
 })

@@ -5,6 +5,7 @@ type Demo = () => Promise<{ default: Type<unknown> }>;
 /** Every block in all its states. A block enters with a small component of its own and a line here. */
 export const DEMOS: Record<string, Demo> = {
   'app-header': () => import('./header.demo'),
+  'app-alerts-button': () => import('./alerts-button.demo'),
   'app-page-header, app-section-separator': () => import('./page-header.demo'),
   'app-button-square, app-button-div': () => import('./buttons.demo'),
   'app-pastille': () => import('./pastille.demo'),

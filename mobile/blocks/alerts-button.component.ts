@@ -1,0 +1,47 @@
+import { Component, computed, inject, input } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { AlertTypeEnum } from '@common/alerts/alert-type-enum';
+import { CombinedAlertDatasource } from '@common/alerts/combined-alert.datasource';
+import { IonButton, NavController } from '@ionic/angular';
+import { NavigationService } from '@mobile/site/navigation.service';
+import { TranslatePipe } from '@ngx-translate/core';
+
+/** The bell with the number of active alerts, in the colour of the most severe one. */
+@Component({
+  selector: 'app-alerts-button',
+  imports: [IonButton, TranslatePipe],
+  templateUrl: './alerts-button.component.html',
+  styleUrl: './alerts-button.component.scss',
+})
+export class AlertsButtonComponent {
+  private readonly navController = inject(NavController);
+  private readonly navigationService = inject(NavigationService);
+  private readonly alertList = toSignal(inject(CombinedAlertDatasource).getPeriodicallyNonNull(), { equal: () => false });
+
+  readonly alwaysShowAlerts = input<boolean>();
+
+  protected readonly severity = computed(() => this.alertList()?.highestAlertSeverity);
+
+  /** Where nothing is selected, the notice of a new version has its own place. */
+  protected readonly count = computed(() => {
+    const count = this.alertList()?.activeAlertsTotalCount ?? 0;
+    return this.hasSelection() || !this.findAlert(AlertTypeEnum.NEW_APP_AVAILABLE) ? count : count - 1;
+  });
+
+  protected showAlerts() {
+    const takeover = this.findAlert(AlertTypeEnum.YORB_TAKEOVER_REQUEST);
+    if (!takeover) this.navigationService.navigateToAlerts();
+    else if (this.navigationService.siteId) this.navigationService.navigateToAlertDetails(takeover.id);
+    else void this.navController.navigateForward('/administration/msp-takeover');
+  }
+
+  private hasSelection() {
+    return Boolean(this.navigationService.siteId ?? this.navigationService.domainId);
+  }
+
+  private findAlert(type: AlertTypeEnum) {
+    return this.alertList()
+      ?.getSortedAlertList()
+      .find(alert => alert.type === type);
+  }
+}

@@ -1,0 +1,52 @@
+import { TestBed } from '@angular/core/testing';
+import { LoadingController } from '@ionic/angular';
+import { provideTranslateService } from '@ngx-translate/core';
+import { firstValueFrom, Subject } from 'rxjs';
+
+import { LoadingSpinnerService } from './loading-spinner.service';
+
+/** Closes on demand or, as the kit's does, after its time-out. */
+function createOverlay({ duration = 0 }) {
+  const overlay = document.createElement('div');
+  overlay.innerHTML = '<div class="loading-wrapper"></div>';
+  const closed = new Subject<void>();
+  const dismissed = firstValueFrom(closed);
+  const dismiss = vi.fn(async () => (closed.next(), true));
+  return Object.assign(overlay, { present: async () => void (duration && setTimeout(dismiss, duration)), dismiss, onDidDismiss: () => dismissed });
+}
+
+describe('LoadingSpinnerService', () => {
+  const create = vi.fn(async (options: { duration?: number }) => createOverlay(options));
+  const isContentHidden = () => document.body.classList.contains('content-behind-spinner');
+  let service: LoadingSpinnerService;
+
+  beforeEach(() => {
+    vi.useFakeTimers();
+    TestBed.configureTestingModule({ providers: [provideTranslateService(), { provide: LoadingController, useValue: { create } }] });
+    service = TestBed.inject(LoadingSpinnerService);
+  });
+  afterEach(() => vi.useRealTimers());
+
+  it('leaves nothing behind when it is dismissed while it is still being shown', async () => {
+    const presented = service.present('', 0);
+    expect(await service.dismiss()).toBe(true);
+    await vi.runAllTimersAsync();
+    expect((await presented).dismiss).toHaveBeenCalledOnce();
+    expect([service.isPresent, isContentHidden()]).toEqual([false, false]);
+  });
+
+  it('closes by itself after its time-out; dismissing it then changes nothing', async () => {
+    const overlay = await service.present('a', 5000);
+    await vi.advanceTimersByTimeAsync(4999);
+    expect([service.isPresent, isContentHidden(), overlay.querySelector('.ring') !== null]).toEqual([true, true, true]);
+    await vi.advanceTimersByTimeAsync(2);
+    expect([service.isPresent, isContentHidden(), await service.dismiss()]).toEqual([false, false, true]);
+  });
+
+  it('gives the page back when it cannot be shown', async () => {
+    create.mockRejectedValueOnce(new Error('no'));
+    await expect(service.present()).rejects.toThrow('no');
+    await vi.runAllTimersAsync();
+    expect([isContentHidden(), await service.dismiss()]).toEqual([false, true]);
+  });
+});
