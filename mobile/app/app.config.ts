@@ -31,7 +31,7 @@ export const appConfig: ApplicationConfig = {
     provideRouter(appRoutes),
     { provide: RouteReuseStrategy, useClass: IonicRouteStrategy },
     // texts of overlays may carry markup; whatever else enters them is escaped where it does
-    provideIonicAngular({ navAnimation: pageTransitionAnimation, backButtonText: '', innerHTMLTemplatesEnabled: true }),
+    provideIonicAngular({ navAnimation: pageTransitionAnimation, backButtonText: '', innerHTMLTemplatesEnabled: true, useSetInputAPI: true }),
     provideTranslateService(),
 
     { provide: EnvironmentConfig, useValue: { whiteLabellingName: environment.whiteLabellingName } },
