@@ -37,11 +37,12 @@ export interface SelectItem {
       (ionBlur)="touch()"
     >
       <div slot="label" [class]="labelClass()">{{ label() | translate }}</div>
+      <!-- In elements of their own: the control kit would read a bare text as markup. -->
       @for (item of selectItems(); track item.id) {
-        <ion-select-option [value]="item.id">{{ item.value | translate }}</ion-select-option>
+        <ion-select-option [value]="item.id"><span>{{ item.value | translate }}</span></ion-select-option>
       }
       @for (item of items(); track item.value) {
-        <ion-select-option [value]="item.value">{{ item.label | translate }}</ion-select-option>
+        <ion-select-option [value]="item.value"><span>{{ item.label | translate }}</span></ion-select-option>
       }
     </ion-select>
   `,

@@ -13,8 +13,6 @@ import type { SelectItem } from './select-block.component';
     @let text = label() | translate;
     @if (selectItems(); as items) {
       <ion-select
-        [aria-label]="selectTitle() | translate"
-        [selectedText]="text"
         [okText]="okText() | translate"
         [cancelText]="cancelText() | translate"
         [interfaceOptions]="{ header: selectTitle() | translate }"
@@ -23,8 +21,9 @@ import type { SelectItem } from './select-block.component';
         (ionChange)="choose($event.detail.value)"
         (ionBlur)="touch()"
       >
+        <div slot="label">{{ text }}</div>
         @for (item of items; track item.id) {
-          <ion-select-option [value]="item.id">{{ item.value | translate }}</ion-select-option>
+          <ion-select-option [value]="item.id"><span>{{ item.value | translate }}</span></ion-select-option>
         }
       </ion-select>
     } @else {
@@ -46,6 +45,10 @@ import type { SelectItem } from './select-block.component';
       width: fit-content;
       max-width: 100%;
       min-height: var(--qv-touch);
+    }
+    // The label tells what is chosen.
+    ion-select::part(text) {
+      display: none;
     }
     ion-select::part(icon) {
       color: var(--qv-accent);
