@@ -19,9 +19,9 @@ export interface SegmentOption<T = unknown> {
       <div class="label">{{ text | translate }}</div>
     }
     <!-- By their places: the control kit compares texts and numbers only. -->
-    <ion-segment [class.readonly]="readonly()" [attr.aria-label]="label() ? (label()! | translate) : null" [disabled]="isControlDisabled()" [value]="place()" (ionChange)="choose(+$event.detail.value!)">
+    <ion-segment mode="ios" [class.readonly]="readonly()" [attr.aria-label]="label() ? (label()! | translate) : null" [disabled]="isControlDisabled()" [value]="place()" (ionChange)="choose(+$event.detail.value!)">
       @for (option of options(); track $index) {
-        <ion-segment-button [value]="$index" [attr.tabindex]="readonly() ? -1 : null">
+        <ion-segment-button mode="ios" [value]="$index" [attr.tabindex]="readonly() ? -1 : null">
           <ion-label>{{ option.label | translate }}</ion-label>
         </ion-segment-button>
       }

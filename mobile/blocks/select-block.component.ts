@@ -21,6 +21,7 @@ export interface SelectItem {
   template: `
     @let error = errorMsg() | translate;
     <ion-select
+      class="field"
       [class]="error ? 'ion-invalid ion-touched ng-invalid ng-touched' : ''"
       labelPlacement="floating"
       [attr.aria-label]="label() | translate"
