@@ -36,8 +36,13 @@ export interface SegmentOption<T = unknown> {
       color: var(--qv-muted);
       font-size: var(--qv-text-small);
     }
-    ion-label {
-      text-transform: none;
+    ion-segment {
+      --background: var(--qv-line);
+    }
+    ion-segment-button {
+      --indicator-color: var(--qv-surface);
+      --color-checked: var(--qv-accent);
+      min-height: 40px;
     }
     .readonly {
       opacity: 0.7;

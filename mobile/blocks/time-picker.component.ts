@@ -46,11 +46,15 @@ import { TranslatePipe } from '@ngx-translate/core';
       --width: fit-content;
       --height: fit-content;
       --border-radius: var(--qv-radius-l);
-      --background: var(--qv-raised);
+      --border-color: var(--qv-line);
+      --border-style: solid;
+      --border-width: 1px;
+      --background: var(--qv-background);
     }
     ion-datetime {
-      --background: var(--qv-raised);
+      --background: var(--qv-background);
       --wheel-fade-background-rgb: var(--ion-background-color-rgb);
+      --wheel-highlight-background: var(--qv-line);
     }
   `,
 })
