@@ -28,7 +28,7 @@ import { NotificationServiceData } from './notification-service-data';
 
       /* below the toolbar, and below what an Android phone shows of the same notification */
       &::part(content) {
-        inset: calc(var(--ion-safe-area-top, 0px) + 72px) auto auto !important;
+        inset: calc(var(--ion-safe-area-top, 0px) + 72px) auto auto max(8px, 50vw - 14rem) !important;
       }
     }
 
