@@ -11,6 +11,8 @@ export enum NotificationSeverityEnum {
 export interface NotificationContent {
   /** Translation key of the text. */
   messageKey: string;
+  /** Fills the placeholders of the text. */
+  templateReplaceMapping?: Record<string, string>;
   severity?: NotificationSeverityEnum;
   showClose?: boolean;
   delayedHide?: boolean;

@@ -7,6 +7,11 @@ export function stripDiacritics(text: string) {
   return text.normalize('NFD').replace(/[\u0300-\u036f]/g, '');
 }
 
+/** Names from outside enter a text that is shown as markup through here, and through here only. */
+export function escapeMarkup(text: string) {
+  return text.replace(/[&<>"']/g, character => `&#${character.charCodeAt(0)};`);
+}
+
 /** The name of a choice, marked as the default one. */
 export function defaultEntityLabel(translate: Translate, key: string): string {
   return translate.instant('global-common.default-entity-template', { entityName: translate.instant(key) });

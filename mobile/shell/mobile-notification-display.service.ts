@@ -4,6 +4,7 @@ import { TranslateService } from '@ngx-translate/core';
 import { NotificationContent, NotificationDisplayService } from '@common/backend/notification-display.service';
 import { describeError } from '@common/core/describe-error';
 import { Logger } from '@common/core/logger';
+import { escapeMarkup } from '@common/core/texts';
 
 /** A message from the moment it is asked for; the toast follows when it is made. */
 interface Message {
@@ -45,10 +46,11 @@ export class MobileNotificationDisplayService extends NotificationDisplayService
   }
 
   /** Ends when the toast goes, whatever the cause. */
-  private async present({ messageKey, delayedHide, showClose }: NotificationContent, message: Message) {
+  private async present({ messageKey, templateReplaceMapping = {}, delayedHide, showClose }: NotificationContent, message: Message) {
     const toasts = await this.loadToasts();
+    const names = Object.fromEntries(Object.entries(templateReplaceMapping).map(([placeholder, name]) => [placeholder, escapeMarkup(name)]));
     const toast = await toasts.create({
-      message: this.translateService.instant(messageKey) as string,
+      message: this.translateService.instant(messageKey, names) as string,
       duration: delayedHide ? NotificationDisplayService.MESSAGE_HIDE_DELAY : undefined,
       position: 'bottom',
       cssClass: 'notification-message-panel',

@@ -1,0 +1,19 @@
+import { inject, Injectable } from '@angular/core';
+import { CapabilitiesService } from '@common/access/capabilities.service';
+import { Logger } from '@common/core/logger';
+import { ReplacePipe } from '@common/core/replace.pipe';
+import { NetworkFormatterService } from '@common/networks/network-formatter.service';
+import { TranslateService } from '@ngx-translate/core';
+
+import { FormUtils } from './form-utils';
+
+/** What form models need, which are made by hand. Whoever provides a `FormEditionService` provides this beside it. */
+@Injectable()
+export class DependenciesService {
+  readonly capabilities = inject(CapabilitiesService);
+  readonly translateService = inject(TranslateService);
+  readonly networkFormatterService = inject(NetworkFormatterService);
+  readonly logger = inject(Logger);
+  readonly replacePipe = new ReplacePipe();
+  readonly formUtils = new FormUtils(this.translateService);
+}
