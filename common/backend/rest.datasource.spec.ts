@@ -97,6 +97,22 @@ describe('RestDatasource', () => {
     listening.unsubscribe();
   });
 
+  it('tells of a failed read only while nothing is known', () => {
+    const fail = () => http.expectOne(things).flush('', { status: 500, statusText: 'broken' });
+    let failures = 0;
+    const listening = datasource.getReadFailedObservable().subscribe(() => failures++);
+    listening.add(datasource.getPeriodicallyNonNull().subscribe());
+    vi.advanceTimersByTime(0);
+    fail();
+    expect(failures).toBe(1);
+    vi.advanceTimersByTime(10_000);
+    reply(things, 1);
+    vi.advanceTimersByTime(10_000);
+    fail();
+    expect(failures).toBe(1);
+    listening.unsubscribe();
+  });
+
   it('drops what nobody renews, but not in the background', () => {
     const seen: (number | undefined)[] = [];
     const listening = datasource.getLastKnownDataObservable().subscribe(data => seen.push(data?.value));

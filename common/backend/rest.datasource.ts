@@ -119,6 +119,7 @@ export abstract class RestDatasource<T> implements OnDestroy {
   private readonly periodicStreams = new Map<string, Observable<T | undefined>>();
   private readonly lastKnownData = new Map<string, BehaviorSubject<T | undefined>>();
   private readonly refresh = new BehaviorSubject<void>(undefined);
+  private readonly failedReads = new Subject<string>();
 
   constructor() {
     this.emptyCacheWhen(this.selectedSiteService.getSelectedOnIdChange().pipe(filter(() => this.siteRelated)));
@@ -208,6 +209,11 @@ export abstract class RestDatasource<T> implements OnDestroy {
       debounceTime(0),
       switchMap(paused => (paused ? NEVER : this.holderOf(options))),
     );
+  }
+
+  /** Emits when a read fails while nothing is known: a list that has nothing to show says so. */
+  getReadFailedObservable(options?: ReadOptions): Observable<unknown> {
+    return this.failedReads.pipe(filter(key => key === cacheKey(options)));
   }
 
   forceRefresh(resetCache = true) {
@@ -360,7 +366,9 @@ export abstract class RestDatasource<T> implements OnDestroy {
   private lastKnownOnFailure(options?: ReadOptions) {
     return catchError<T, Observable<T | undefined>>(() => {
       this.logger.error(`Failed to retrieve the data for resource "${this.resourcePath}"`);
-      return of(this.holderOf(options).value);
+      const known = this.holderOf(options).value;
+      if (known === undefined) this.failedReads.next(cacheKey(options));
+      return of(known);
     });
   }
 

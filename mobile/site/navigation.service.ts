@@ -1,7 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { SelectedDomainService, SelectedSiteService } from '@common/backend/selected-entities';
 import { NavController } from '@ionic/angular';
-import { hasScreen } from '@mobile/app/paths';
 
 /** Opens the screen of an entity under the selected site or domain. */
 @Injectable({ providedIn: 'root' })
@@ -29,6 +28,6 @@ export class NavigationService {
 
   /** The router encodes each segment. */
   private forward(...segments: string[]) {
-    if (hasScreen(segments.map(encodeURIComponent).join('/'))) void this.navController.navigateForward(['/', ...segments]);
+    void this.navController.navigateForward(['/', ...segments]);
   }
 }

@@ -5,6 +5,7 @@ import { SelectedAccountDetailsService } from '@common/account/selected-account-
 import { Logger } from '@common/core/logger';
 import { SiteDatasource } from '@common/sites/site.datasource';
 import { NavController } from '@ionic/angular';
+import { hasScreen } from '@mobile/app/paths';
 import { firstValueFrom, forkJoin } from 'rxjs';
 
 /** Whoever has exactly one site goes straight into it. */
@@ -25,7 +26,7 @@ export class SiteListGuard {
     const { sites, users } = await firstValueFrom(forkJoin({ sites: this.siteDatasource.getOnceRecent(), users: this.usersDatasource.getOnceRecent() }));
     this.selectedAccountDetailsService.setSelected(users.user);
     const site = sites.getFirstSite();
-    if (sites.getNbOfSites() !== 1 || !site) {
+    if (sites.getNbOfSites() !== 1 || !site || !hasScreen(`/site/${site.id}`)) {
       this.logger.debug(`${sites.getNbOfSites()} site found.`);
       this.selectedSiteService.clearSelected();
       return true;

@@ -1,0 +1,98 @@
+import { Component, computed, inject, input, output } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { IonButton, IonButtons, IonHeader, IonTitle, IonToolbar, PopoverController } from '@ionic/angular';
+import { hasScreen } from '@mobile/app/paths';
+import { AlertsButtonComponent } from '@mobile/blocks/alerts-button.component';
+import { MoreMenuItem, MoreMenuPopOverComponent } from '@mobile/blocks/more-menu-pop-over.component';
+import { NavigationTab, NavigationTabsComponent } from '@mobile/blocks/navigation-tabs.component';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { map } from 'rxjs';
+
+import { MultiSiteCapabilities } from './multi-site-item';
+
+export enum MultiSiteMenuEnum {
+  AccountManagement = 'account-management',
+  SetupNewSite = 'create-site',
+  CloneSite = 'clone-site',
+  CreateDomain = 'create-domain',
+  SignOut = 'sign-out',
+  HelpAndSupport = 'help',
+}
+
+export enum MultiSiteTabEnum {
+  OVERVIEW = 'overview',
+  DOMAINS = 'domains',
+}
+
+interface MenuEntry extends MoreMenuItem {
+  isOffered?: (capabilities: MultiSiteCapabilities) => boolean;
+}
+
+const MENU: MenuEntry[] = [
+  { id: MultiSiteMenuEnum.AccountManagement, label: 'site-list.more-actions.account-management', route: '/account-management' },
+  { id: MultiSiteMenuEnum.SetupNewSite, label: 'site-list.more-actions.create-site', route: '/create-site', routeOptions: { replaceUrl: true } },
+  {
+    id: MultiSiteMenuEnum.CloneSite,
+    label: 'site-list.more-actions.clone-site',
+    route: '/clone-site/site-list',
+    routeOptions: { replaceUrl: true },
+    isOffered: ({ canCloneSite }) => canCloneSite,
+  },
+  {
+    // the page checks first whether one more domain is possible, and goes there itself
+    id: MultiSiteMenuEnum.CreateDomain,
+    label: 'site-list.more-actions.create-domain',
+    routeOptions: { replaceUrl: true },
+    isOffered: ({ canShowCreateDomain }) => canShowCreateDomain && hasScreen('/create-domain'),
+  },
+  { id: MultiSiteMenuEnum.HelpAndSupport, label: 'site-list.more-actions.help', route: '/help/help-and-support' },
+  { id: MultiSiteMenuEnum.SignOut, label: 'site-list.more-actions.sign-out', route: '/sign-out' },
+];
+
+const TABS: NavigationTab[] = [
+  { id: MultiSiteTabEnum.OVERVIEW, text: 'site-list.label-overview', route: 'site-list' },
+  { id: MultiSiteTabEnum.DOMAINS, text: 'site-list.label-domains', route: 'domain-list' },
+];
+
+/** The header of the site list and the domain list. */
+@Component({
+  selector: 'app-multi-site-header',
+  imports: [AlertsButtonComponent, IonButton, IonButtons, IonHeader, IonTitle, IonToolbar, NavigationTabsComponent, TranslatePipe],
+  templateUrl: './multi-site-header.component.html',
+  styles: `
+    ion-title {
+      padding-inline-start: var(--qv-space-3);
+      text-align: start;
+    }
+  `,
+})
+export class MultiSiteHeaderComponent {
+  private readonly popoverController = inject(PopoverController);
+  private readonly translateService = inject(TranslateService);
+
+  readonly selectedTabId = input.required<MultiSiteTabEnum>();
+  readonly multiSiteCapabilities = input.required<MultiSiteCapabilities>();
+  readonly menuItemSelected = output<MoreMenuItem | undefined>();
+
+  protected readonly hasTabs = computed(() => this.multiSiteCapabilities().hasMultiSiteView && hasScreen('/domain-list'));
+  protected readonly tabs = toSignal(
+    this.translateService
+      .stream(TABS.map(({ text = '' }) => text))
+      .pipe(map((texts: Record<string, string>) => TABS.map(tab => ({ ...tab, text: texts[tab.text ?? ''] })))),
+    { initialValue: [] },
+  );
+
+  protected async openMenu(event: Event) {
+    const popover = await this.popoverController.create({ component: MoreMenuPopOverComponent, componentProps: { items: this.getMenuItems() }, event });
+    await popover.present();
+    const { data } = await popover.onDidDismiss<MoreMenuItem>();
+    this.menuItemSelected.emit(data);
+  }
+
+  private getMenuItems(): MoreMenuItem[] {
+    return MENU.filter(({ route, isOffered }) => (!route || hasScreen(String(route))) && (isOffered?.(this.multiSiteCapabilities()) ?? true)).map(entry => ({
+      ...entry,
+      label: this.translateService.instant(entry.label),
+    }));
+  }
+}

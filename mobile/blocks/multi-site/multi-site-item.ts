@@ -1,0 +1,18 @@
+import { AlertCounters, HealthScore } from '@common/sites/health-score';
+import { TrendEnum } from '@common/sites/trend-enum';
+
+/** One row: a site or a domain. */
+export interface MultiSiteItem {
+  id: string;
+  name: string;
+  healthScore: HealthScore;
+  healthScoreTrend?: TrendEnum;
+  activeAlertsCounters: AlertCounters;
+}
+
+/** What the header offers. */
+export interface MultiSiteCapabilities {
+  canCloneSite: boolean;
+  hasMultiSiteView: boolean;
+  canShowCreateDomain: boolean;
+}

@@ -1,0 +1,104 @@
+import { Directive, inject, OnDestroy } from '@angular/core';
+import { naturalCompare } from '@common/core/comparators';
+import { DomainDatasource } from '@common/domains/domain.datasource';
+import { SiteList } from '@common/sites/site-list';
+import { SiteDatasource } from '@common/sites/site.datasource';
+import { NavController, PopoverController } from '@ionic/angular';
+import { MoreMenuItem } from '@mobile/blocks/more-menu-pop-over.component';
+import { PopoverContent, PopupsComponent } from '@mobile/blocks/popups.component';
+import { forkJoin, Subscription } from 'rxjs';
+
+import { MultiSiteMenuEnum, MultiSiteTabEnum } from './multi-site-header.component';
+import { MultiSiteCapabilities, MultiSiteItem } from './multi-site-item';
+import { SiteListSortItemEnum } from './site-list-sort-item-enum';
+
+const byScore = (a: MultiSiteItem, b: MultiSiteItem) => SiteList.compareHealthScore(a.healthScore.scorePct, b.healthScore.scorePct);
+const byName = (a: MultiSiteItem, b: MultiSiteItem) => naturalCompare(a.name, b.name);
+
+const ORDERS = new Map<SiteListSortItemEnum, (a: MultiSiteItem, b: MultiSiteItem) => number>([
+  [SiteListSortItemEnum.GOOD_HEALTH_SCORE, (a, b) => byScore(b, a)],
+  [SiteListSortItemEnum.POOR_HEALTH_SCORE, byScore],
+  [SiteListSortItemEnum.ASCENDING_NAME, byName],
+  [SiteListSortItemEnum.DESCENDING_NAME, (a, b) => byName(b, a)],
+]);
+
+/** What the site list and the domain list have in common: reading while shown, the order, the menu. */
+@Directive()
+export abstract class MultiSiteListPageBase implements OnDestroy {
+  protected readonly siteDatasource = inject(SiteDatasource);
+  protected readonly domainDatasource = inject(DomainDatasource);
+  protected readonly navController = inject(NavController);
+  private readonly popoverController = inject(PopoverController);
+
+  readonly selectedTabId: MultiSiteTabEnum = MultiSiteTabEnum.OVERVIEW;
+  readonly filterList = SiteListSortItemEnum.members.map(order => ({ id: String(order.getId()), value: order.getStr() }));
+
+  isLoading = true;
+  multiSiteItems: MultiSiteItem[] = [];
+  multiSiteCapabilities: MultiSiteCapabilities = { canCloneSite: false, hasMultiSiteView: false, canShowCreateDomain: false };
+  selectedFilter = String(SiteListSortItemEnum.POOR_HEALTH_SCORE.getId());
+
+  /** What is listened to while the screen is shown. */
+  protected subscriptions = new Subscription();
+
+  protected abstract initMultiSiteListPeriodical(): void;
+
+  get selectedFilterLabel() {
+    return SiteListSortItemEnum.fromId(this.selectedFilter).getStr();
+  }
+
+  ionViewWillEnter() {
+    this.subscriptions.unsubscribe();
+    this.subscriptions = new Subscription();
+    this.initMultiSiteListPeriodical();
+  }
+
+  ionViewWillLeave() {
+    this.subscriptions.unsubscribe();
+  }
+
+  ngOnDestroy() {
+    this.subscriptions.unsubscribe();
+  }
+
+  onFilterChanged(id: string) {
+    this.selectedFilter = id;
+    this.sortListWithAppliedFilter();
+  }
+
+  onMenuSelected(item?: MoreMenuItem) {
+    if (item?.id !== MultiSiteMenuEnum.CreateDomain) return;
+    forkJoin([this.domainDatasource.getOnceRecent(), this.siteDatasource.getOnceRecent()]).subscribe({
+      next: ([domains, sites]) => {
+        if (!sites.hasMinimumSitesAvailableToCreateDomain()) this.showPopup(NO_AVAILABLE_SITES);
+        else if (!domains.canAddNewEntities) this.showPopup(maximumReached(domains.maxElements));
+        else this.navController.navigateForward('create-domain', item.routeOptions);
+      },
+      // The connection's own messages tell the person.
+      error: () => {},
+    });
+  }
+
+  protected sortListWithAppliedFilter() {
+    this.multiSiteItems.sort(ORDERS.get(SiteListSortItemEnum.fromId(this.selectedFilter)));
+  }
+
+  private async showPopup(popoverContent: PopoverContent) {
+    const popover = await this.popoverController.create({ component: PopupsComponent, componentProps: { popoverContent }, cssClass: 'centered-popover' });
+    await popover.present();
+  }
+}
+
+const OK = [{ id: 'ok', text: 'popup-confirm.button-ok' }];
+
+const NO_AVAILABLE_SITES: PopoverContent = {
+  title: 'domains.create.popup-no-available-sites.title',
+  message: 'domains.create.popup-no-available-sites.description',
+  buttonItems: OK,
+};
+
+const maximumReached = (maxCount: number): PopoverContent => ({
+  title: 'global-common.maximum-reached',
+  message: { textTemplate: 'yorb.customers.customer.domains.maximum-reached-dialog.description', replace: { maxCount } },
+  buttonItems: OK,
+});

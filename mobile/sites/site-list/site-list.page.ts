@@ -1,0 +1,97 @@
+import { Component, inject } from '@angular/core';
+import { FormsModule } from '@angular/forms';
+import { GlobalCapabilitiesService } from '@common/access/global-capabilities.service';
+import { SecurityService } from '@common/backend/security.service';
+import { Logger } from '@common/core/logger';
+import { SiteList } from '@common/sites/site-list';
+import { ApiSitePermission } from '@common/wire/access';
+import { IonButton, IonContent, IonItem, IonList } from '@ionic/angular';
+import { hasScreen } from '@mobile/app/paths';
+import { EmptyStateComponent } from '@mobile/blocks/empty-state.component';
+import { LoadingSpinnerComponent } from '@mobile/blocks/loading-spinner.component';
+import { MultiSiteHeaderComponent } from '@mobile/blocks/multi-site/multi-site-header.component';
+import { MultiSiteListPageBase } from '@mobile/blocks/multi-site/multi-site-list-page-base';
+import { SiteListItemComponent } from '@mobile/blocks/multi-site/site-list-item.component';
+import { SubBannerComponent } from '@mobile/blocks/sub-banner.component';
+import { PhoneApp } from '@mobile/native/phone-app';
+import { PlatformService } from '@mobile/shell/platform.service';
+import { ThemingService } from '@mobile/shell/theming.service';
+import { TranslatePipe } from '@ngx-translate/core';
+import { combineLatest, startWith } from 'rxjs';
+
+const LEAVE_APPLICATION_PRIORITY = 10;
+
+@Component({
+  selector: 'app-site-list',
+  imports: [EmptyStateComponent, FormsModule, IonButton, IonContent, IonItem, IonList, LoadingSpinnerComponent, MultiSiteHeaderComponent, SiteListItemComponent, SubBannerComponent, TranslatePipe],
+  templateUrl: './site-list.page.html',
+  styleUrl: './site-list.page.scss',
+})
+export class SiteListPage extends MultiSiteListPageBase {
+  private readonly globalCapabilitiesService = inject(GlobalCapabilitiesService);
+  private readonly platformService = inject(PlatformService);
+  private readonly themingService = inject(ThemingService);
+  private readonly phoneApp = inject(PhoneApp);
+  private readonly logger = inject(Logger);
+
+  protected readonly email = inject(SecurityService).getCurrentUser();
+  protected readonly canEnterSites = hasScreen('/site/1');
+  protected readonly canSetupNewSite = hasScreen('/create-site');
+  protected hasFailed = false;
+  private isConnecting = false;
+
+  override ionViewWillEnter() {
+    this.themingService.enableLightTheme();
+    super.ionViewWillEnter();
+    this.subscriptions.add(
+      this.platformService.getPlatform().backButton.subscribeWithPriority(LEAVE_APPLICATION_PRIORITY, () => this.phoneApp.exit()),
+    );
+  }
+
+  setupNewSite() {
+    this.navController.navigateForward('/create-site', { replaceUrl: true });
+  }
+
+  tryAgain() {
+    this.hasFailed = false;
+    this.siteDatasource.forceRefresh(false);
+  }
+
+  async connectToSite(siteId: string) {
+    if (this.isConnecting || !this.canEnterSites) return;
+    this.isConnecting = true;
+    const isEntered = await this.navController.navigateForward(['/site', siteId], { replaceUrl: true });
+    this.isConnecting = false;
+    if (!isEntered) this.logger.error(`Failed moving to site ${siteId}`);
+  }
+
+  protected initMultiSiteListPeriodical() {
+    this.subscriptions.add(this.siteDatasource.getReadFailedObservable().subscribe(() => (this.hasFailed = true)));
+    // The list doesn't wait for what only the menu needs.
+    const capabilitiesRead = this.globalCapabilitiesService.isCapabilitiesInitializedObservable().pipe(startWith(false));
+    this.subscriptions.add(combineLatest([this.siteDatasource.getPeriodicallyNonNull(), capabilitiesRead]).subscribe(([sites]) => this.show(sites)));
+  }
+
+  private show(siteList: SiteList) {
+    const sites = siteList.getSortedSiteList();
+    this.multiSiteCapabilities = {
+      hasMultiSiteView: siteList.hasAnyDomain(),
+      canShowCreateDomain: this.globalCapabilitiesService.isSingleCustomerDomainsSupported && siteList.hasMinimumSitesAvailableToCreateDomain(),
+      canCloneSite: sites.some(site => site.hasPermission(ApiSitePermission.SitesExecuteCloneSite)),
+    };
+    this.multiSiteItems = sites.map(site => ({
+      id: site.id,
+      name: site.getName(),
+      healthScore: site.healthScore,
+      healthScoreTrend: site.healthScoreTrend,
+      activeAlertsCounters: site.activeAlertsCounters,
+    }));
+    this.isLoading = false;
+    if (sites.length === 1) {
+      this.logger.debug(`Only one site (${sites[0].id}) - Launch directly`);
+      this.connectToSite(sites[0].id);
+    } else {
+      this.sortListWithAppliedFilter();
+    }
+  }
+}
