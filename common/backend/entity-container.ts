@@ -6,8 +6,7 @@ interface Comparable {
 
 export interface ContainedEntity {
   config?: { id?: string; name?: string };
-  statusInfo?: { health?: Comparable };
-  operationalState?: Comparable;
+  statusInfo?: { health?: Comparable; operationalState?: Comparable };
 }
 
 /** Base of the lists that the service replies: what holds for the whole list, and its entities, the worst off first. */
@@ -20,7 +19,7 @@ export abstract class EntityContainer<E extends ContainedEntity, M = unknown> {
     this.sortedEntities = this.initEntities(body).sort((a, b) =>
       compareChain([
         () => compareComparableNullsLast(a.statusInfo?.health, b.statusInfo?.health),
-        () => compareComparableNullsLast(a.operationalState, b.operationalState),
+        () => compareComparableNullsLast(a.statusInfo?.operationalState, b.statusInfo?.operationalState),
         () => naturalCompare(a.config?.name ?? '', b.config?.name ?? ''),
       ]),
     );

@@ -22,3 +22,8 @@ export function mergeRecord<T extends object>(record: T, body: object): T {
 function isObject(value: unknown): value is Record<string, unknown> {
   return typeof value === 'object' && value !== null;
 }
+
+/** What is made of a value that a reply may lack. */
+export function ifPresent<T, R>(value: T | null | undefined, make: (value: T) => R): R | undefined {
+  return value === null || value === undefined ? undefined : make(value);
+}

@@ -19,6 +19,11 @@ export class TranslateSingleton {
     return this.instance;
   }
 
+  /** For texts without which a model can be made. */
+  static translateIfReady(key: string, replacements?: Replacements) {
+    return this.instance?.translate(key, replacements) ?? '';
+  }
+
   translate(key: string, replacements?: Replacements): string {
     const text: string = this.translateService.instant(key);
     return replacements ? this.replacePipe.transform(text, replacements) : text;

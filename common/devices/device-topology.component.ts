@@ -5,7 +5,7 @@ export interface EntityWithUplink {
   hasGatewayRole: boolean;
   isOverTheAirConnectivity: boolean;
   ethernetPortsCount: number;
-  getImageBig: string;
+  getImageBig(): string;
 }
 
 /** How a device is connected: its uplink, its picture and, for a gateway, the network behind it. */

@@ -59,8 +59,8 @@ export class RadioData {
     this.isBroadcastingOfNetworksEnabled = entry.isBroadcastingOfNetworksEnabled ?? true;
     this.isInUse = entry.isRadioBandInUse ?? false;
     this.useDeviceRadioManagementConfig = entry.useDeviceRadioManagementConfig ?? false;
-    const { drtAvailableChannels = [], configuration } = entry.radioManagementBand ?? {};
-    this.drtRadioAvailableChannels = drtAvailableChannels.map(settings => new RadioChannelSettings(settings));
+    const { drtAvailableChannels, configuration } = entry.radioManagementBand ?? {};
+    this.drtRadioAvailableChannels = (drtAvailableChannels ?? []).map(settings => new RadioChannelSettings(settings));
     this.radioManagementConfig = configuration
       ? new RadioChannelSettings(configuration)
       : this.drtRadioAvailableChannels.find(settings => settings.channelWidth && settings.channelWidth === this.channelWidth);

@@ -113,6 +113,40 @@ export enum ApiInventoryAction {
   SetUplinkConnectionType = 'setUplinkConnectionType',
 }
 
+/** Removes a device or stack like no action at all, but leaves it its settings. */
+export const SWITCH_TO_LOCALLY_MANAGED = 'switch-to-locally-managed';
+
+/** What the flags of a device are named; one that is absent does not hold. */
+export type ApiDeviceCapability =
+  | 'advancedGateway'
+  | 'bpduGuard'
+  | 'cableTest'
+  | 'discoverableThroughBle'
+  | 'gatewayOnly'
+  | 'gatewayRoleSupport'
+  | 'jumboFrame'
+  | 'ledMode'
+  | 'linkAggregation'
+  | 'localManagement'
+  | 'networkDiagnostics'
+  | 'networkSecurityProtections'
+  | 'portMirroring'
+  | 'protectedPort'
+  | 'radioBandMapping'
+  | 'radiusNasIdentifier'
+  | 'radiusNasIpAddress'
+  | 'staticRouting'
+  | 'stormControl'
+  | 'switchStacking'
+  | 'switching'
+  | 'taggedManagementNetwork'
+  | 'voiceNetwork'
+  | 'wifi6E'
+  | 'wiredClientBasedAuthentication'
+  | 'wiredNetworkAcl'
+  | 'wiredPortBasedAuthentication'
+  | 'wireless';
+
 export enum ApiTopologyIconType {
   NetworkSegment = 'networkSegment',
   Internet = 'internet',

@@ -149,3 +149,13 @@ export enum ApiCableTestResult {
   ImpedanceMismatch = 'impedanceMismatch',
   Unknown = 'unknown',
 }
+
+/** What the flags of a port are named; one that is absent does not hold. */
+export type ApiPortCapability =
+  | 'cableTest'
+  | 'canBeDisabled'
+  | 'editableManagementVlanMapping'
+  | 'editableNetworkMapping'
+  | 'editablePoePowerManagement'
+  | 'editablePoeSchedule'
+  | 'wan';

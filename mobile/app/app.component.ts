@@ -9,7 +9,7 @@ import { TranslateSingleton } from '@common/core/translate-singleton';
 import { IonApp, IonRouterOutlet, NavController } from '@ionic/angular';
 import { ThemingService } from '@mobile/shell/theming.service';
 import { TranslateService } from '@ngx-translate/core';
-import { filter, first } from 'rxjs';
+import { filter, first, skip } from 'rxjs';
 
 declare global {
   interface Window {
@@ -35,7 +35,8 @@ export class AppComponent {
   private readonly logger = inject(Logger);
   private readonly zone = inject(NgZone);
 
-  protected readonly theme = toSignal(inject(ThemingService).theme);
+  /** The page starts dark; the first screen says what holds. */
+  protected readonly theme = toSignal(inject(ThemingService).theme.pipe(skip(1)));
 
   constructor() {
     window.navigateToRouteUrl = address => this.zone.run(() => isOwnAddress(address) && void this.navController.navigateRoot(address));

@@ -6,6 +6,7 @@ import { ConnectivityService } from '@common/backend/connectivity.service';
 import { RequestHeadersInterceptor, RetryInterceptor, SecuredRequestInterceptor } from '@common/backend/interceptors';
 import { NotificationDisplayService } from '@common/backend/notification-display.service';
 import { SecurityService } from '@common/backend/security.service';
+import { SecurityStorage } from '@common/backend/security-storage';
 import { TranslationService } from '@common/backend/translation.service';
 import { AppLocale } from '@common/core/app-locale';
 import { Logger } from '@common/core/logger';
@@ -16,7 +17,9 @@ import { initializePlatform } from '@mobile/shell/initialize-platform';
 import { MobileConfigService } from '@mobile/shell/mobile-config.service';
 import { MobileConnectivityService } from '@mobile/shell/mobile-connectivity.service';
 import { MobileNotificationDisplayService } from '@mobile/shell/mobile-notification-display.service';
+import { MobileSecurityStorage } from '@mobile/shell/mobile-security-storage';
 import { MobileSecurityService } from '@mobile/shell/mobile-security.service';
+import { PlatformService } from '@mobile/shell/platform.service';
 import { provideTranslateService } from '@ngx-translate/core';
 
 import { appRoutes } from './app.routes';
@@ -31,12 +34,13 @@ export const appConfig: ApplicationConfig = {
     provideRouter(appRoutes),
     { provide: RouteReuseStrategy, useClass: IonicRouteStrategy },
     // texts of overlays may carry markup; whatever else enters them is escaped where it does
-    provideIonicAngular({ navAnimation: pageTransitionAnimation, backButtonText: '', innerHTMLTemplatesEnabled: true }),
+    provideIonicAngular({ navAnimation: pageTransitionAnimation, backButtonText: '', innerHTMLTemplatesEnabled: true, useSetInputAPI: true }),
     provideTranslateService(),
 
     { provide: EnvironmentConfig, useValue: { whiteLabellingName: environment.whiteLabellingName } },
     { provide: ConfigService, useExisting: MobileConfigService },
     { provide: Logger, useExisting: FileLoggerService },
+    { provide: SecurityStorage, useExisting: MobileSecurityStorage },
     { provide: SecurityService, useExisting: MobileSecurityService },
     { provide: NotificationDisplayService, useExisting: MobileNotificationDisplayService },
     { provide: ConnectivityService, useExisting: MobileConnectivityService },
@@ -56,8 +60,12 @@ async function initializeTexts() {
   await translationService.initTranslation();
 }
 
+/** A browser has no application store to ask. */
 async function checkForUpdate() {
   const injector = inject(Injector);
+  const platformService = inject(PlatformService);
+  await platformService.init();
+  if (platformService.isMobileOnBrowser) return;
   const { AppUpdateService } = await import('@mobile/shell/app-update.service');
   await injector.get(AppUpdateService).init();
 }

@@ -3,8 +3,11 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { AlertTypeEnum } from '@common/alerts/alert-type-enum';
 import { CombinedAlertDatasource } from '@common/alerts/combined-alert.datasource';
 import { IonButton, NavController } from '@ionic/angular';
+import { hasScreen } from '@mobile/app/paths';
 import { NavigationService } from '@mobile/site/navigation.service';
 import { TranslatePipe } from '@ngx-translate/core';
+
+const TAKEOVERS = '/administration/msp-takeover';
 
 /** The bell with the number of active alerts, in the colour of the most severe one. */
 @Component({
@@ -32,7 +35,7 @@ export class AlertsButtonComponent {
     const takeover = this.findAlert(AlertTypeEnum.YORB_TAKEOVER_REQUEST);
     if (!takeover) this.navigationService.navigateToAlerts();
     else if (this.navigationService.siteId) this.navigationService.navigateToAlertDetails(takeover.id);
-    else void this.navController.navigateForward('/administration/msp-takeover');
+    else if (hasScreen(TAKEOVERS)) void this.navController.navigateForward(TAKEOVERS);
   }
 
   private hasSelection() {

@@ -1,88 +1,77 @@
-import { Component, forwardRef, input, output, signal } from '@angular/core';
-import { ControlValueAccessor, NG_VALUE_ACCESSOR } from '@angular/forms';
+import { Component, input, output } from '@angular/core';
+import { ValueAccessorBase } from '@common/forms/value-accessor-base';
 import { IonSelect, IonSelectOption } from '@ionic/angular';
 import { TranslatePipe } from '@ngx-translate/core';
 
-export interface SelectItem {
-  id: string;
-  /** Key of the text. */
-  value: string;
-}
+import type { SelectItem } from './select-block.component';
 
-/** A line below the header that says what is shown; with items, it is also where to choose that. */
+/** A line below the header that says what the page shows. With items it offers something else. */
 @Component({
   selector: 'app-sub-banner',
   imports: [IonSelect, IonSelectOption, TranslatePipe],
-  providers: [{ provide: NG_VALUE_ACCESSOR, useExisting: forwardRef(() => SubBannerComponent), multi: true }],
   template: `
+    @let text = label() | translate;
     @if (selectItems(); as items) {
       <ion-select
-        [value]="value()"
-        [disabled]="readonly()"
-        [selectedText]="label() | translate"
         [okText]="okText() | translate"
         [cancelText]="cancelText() | translate"
         [interfaceOptions]="{ header: selectTitle() | translate }"
-        [attr.aria-label]="selectTitle() | translate"
+        [disabled]="readonly() || isControlDisabled()"
+        [value]="value"
         (ionChange)="choose($event.detail.value)"
-        (ionBlur)="onTouched()"
+        (ionBlur)="touch()"
       >
+        <div slot="label">{{ text }}</div>
         @for (item of items; track item.id) {
-          <ion-select-option [value]="item.id">{{ item.value | translate }}</ion-select-option>
+          <ion-select-option [value]="item.id"><span>{{ item.value | translate }}</span></ion-select-option>
         }
       </ion-select>
     } @else {
-      {{ label() | translate }}
+      <div>{{ text }}</div>
     }
   `,
   styles: `
     :host {
-      display: flex;
-      align-items: center;
-      min-height: var(--qv-touch);
+      display: block;
       padding-inline: var(--qv-space-4);
       color: var(--qv-muted);
       font-size: var(--qv-text-small);
     }
+    div {
+      padding-block: var(--qv-space-3);
+    }
     ion-select {
       --highlight-height: 0;
-      --padding-start: 0;
-      --padding-end: 0;
-      width: auto;
+      width: fit-content;
+      max-width: 100%;
       min-height: var(--qv-touch);
-      font-weight: var(--qv-bold);
+    }
+    // The label tells what is chosen.
+    ion-select::part(text) {
+      display: none;
+    }
+    ion-select::part(icon) {
+      color: var(--qv-accent);
     }
   `,
 })
-export class SubBannerComponent implements ControlValueAccessor {
+export class SubBannerComponent extends ValueAccessorBase<string> {
   readonly label = input('');
   readonly okText = input('popup-confirm.button-ok');
   readonly cancelText = input('popup-confirm.button-cancel');
+  /** Heads the popup. */
   readonly selectTitle = input('');
   readonly selectItems = input<SelectItem[]>();
   readonly readonly = input(false);
 
   readonly valueChange = output<string>();
 
-  protected readonly value = signal('');
-  protected onTouched = () => {};
-  private onChange: (value: string) => void = () => {};
-
-  writeValue(value?: string | null) {
-    this.value.set(value ?? '');
+  override writeValue(value?: string | null) {
+    super.writeValue(value ?? '');
   }
 
-  registerOnChange(onChange: (value: string) => void) {
-    this.onChange = onChange;
-  }
-
-  registerOnTouched(onTouched: () => void) {
-    this.onTouched = onTouched;
-  }
-
-  protected choose(value: string) {
-    this.value.set(value);
-    this.onChange(value);
-    this.valueChange.emit(value);
+  protected choose(id: string) {
+    this.value = id;
+    this.valueChange.emit(id);
   }
 }

@@ -9,7 +9,7 @@ import { ReplacePipe } from '@common/core/replace.pipe';
 import { InactiveClientError } from './inactive-client-error';
 
 /** Receives what nothing else caught: explains what the person should know, logs the rest. */
-@Injectable()
+@Injectable({ providedIn: 'root' })
 export class AppErrorHandler implements ErrorHandler {
   // The framework needs its error handler before the services of the application.
   private readonly injector = inject(Injector);

@@ -45,6 +45,7 @@ export class AppUpdateService {
   /** Runs before the first screen and at each resume. Never fails. */
   async init() {
     await this.platformService.init();
+    if (this.platformService.isMobileOnBrowser) return;
     await this.askStore();
     this.appUpdateStorageData = await this.storage.get<AppUpdateData>(APP_UPDATE_DATA).catch(() => this.logStorageFailure('read', 'from'));
     if (this.isUpdateAvailable) await this.announceUpdate();

@@ -37,7 +37,7 @@ const DEBUG_ENVIRONMENTS: EnvironmentEntry[] = [
 ].map(entry => ({ ...addresses, healthApiUrl: 'https://health.staging.vantrel.example/status', ...entry }));
 
 /** The environment in use: the build's own, or the one that support chose on this phone. */
-@Injectable()
+@Injectable({ providedIn: 'root' })
 export class MobileConfigService extends ConfigService {
   private readonly injector = inject(Injector);
   private readonly platformService = inject(PlatformService);

@@ -8,7 +8,7 @@ import { PhoneApp } from '@mobile/native/phone-app';
 import { PhoneNetwork } from '@mobile/native/phone-network';
 
 /** Follows the phone's connection, and rests while the application is in the background. */
-@Injectable()
+@Injectable({ providedIn: 'root' })
 export class MobileConnectivityService extends ConnectivityService {
   private readonly navController = inject(NavController);
   private readonly phoneApp = inject(PhoneApp);

@@ -12,7 +12,7 @@ interface Message {
 }
 
 /** Shows the application's messages as a toast at the bottom of the screen, one at a time. */
-@Injectable()
+@Injectable({ providedIn: 'root' })
 export class MobileNotificationDisplayService extends NotificationDisplayService {
   private static readonly WARM_UP_MS = 3_000;
 

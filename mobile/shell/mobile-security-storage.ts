@@ -10,7 +10,7 @@ import { PhoneSecureStorage } from '@mobile/native/phone-secure-storage';
 import { PlatformService } from './platform.service';
 
 /** On a phone the refresh token lies in the secure storage only and the access token in memory only; in a browser nothing changes. */
-@Injectable()
+@Injectable({ providedIn: 'root' })
 export class MobileSecurityStorage extends SecurityStorage {
   private readonly phone = inject(Phone);
   private readonly secureStorage = inject(PhoneSecureStorage);

@@ -10,7 +10,7 @@ import { PhoneBrowser } from '@mobile/native/phone-browser';
 import { PlatformService } from './platform.service';
 
 /** Signs in through a hidden browser on a phone, and decides where a request leads that the person may not make. */
-@Injectable()
+@Injectable({ providedIn: 'root' })
 export class MobileSecurityService extends SecurityService {
   private readonly navController = inject(NavController);
   private readonly platformService = inject(PlatformService);

@@ -26,10 +26,9 @@ import { NotificationServiceData } from './notification-service-data';
       --width: min(100vw - 16px, 28rem);
       --backdrop-opacity: 0;
 
+      /* below the toolbar, and below what an Android phone shows of the same notification */
       &::part(content) {
-        top: calc(var(--ion-safe-area-top, 0px) + 8px);
-        left: 50%;
-        transform: translateX(-50%);
+        inset: calc(var(--ion-safe-area-top, 0px) + 72px) auto auto max(8px, 50vw - 14rem) !important;
       }
     }
 

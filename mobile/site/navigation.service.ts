@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { SelectedDomainService, SelectedSiteService } from '@common/backend/selected-entities';
 import { NavController } from '@ionic/angular';
+import { hasScreen } from '@mobile/app/paths';
 
 /** Opens the screen of an entity under the selected site or domain. */
 @Injectable({ providedIn: 'root' })
@@ -28,6 +29,6 @@ export class NavigationService {
 
   /** The router encodes each segment. */
   private forward(...segments: string[]) {
-    void this.navController.navigateForward(['/', ...segments]);
+    if (hasScreen(segments.map(encodeURIComponent).join('/'))) void this.navController.navigateForward(['/', ...segments]);
   }
 }

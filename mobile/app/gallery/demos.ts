@@ -16,5 +16,7 @@ export const DEMOS: Record<string, Demo> = {
   'app-formatted-text, app-text-with-links, app-font-resize-text': () => import('./texts.demo'),
   'app-warning-row': () => import('./warning-row.demo'),
   'app-loading-spinner, lib-animated-dots': () => import('./loading.demo'),
+  'app-input-field': () => import('./input-field.demo'),
+  'app-select-block, app-sub-banner, app-input-segment-select, app-time-picker': () => import('./selects.demo'),
   'app-popups, app-more-menu-pop-over': () => import('./popups.demo'),
 };

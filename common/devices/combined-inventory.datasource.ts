@@ -1,0 +1,74 @@
+import { inject, Injectable } from '@angular/core';
+import { ReadOptions } from '@common/backend/rest.datasource';
+import { isTruthy } from '@common/core/lists';
+import { combineLatest, debounceTime, filter, forkJoin, map, Observable } from 'rxjs';
+
+import { CombinedInventory, DeviceOrStack } from './combined-inventory';
+import { DeviceStack } from './device-stack';
+import { DeviceStackDatasource } from './device-stack.datasource';
+import { DeviceStackList } from './device-stack-list';
+import { Inventory } from './inventory';
+import { InventoryDatasource } from './inventory.datasource';
+
+/** Two replies that come within this time make one list. */
+const TOGETHER_MS = 20;
+
+/** Reads devices and stacks as one list. */
+@Injectable({ providedIn: 'root' })
+export class CombinedInventoryDatasource {
+  private readonly inventoryDatasource = inject(InventoryDatasource);
+  private readonly deviceStackDatasource = inject(DeviceStackDatasource);
+
+  getOnce(): Observable<CombinedInventory> {
+    return forkJoin([this.inventoryDatasource.getOnce(), this.deviceStackDatasource.getOnce()]).pipe(map(join));
+  }
+
+  getOnceRecent(): Observable<CombinedInventory> {
+    return forkJoin([this.inventoryDatasource.getOnceRecent(), this.deviceStackDatasource.getOnceRecent()]).pipe(map(join));
+  }
+
+  /** Nothing while one of the two isn't known, as after a change of site: the devices of one never meet the stacks of another. */
+  getPeriodically(): Observable<CombinedInventory | undefined> {
+    return joinLatest(this.inventoryDatasource.getPeriodically(), this.deviceStackDatasource.getPeriodically());
+  }
+
+  getPeriodicallyNonNull(): Observable<CombinedInventory> {
+    return this.getPeriodically().pipe(filter(isTruthy));
+  }
+
+  getLastKnownDataObservable(options?: ReadOptions): Observable<CombinedInventory | undefined> {
+    return joinLatest(this.inventoryDatasource.getLastKnownDataObservable(options), this.deviceStackDatasource.getLastKnownDataObservable(options));
+  }
+
+  forceRefresh(resetCache?: boolean) {
+    this.inventoryDatasource.forceRefresh(resetCache);
+    this.deviceStackDatasource.forceRefresh(resetCache);
+  }
+
+  forceRefreshObservable(): Observable<CombinedInventory> {
+    return forkJoin([this.inventoryDatasource.forceRefreshObservable(), this.deviceStackDatasource.forceRefreshObservable()]).pipe(map(join));
+  }
+
+  update(entity: DeviceOrStack): Observable<unknown> {
+    return entity instanceof DeviceStack ? this.deviceStackDatasource.update(entity) : this.inventoryDatasource.update(entity);
+  }
+
+  suspendPeriodical() {
+    this.inventoryDatasource.suspendPeriodical();
+    this.deviceStackDatasource.suspendPeriodical();
+  }
+
+  resumePeriodical() {
+    this.inventoryDatasource.resumePeriodical();
+    this.deviceStackDatasource.resumePeriodical();
+  }
+}
+
+const join = ([inventory, stacks]: [Inventory, DeviceStackList]) => new CombinedInventory(inventory, stacks);
+
+function joinLatest(inventory: Observable<Inventory | undefined>, stacks: Observable<DeviceStackList | undefined>) {
+  return combineLatest([inventory, stacks]).pipe(
+    debounceTime(TOGETHER_MS),
+    map(([devices, list]) => (devices && list ? new CombinedInventory(devices, list) : undefined)),
+  );
+}

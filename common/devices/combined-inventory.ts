@@ -1,0 +1,52 @@
+import { DeviceStack } from './device-stack';
+import { DeviceStackList } from './device-stack-list';
+import { Inventory } from './inventory';
+import { InventoryDevice } from './inventory-device';
+
+export type DeviceOrStack = InventoryDevice | DeviceStack;
+
+/** What stands in the device list: the devices outside of stacks and the stacks, the worst off first. */
+export class CombinedInventory {
+  private readonly sortedEntities: DeviceOrStack[];
+
+  constructor(
+    private readonly deviceContainer?: Inventory,
+    private readonly deviceStackContainer?: DeviceStackList,
+  ) {
+    const singleDevices = this.getSortedDeviceEntities().filter(({ config }) => !config.deviceStackId);
+    this.sortedEntities = [...singleDevices, ...this.stacks].sort((a, b) => a.compareTo(b));
+  }
+
+  get stacks() {
+    return this.deviceStackContainer?.deviceStackList ?? [];
+  }
+
+  getSortedEntities() {
+    return this.sortedEntities;
+  }
+
+  getEntity(entityId: string) {
+    return this.sortedEntities.find(({ id }) => id === entityId);
+  }
+
+  findStack(stackId?: string) {
+    return this.deviceStackContainer?.findStack(stackId);
+  }
+
+  /** All devices, the members of stacks too. */
+  getSortedDeviceEntities() {
+    return this.deviceContainer?.getSortedEntities() ?? [];
+  }
+
+  getSwitchStackingAvailableOnlineDevices() {
+    return this.deviceContainer?.getSwitchStackingAvailableOnlineDevices() ?? [];
+  }
+
+  getDeviceContainer() {
+    return this.deviceContainer;
+  }
+
+  getDeviceStackContainer() {
+    return this.deviceStackContainer;
+  }
+}

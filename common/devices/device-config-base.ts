@@ -1,0 +1,140 @@
+import { isAbsent } from '@common/core/comparators';
+import { EthernetPortStatus } from '@common/ports/ethernet-port-status';
+import { NetworkPersonalityEnum } from '@common/ports/network-personality-enum';
+import { TrunkPortReply } from '@common/ports/trunk-port';
+import { TrunkPortCollection } from '@common/ports/trunk-port-collection';
+
+import { CapabilitiesOverrides, DeviceCapabilities, DeviceFlags } from './device-capabilities';
+import { RadioData } from './radio-data';
+
+export interface DeviceConfigBaseReply {
+  kind?: string;
+  id?: string;
+  name?: string;
+  defaultName?: string;
+  isRouter?: boolean;
+  routerDeviceId?: string;
+  isJumboFrameEnabled?: boolean;
+  trunkPorts?: TrunkPortReply[];
+}
+
+export interface DeviceParts {
+  ethernetPorts?: EthernetPortStatus[];
+  flags?: DeviceFlags;
+  radiosData?: RadioData[];
+}
+
+/** The settings that devices, stacks and the devices of site templates have in common. */
+export abstract class DeviceConfigBase {
+  readonly id: string;
+  name: string;
+  readonly defaultName: string;
+  isRouter: boolean;
+  /** The device that routes between the networks of the site, once there is one. */
+  readonly routerDeviceId?: string;
+  isJumboFrameEnabled: boolean;
+  readonly ethernetPorts: EthernetPortStatus[];
+  readonly trunkPorts: TrunkPortCollection;
+  readonly radiosData: readonly RadioData[];
+  readonly capabilities: DeviceCapabilities;
+  abstract isLocatorLedActive: boolean;
+
+  private readonly isTemplate: boolean;
+  private keptLanPorts?: EthernetPortStatus[];
+
+  constructor(reply: DeviceConfigBaseReply, { ethernetPorts = [], flags, radiosData = [] }: DeviceParts) {
+    this.isTemplate = DeviceConfigBase.isInstanceOfDeviceTemplate(reply);
+    const ofDevice = this.isTemplate ? {} : reply;
+    this.id = reply.id ?? '';
+    this.name = reply.name ?? '';
+    this.defaultName = ofDevice.defaultName ?? '';
+    this.isRouter = ofDevice.isRouter ?? false;
+    this.routerDeviceId = ofDevice.routerDeviceId;
+    this.isJumboFrameEnabled = reply.isJumboFrameEnabled ?? false;
+    this.ethernetPorts = ethernetPorts;
+    this.trunkPorts = new TrunkPortCollection(reply.trunkPorts ?? [], ethernetPorts);
+    this.radiosData = radiosData;
+    this.capabilities = new DeviceCapabilities(flags, this.getCapabilitiesOverrides());
+  }
+
+  static isInstanceOfDeviceTemplate({ kind }: { kind?: string }) {
+    return kind === 'deviceTemplateSummary';
+  }
+
+  get hasAdvancedOptionsEnabled() {
+    return this.isRouter || this.isJumboFrameEnabled;
+  }
+
+  get hasRadios() {
+    return this.radiosData.length > 0;
+  }
+
+  get hasEthernetPorts() {
+    return this.ethernetPorts.length > 0;
+  }
+
+  get hasDetectedLoop() {
+    return this.ethernetPorts.some(port => port.isLoopDetected);
+  }
+
+  get hasDetectedLinkFlapping() {
+    return this.ethernetPorts.some(port => port.isLinkFlappingDetected);
+  }
+
+  get hasBpduGuardDetected() {
+    return this.ethernetPorts.some(port => port.isBpduGuardDetected);
+  }
+
+  get isPoeSupported() {
+    return this.ethernetPorts.some(port => port.isPoeSupported);
+  }
+
+  /** The same list each time, so that a screen can bind to it. */
+  get lanPorts() {
+    return (this.keptLanPorts ??= this.ethernetPorts.filter(port => port.personality === NetworkPersonalityEnum.LAN));
+  }
+
+  findEthernetPort(portNumber?: number | null) {
+    return isAbsent(portNumber) ? undefined : this.ethernetPorts.find(port => port.portNumber === portNumber);
+  }
+
+  setEthernetPort(port: EthernetPortStatus) {
+    const index = this.ethernetPorts.findIndex(({ portNumber }) => portNumber === port.portNumber);
+    if (index >= 0) this.ethernetPorts[index] = port;
+    this.keptLanPorts = undefined;
+  }
+
+  /** The one with the lowest number, through which a device can be powered. */
+  findFirstPort(): EthernetPortStatus | undefined {
+    return this.ethernetPorts.reduce<EthernetPortStatus | undefined>(
+      (first, port) => (first && (first.portNumber ?? 0) <= (port.portNumber ?? 0) ? first : port),
+      undefined,
+    );
+  }
+
+  findFirstEthPortFromTrunk(trunkNumber?: number | null) {
+    return isAbsent(trunkNumber) ? undefined : this.ethernetPorts.find(port => port.trunkNumber === trunkNumber);
+  }
+
+  getTrunkPortMembers(trunkNumber?: number | null) {
+    return isAbsent(trunkNumber) ? [] : this.ethernetPorts.filter(port => port.trunkNumber === trunkNumber).map(port => port.portNumber);
+  }
+
+  /** Empty while the device goes by its default name, so that it follows that name. */
+  getNameToSave() {
+    return this.name === this.defaultName ? '' : this.name;
+  }
+
+  prepareData(): object {
+    return {
+      trunkPorts: this.trunkPorts.prepareData(),
+      isJumboFrameEnabled: this.isJumboFrameEnabled,
+      name: this.getNameToSave(),
+      ...(!this.isTemplate && { isRouter: this.isRouter }),
+    };
+  }
+
+  protected getCapabilitiesOverrides(): CapabilitiesOverrides {
+    return { canConfigureStaticRouting: () => !this.routerDeviceId || this.routerDeviceId === this.id };
+  }
+}

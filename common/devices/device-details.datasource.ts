@@ -1,0 +1,37 @@
+import { Injectable } from '@angular/core';
+import { RestDatasource } from '@common/backend/rest.datasource';
+import { map, Observable } from 'rxjs';
+
+import { DeviceForwardingTable, DeviceForwardingTableReply } from './device-forwarding-table';
+
+export class DeviceDetailsRecord {
+  private readonly deviceDetails: DeviceForwardingTable;
+
+  constructor(body?: DeviceForwardingTableReply) {
+    this.deviceDetails = new DeviceForwardingTable(body ?? {});
+  }
+
+  getDeviceDetails() {
+    return this.deviceDetails;
+  }
+}
+
+/** Who is behind the ports of one device. */
+@Injectable({ providedIn: 'root' })
+export class DeviceDetailsDatasource extends RestDatasource<DeviceDetailsRecord> {
+  protected readonly resourcePath = 'deviceDetails';
+  protected readonly objectType = DeviceDetailsRecord;
+
+  getOnceByDeviceId(deviceId: string) {
+    return this.getOnce({ subPath: deviceId });
+  }
+
+  getPeriodicallyByDeviceId(deviceId: string) {
+    return this.getPeriodicallyNonNull({ subPath: deviceId });
+  }
+
+  /** Saves the allow lists of the ports. */
+  override update<R = DeviceDetailsRecord>(table: DeviceForwardingTable): Observable<R> {
+    return super.update<DeviceForwardingTableReply>(table).pipe(map(reply => new DeviceDetailsRecord(reply) as R));
+  }
+}

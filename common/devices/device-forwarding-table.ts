@@ -1,0 +1,177 @@
+import { MacAddress } from '@common/core/mac-address';
+import { AllowList, AllowListReply } from '@common/networks/allow-list';
+
+export interface ForwardingTableEntryReply {
+  portNumber?: number;
+  macAddress?: string;
+  vlanId?: number;
+  name?: string;
+  deviceId?: string;
+  clientId?: string;
+  networkName?: string;
+}
+
+export interface AllowedWiredClientReply {
+  macAddress?: string;
+  name?: string;
+}
+
+type ByNumber<T> = Record<string, T>;
+
+export interface DeviceForwardingTableReply {
+  id?: string;
+  portForwardingTableEntries?: ForwardingTableEntryReply[];
+  trunkForwardingTableEntries?: ForwardingTableEntryReply[];
+  allowedWiredClientsDevicesByPortNumber?: ByNumber<AllowedWiredClientReply[]>;
+  allowedWiredClientsDevicesByTrunkNumber?: ByNumber<AllowedWiredClientReply[]>;
+  allowListByPortNumber?: ByNumber<AllowListReply>;
+  allowListByTrunkNumber?: ByNumber<AllowListReply>;
+}
+
+/** An ethernet port, or the link aggregation that it belongs to. */
+interface Port {
+  type: 'ethernet' | 'trunk';
+  portNumber?: number;
+  trunkNumber?: number;
+}
+
+/** A client or device that a port has learnt, or that it would let in. */
+export class ForwardingTableEntry {
+  readonly portNumber?: number;
+  readonly macAddress: MacAddress;
+  readonly vlanId?: number;
+  readonly name?: string;
+  readonly deviceId?: string;
+  readonly clientId?: string;
+  readonly networkName?: string;
+
+  constructor(
+    reply: ForwardingTableEntryReply,
+    readonly isOnline: boolean,
+    readonly isBlocked: boolean,
+  ) {
+    this.portNumber = reply.portNumber;
+    this.macAddress = new MacAddress(reply.macAddress);
+    this.vlanId = reply.vlanId;
+    this.name = reply.name;
+    this.deviceId = reply.deviceId;
+    this.clientId = reply.clientId;
+    this.networkName = reply.networkName;
+  }
+
+  get isClient() {
+    return !!this.clientId;
+  }
+
+  get isKnown() {
+    return !!(this.clientId || this.deviceId);
+  }
+
+  getIcon() {
+    return 'qv-client';
+  }
+}
+
+export class AllowedWiredClientDevice {
+  readonly macAddress: MacAddress;
+  readonly name?: string;
+
+  constructor(reply: AllowedWiredClientReply) {
+    this.macAddress = new MacAddress(reply.macAddress);
+    this.name = reply.name;
+  }
+}
+
+export type ForwardingMap = Map<number, ForwardingTableEntry[]>;
+
+/** Who is behind each port and link aggregation of a device, and who may be. */
+export class DeviceForwardingTable {
+  readonly id: string;
+  private readonly ports: ForwardingMap;
+  private readonly trunks: ForwardingMap;
+  private readonly allowListByPortNumber: Map<string, AllowList>;
+  private readonly allowListByTrunkNumber: Map<string, AllowList>;
+
+  constructor(reply: DeviceForwardingTableReply) {
+    this.id = reply.id ?? '';
+    this.ports = forwardingMapOf(reply.portForwardingTableEntries, reply.allowedWiredClientsDevicesByPortNumber);
+    this.trunks = forwardingMapOf(reply.trunkForwardingTableEntries, reply.allowedWiredClientsDevicesByTrunkNumber);
+    this.allowListByPortNumber = allowListsOf(reply.allowListByPortNumber);
+    this.allowListByTrunkNumber = allowListsOf(reply.allowListByTrunkNumber);
+  }
+
+  /** Who may be behind each port; those of them who are not online are added to the entries of the port. */
+  static getAllowedWiredClientsDevicesMap(allowed: ByNumber<AllowedWiredClientReply[]>, forwardingMap: ForwardingMap) {
+    const allowedByNumber = new Map<number, AllowedWiredClientDevice[]>();
+    for (const [key, replies] of Object.entries(allowed)) {
+      const portNumber = Number(key);
+      const entries = forwardingMap.get(portNumber) ?? [];
+      forwardingMap.set(portNumber, entries);
+      allowedByNumber.set(
+        portNumber,
+        replies.map(reply => {
+          const client = new AllowedWiredClientDevice(reply);
+          if (!entries.some(({ macAddress }) => macAddress.getFormattedStr() === client.macAddress.getFormattedStr()))
+            entries.push(new ForwardingTableEntry({ ...reply, portNumber }, false, false));
+          return client;
+        }),
+      );
+    }
+    return allowedByNumber;
+  }
+
+  getPortToForwardingTableMap(port: Port): ForwardingTableEntry[] {
+    return (port.type === 'trunk' ? this.trunks.get(port.trunkNumber!) : this.ports.get(port.portNumber!)) ?? [];
+  }
+
+  getPortNbToForwardingTableMap() {
+    return this.ports;
+  }
+
+  getTrunkNbToForwardingTableMap() {
+    return this.trunks;
+  }
+
+  getAllowList(port: Port) {
+    const [lists, key] = this.allowListsFor(port);
+    return lists.get(key);
+  }
+
+  setAllowList(port: Port, allowList: AllowList) {
+    const [lists, key] = this.allowListsFor(port);
+    lists.set(key, allowList);
+  }
+
+  prepareData() {
+    return {
+      id: this.id,
+      allowListByPortNumber: bodiesOf(this.allowListByPortNumber),
+      allowListByTrunkNumber: bodiesOf(this.allowListByTrunkNumber),
+    };
+  }
+
+  private allowListsFor(port: Port): [lists: Map<string, AllowList>, key: string] {
+    return port.type === 'trunk' ? [this.allowListByTrunkNumber, String(port.trunkNumber)] : [this.allowListByPortNumber, String(port.portNumber)];
+  }
+}
+
+/** Whoever a port has learnt but its list of allowed clients lacks is blocked there; without a list nobody is. */
+function forwardingMapOf(replies: ForwardingTableEntryReply[] = [], allowed: ByNumber<AllowedWiredClientReply[]> = {}): ForwardingMap {
+  const map: ForwardingMap = new Map();
+  for (const reply of replies) {
+    if (reply.portNumber === undefined) continue;
+    const allowedHere = allowed[reply.portNumber];
+    const isBlocked = !!allowedHere && !allowedHere.some(({ macAddress }) => macAddress === reply.macAddress);
+    const entry = new ForwardingTableEntry(reply, true, isBlocked);
+    map.set(reply.portNumber, [...(map.get(reply.portNumber) ?? []), entry]);
+  }
+  return map;
+}
+
+function allowListsOf(replies: ByNumber<AllowListReply> = {}) {
+  return new Map(Object.entries(replies).map(([number, reply]) => [number, new AllowList(reply)]));
+}
+
+function bodiesOf(allowLists: Map<string, AllowList>) {
+  return Object.fromEntries([...allowLists].map(([number, allowList]) => [number, allowList.prepareData()]));
+}

@@ -1,0 +1,92 @@
+import { compareComparableNullsLast } from '@common/core/comparators';
+
+import { DeviceStackRoleEnum } from './device-stack-role-enum';
+import { DeviceReply, InventoryDevice } from './inventory-device';
+
+export interface DeviceStackMemberReply {
+  deviceId?: string;
+  deviceStackRole?: string;
+  device?: DeviceReply;
+}
+
+export interface DeviceStackMembersReply {
+  deviceStackMembers?: DeviceStackMemberReply[];
+  activeConductorId?: string;
+}
+
+export class DeviceStackMember {
+  readonly id: string;
+  readonly deviceId: string;
+  readonly role?: DeviceStackRoleEnum;
+  device: InventoryDevice;
+
+  constructor(reply: DeviceStackMemberReply) {
+    this.id = this.deviceId = reply.deviceId ?? '';
+    this.role = DeviceStackRoleEnum.fromApiId(reply.deviceStackRole);
+    this.device = new InventoryDevice(reply.device ?? {});
+  }
+}
+
+/** The switches of a stack, the conductor first. */
+export class DeviceStackMembers {
+  static readonly MEMBERS_COUNT_MAX = 4;
+  private static readonly MEMBERS_COUNT_MIN = 2;
+
+  readonly membersCountMaxNumber = DeviceStackMembers.MEMBERS_COUNT_MAX;
+  readonly memberList: readonly DeviceStackMember[];
+  /** The member that leads the stack at the moment, which the backup does while the conductor is down. */
+  readonly activeConductor: DeviceStackMember;
+
+  constructor(reply: DeviceStackMembersReply) {
+    this.memberList = (reply.deviceStackMembers ?? [])
+      .filter(({ device }) => device)
+      .map(member => new DeviceStackMember(member))
+      .sort((a, b) => compareComparableNullsLast(a.role, b.role));
+    this.activeConductor =
+      this.memberList.find(({ deviceId }) => deviceId && deviceId === reply.activeConductorId) ??
+      this.getMemberByRoleId(DeviceStackRoleEnum.CONDUCTOR.getId()) ??
+      this.memberList[0] ??
+      new DeviceStackMember({});
+  }
+
+  get membersUpCount() {
+    return this.memberList.filter(({ device }) => device.statusInfo.isUp).length;
+  }
+
+  get canAddNewMember() {
+    return this.memberList.length < DeviceStackMembers.MEMBERS_COUNT_MAX;
+  }
+
+  get canRemoveAnyMember() {
+    return this.memberList.length > DeviceStackMembers.MEMBERS_COUNT_MIN;
+  }
+
+  get canReplaceMember() {
+    return this.getReplacementAvailableMembers().length > 0;
+  }
+
+  getMembersCountText() {
+    return `(${this.membersUpCount}/${this.memberList.length})`;
+  }
+
+  getOnlineMembers() {
+    return this.memberList.filter(({ device }) => !device.statusInfo.isOperationalStateDown && !device.statusInfo.isRestarting);
+  }
+
+  getReplacementAvailableMembers() {
+    return this.memberList.filter(({ device }) => !device.statusInfo.isUp && !device.statusInfo.isRestarting);
+  }
+
+  getMemberByRoleId(roleId?: string | number) {
+    return this.memberList.find(({ role }) => role && role.getId() === roleId);
+  }
+
+  updateMemberDevice(device: InventoryDevice) {
+    const member = this.memberList.find(({ deviceId }) => deviceId === device.id);
+    if (member) member.device = device;
+  }
+
+  prepareData() {
+    return this.memberList.map(({ deviceId, role }) => ({ deviceId, deviceStackRole: role?.getApiId() }));
+  }
+}

@@ -1,0 +1,49 @@
+import { Injectable } from '@angular/core';
+import { RestDatasource } from '@common/backend/rest.datasource';
+import { ApiStackAction, SWITCH_TO_LOCALLY_MANAGED } from '@common/wire/devices';
+import { map, Observable } from 'rxjs';
+
+import { DeviceStack, DeviceStackReply } from './device-stack';
+import { DeviceStackList } from './device-stack-list';
+import { DeviceStackMemberRequest } from './device-stack-member-request';
+
+/** The switch stacks of the site, and what can be done with them. */
+@Injectable({ providedIn: 'root' })
+export class DeviceStackDatasource extends RestDatasource<DeviceStackList> {
+  protected readonly resourcePath = 'deviceStacks';
+  protected readonly objectType = DeviceStackList;
+
+  /** The first member is to be the conductor. */
+  createStack(members: readonly DeviceStackMemberRequest[]) {
+    return this.create<DeviceStackReply>({ prepareData: () => bodiesOf(members) }).pipe(map(toStack));
+  }
+
+  addMembers(stackId: string, members: readonly DeviceStackMemberRequest[]) {
+    return this.act(stackId, ApiStackAction.AddMember, { members: bodiesOf(members) });
+  }
+
+  rebootStack(stackId: string) {
+    return this.act(stackId, ApiStackAction.RebootAll, { id: stackId });
+  }
+
+  resetTrunkPort(stackId: string, trunkNumber: number) {
+    return this.act(stackId, ApiStackAction.ResetTrunkPort, { trunkNumber });
+  }
+
+  deleteMember(stackId: string, deviceId: string): Observable<DeviceStack> {
+    return this.delete<DeviceStackReply>({ id: deviceId }, { subPath: stackId }).pipe(map(toStack));
+  }
+
+  /** The stack leaves the site with its settings. A failure is reported, to nobody else. */
+  switchToLocallyManaged(stackId: string) {
+    this.delete({ id: stackId }, { action: SWITCH_TO_LOCALLY_MANAGED }).subscribe({ error: () => undefined });
+  }
+
+  private act(id: string, action: ApiStackAction, body: object): Observable<DeviceStack> {
+    return this.executeAction<DeviceStackReply>({ id, prepareData: () => body }, { action }).pipe(map(toStack));
+  }
+}
+
+const toStack = (reply: DeviceStackReply) => new DeviceStack(reply);
+
+const bodiesOf = (members: readonly DeviceStackMemberRequest[]) => members.map(member => member.prepareData());

@@ -1,0 +1,89 @@
+import { Duration } from '@common/core/duration';
+import { EntityConnectivityStatusEnum } from '@common/core/entity-connectivity-status-enum';
+import { HealthSeverityEnum } from '@common/core/health-severity-enum';
+import { StaticIpConfig } from '@common/wan/static-ip-config';
+
+import { DeviceEntityUpdateStateEnum } from './device-entity-update-state-enum';
+import { DeviceOperationalStateEnum } from './device-operational-state-enum';
+
+export interface DeviceStatusReply {
+  status?: string;
+  operationalState?: string;
+  health?: string;
+  uptimeInSeconds?: number;
+  numberOfSecondsSinceLastCommunication?: number;
+  ipAddress?: string;
+  subnetMask?: string;
+  defaultGateway?: string;
+  primaryDns?: string;
+  secondaryDns?: string;
+  isUpToDate?: boolean;
+}
+
+/** How a device or a stack is at the moment. */
+export class DeviceStatusInfo {
+  readonly status: EntityConnectivityStatusEnum;
+  readonly operationalState: DeviceOperationalStateEnum;
+  readonly health: HealthSeverityEnum;
+  /** How long it has been up, or how long nothing has been heard of it. */
+  readonly duration: Duration;
+  readonly ipProperties: StaticIpConfig;
+  readonly isUpToDate: boolean;
+
+  constructor(reply: DeviceStatusReply) {
+    this.status = EntityConnectivityStatusEnum.fromApiId(reply.status);
+    this.operationalState =
+      DeviceOperationalStateEnum.fromApiId(reply.operationalState) ?? (this.isUp ? DeviceOperationalStateEnum.ACTIVE : DeviceOperationalStateEnum.DOWN);
+    this.health = HealthSeverityEnum.fromApiId(reply.health);
+    this.duration = new Duration((this.isUp ? reply.uptimeInSeconds : reply.numberOfSecondsSinceLastCommunication) ?? 0);
+    this.ipProperties = new StaticIpConfig({
+      ipAddress: reply.ipAddress,
+      netmask: reply.subnetMask,
+      ipGateway: reply.defaultGateway,
+      primaryDns: reply.primaryDns,
+      secondaryDns: reply.secondaryDns,
+    });
+    this.isUpToDate = reply.isUpToDate ?? true;
+  }
+
+  get isUp() {
+    return this.status === EntityConnectivityStatusEnum.UP;
+  }
+
+  get isActive() {
+    return this.operationalState === DeviceOperationalStateEnum.ACTIVE;
+  }
+
+  get isOperationalStateDown() {
+    return this.operationalState === DeviceOperationalStateEnum.DOWN;
+  }
+
+  get isSynchronizing() {
+    return this.operationalState === DeviceOperationalStateEnum.SYNCHRONIZING;
+  }
+
+  get isRestarting() {
+    return this.operationalState === DeviceOperationalStateEnum.REBOOTING;
+  }
+
+  get isDeleting() {
+    return this.operationalState === DeviceOperationalStateEnum.DELETING;
+  }
+
+  get isTransientState() {
+    return this.operationalState.isTransientState();
+  }
+
+  get statusColor() {
+    return this.health.getColorClass();
+  }
+
+  get statusIcon() {
+    return this.health.getIcon();
+  }
+
+  get updateStateEnum() {
+    if (this.isUpToDate) return DeviceEntityUpdateStateEnum.UP_TO_DATE;
+    return this.isOperationalStateDown ? DeviceEntityUpdateStateEnum.NOT_UP_TO_DATE_OFFLINE : DeviceEntityUpdateStateEnum.NOT_UP_TO_DATE_ONLINE;
+  }
+}

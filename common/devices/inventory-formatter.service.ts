@@ -1,0 +1,85 @@
+import { inject, Injectable } from '@angular/core';
+import { EthernetPortConfig } from '@common/ports/ethernet-port-config';
+import { TranslateService } from '@ngx-translate/core';
+import { Observable, tap } from 'rxjs';
+
+import { DeviceBase } from './device-base';
+import { DeviceStackList } from './device-stack-list';
+import { DeviceStackRoleEnum } from './device-stack-role-enum';
+import { DeviceStackDatasource } from './device-stack.datasource';
+import { SignalQualityEnum } from './signal-quality-enum';
+import { SignalToNoiseRatio } from './signal-to-noise-ratio';
+
+type Translate = Pick<TranslateService, 'instant'>;
+
+/** Names the members of stacks by their role, and ports by what is connected to them. */
+@Injectable({ providedIn: 'root' })
+export class InventoryFormatterService {
+  private readonly translateService = inject(TranslateService);
+  private readonly deviceStackDatasource = inject(DeviceStackDatasource);
+  private deviceStackList?: DeviceStackList;
+
+  /** "Office stack, (Conductor) Switch A" */
+  static formatMemberStackRoleName(translate: Translate, deviceName: string, stackName?: string, role?: DeviceStackRoleEnum) {
+    return stackName && role ? `${stackName}, ${this.formatStackMemberInformationWithRole(translate, deviceName, role)}` : deviceName;
+  }
+
+  /** "(Conductor) Switch A" */
+  static formatStackMemberInformationWithRole(translate: Translate, information: string, role?: DeviceStackRoleEnum) {
+    return role ? `(${translate.instant(role.getStr())}) ${information}` : information;
+  }
+
+  /** "(Conductor) Port 7", or "Port 7" outside of stacks. */
+  static getPortLabel(translate: Translate, port: EthernetPortConfig, device?: DeviceBase) {
+    return this.formatStackMemberInformationWithRole(translate, port.defaultName, device?.deviceStackRole);
+  }
+
+  /** Keeps the stacks known for as long as it is subscribed to: the site's screen does so while a site is open. */
+  initSiteSubscription(): Observable<DeviceStackList> {
+    return this.deviceStackDatasource.getPeriodicallyNonNull().pipe(tap(list => (this.deviceStackList = list)));
+  }
+
+  findStack(stackId?: string) {
+    return this.deviceStackList?.findStack(stackId);
+  }
+
+  getMemberRoleAndName(deviceId?: string): string {
+    const { member } = this.findMember(deviceId);
+    return member ? InventoryFormatterService.formatStackMemberInformationWithRole(this.translateService, member.device.name, member.role) : '';
+  }
+
+  getMemberRoleName(_stackId: string | undefined, deviceId?: string) {
+    return this.getMemberRoleAndName(deviceId);
+  }
+
+  getMemberStackRoleName(deviceId?: string): string {
+    const { stack, member } = this.findMember(deviceId);
+    return member ? InventoryFormatterService.formatMemberStackRoleName(this.translateService, member.device.name, stack?.name, member.role) : '';
+  }
+
+  /** "Conductor, Office stack" */
+  getMemberRoleStack(deviceId?: string): string {
+    const { stack, member } = this.findMember(deviceId);
+    return [member?.role && this.translateService.instant(member.role.getStr()), stack?.name].filter(Boolean).join(', ');
+  }
+
+  getFormattedNameInPort(port: EthernetPortConfig, withStack = true): string {
+    const { directlyConnectedDeviceId: deviceId } = port;
+    return (withStack ? this.getMemberStackRoleName(deviceId) : this.getMemberRoleAndName(deviceId)) || port.getDirectlyConnectedDeviceName();
+  }
+
+  /** "(Port 7) Printer" */
+  getPortDisplayName(port: EthernetPortConfig, hasOwnName = true): string {
+    return hasOwnName && port.name ? `(${port.defaultName}) ${port.name}` : port.defaultName;
+  }
+
+  /** "Good (35 dB)" */
+  getSignalQualityFormattedValue(quality: SignalQualityEnum, ratio: SignalToNoiseRatio): string {
+    return `${this.translateService.instant(quality.getStr())} (${ratio.getValue()} ${ratio.getFormattedUnit()})`;
+  }
+
+  private findMember(deviceId?: string) {
+    const stack = deviceId ? this.deviceStackList?.findStackByDeviceId(deviceId) : undefined;
+    return { stack, member: stack?.memberList.find(member => member.deviceId === deviceId) };
+  }
+}

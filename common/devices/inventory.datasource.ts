@@ -1,0 +1,87 @@
+import { Injectable } from '@angular/core';
+import { RestDatasource } from '@common/backend/rest.datasource';
+import { ApiInventoryAction, SWITCH_TO_LOCALLY_MANAGED } from '@common/wire/devices';
+import { exhaustMap, first, map, Observable, timeout, timer } from 'rxjs';
+
+import { Inventory } from './inventory';
+import { DeviceReply, InventoryDevice } from './inventory-device';
+
+const WAIT_PERIOD_MS = 5_000;
+const WAIT_LIMIT_MS = 45_000;
+
+/** The devices of the site, and what can be done with them. */
+@Injectable({ providedIn: 'root' })
+export class InventoryDatasource extends RestDatasource<Inventory> {
+  protected readonly resourcePath = 'inventory';
+  protected readonly objectType = Inventory;
+
+  getOnceByDeviceId(deviceId: string): Observable<InventoryDevice | undefined> {
+    return this.getOnce().pipe(map(inventory => inventory.getEntity(deviceId)));
+  }
+
+  typedUpdate(device: InventoryDevice) {
+    return this.update<DeviceReply>(device).pipe(map(reply => new InventoryDevice(reply)));
+  }
+
+  reboot(deviceId: string) {
+    return this.act(deviceId, ApiInventoryAction.Reboot);
+  }
+
+  /** The light goes off by itself after half an hour. */
+  setLocatorLED(deviceId: string, isOn: boolean) {
+    return this.act(deviceId, isOn ? ApiInventoryAction.ActivateLocatorLED : ApiInventoryAction.DeactivateLocatorLED);
+  }
+
+  powerCyclePort(deviceId: string, portNumber: number) {
+    return this.act(deviceId, ApiInventoryAction.PowerCyclePort, { portNumber });
+  }
+
+  resetTrunkPort(deviceId: string, trunkNumber: number) {
+    return this.act(deviceId, ApiInventoryAction.ResetTrunkPort, { trunkNumber });
+  }
+
+  confirmUplinkConnectionType(deviceId: string) {
+    return this.act(deviceId, ApiInventoryAction.SetUplinkConnectionType);
+  }
+
+  setGateway({ id }: InventoryDevice) {
+    return this.act(id, ApiInventoryAction.SetGateway);
+  }
+
+  setAsRouter({ id }: InventoryDevice) {
+    return this.act(id, ApiInventoryAction.SetAsRouter);
+  }
+
+  unsetAsRouter({ id }: InventoryDevice) {
+    return this.act(id, ApiInventoryAction.UnsetAsRouter);
+  }
+
+  /** The device leaves the site with its settings. */
+  switchToLocallyManagedObservable({ id }: InventoryDevice) {
+    return this.delete({ id }, { action: SWITCH_TO_LOCALLY_MANAGED });
+  }
+
+  /** The same for whoever doesn't wait for it: a failure has been reported by then. */
+  switchToLocallyManaged(device: InventoryDevice) {
+    this.switchToLocallyManagedObservable(device).subscribe({ error: () => undefined });
+  }
+
+  /** Waits until all these devices are up at once, and fails when that takes too long. */
+  pollDevicesByMac(macAddresses: readonly string[], limitMs = WAIT_LIMIT_MS): Observable<Inventory> {
+    const isUp = (inventory: Inventory, address: string) =>
+      inventory.getSortedEntities().some(({ macAddress, statusInfo }) => macAddress.isEqual(address) && !statusInfo.isOperationalStateDown);
+    return timer(0, WAIT_PERIOD_MS).pipe(
+      exhaustMap(() => this.getOnce()),
+      first(inventory => macAddresses.every(address => isUp(inventory, address))),
+      timeout({ first: limitMs }),
+    );
+  }
+
+  pollDeviceByMac(macAddress: string, limitMs?: number) {
+    return this.pollDevicesByMac([macAddress], limitMs);
+  }
+
+  private act(id: string, action: ApiInventoryAction, body: object = { id }) {
+    return this.executeAction<DeviceReply>({ id, prepareData: () => body }, { action }).pipe(map(reply => new InventoryDevice(reply)));
+  }
+}

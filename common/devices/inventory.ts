@@ -1,0 +1,38 @@
+import { EntityContainer } from '@common/backend/entity-container';
+
+import { DeviceReply, InventoryDevice } from './inventory-device';
+
+/** The devices of the site, the worst off first. */
+export class Inventory extends EntityContainer<InventoryDevice, undefined> {
+  readonly deviceUpCount = this.sortedEntities.filter(({ statusInfo }) => statusInfo.isUp).length;
+  private devicesById?: Map<string, InventoryDevice>;
+
+  get hasAccessPoints() {
+    return this.sortedEntities.some(({ capabilities }) => capabilities.has.wireless);
+  }
+
+  get hasNetworkDiagnosticsCapability() {
+    return this.sortedEntities.some(({ capabilities }) => capabilities.canShowNetworkDiagnostics());
+  }
+
+  getDevicesByDeviceIdMap() {
+    return (this.devicesById ??= new Map(this.sortedEntities.map(device => [device.id, device])));
+  }
+
+  /** The switches that can be put into a stack now. */
+  getSwitchStackingAvailableOnlineDevices() {
+    return this.sortedEntities.filter(
+      ({ capabilities, config, statusInfo }) => capabilities.has.switchStacking && !config.deviceStackId && statusInfo.isUp,
+    );
+  }
+
+  protected initMetaData() {
+    return undefined;
+  }
+
+  /** A single device makes an inventory of its own. */
+  protected initEntities(body?: { elements?: DeviceReply[] } & DeviceReply) {
+    const replies = body?.elements ?? (body?.id ? [body] : []);
+    return replies.map(device => new InventoryDevice(device));
+  }
+}

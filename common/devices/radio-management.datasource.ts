@@ -1,0 +1,19 @@
+import { Injectable } from '@angular/core';
+import { RestDatasource } from '@common/backend/rest.datasource';
+
+import { RadioConfiguration, RadioConfigurationReply } from './radio-configuration';
+
+export class RadioManagementRecord {
+  readonly radioManagement: RadioConfiguration;
+
+  constructor(body?: RadioConfigurationReply) {
+    this.radioManagement = new RadioConfiguration(body ?? {});
+  }
+}
+
+/** The radio settings of the site. */
+@Injectable({ providedIn: 'root' })
+export class RadioManagementDatasource extends RestDatasource<RadioManagementRecord> {
+  protected readonly resourcePath = 'radioManagement';
+  protected readonly objectType = RadioManagementRecord;
+}

@@ -1,0 +1,46 @@
+import { EnumBase, EnumRecord } from '@common/core/enum-base';
+import { HealthIcons } from '@common/core/svg-icon-name';
+import { ApiSignalQuality } from '@common/wire/devices';
+
+interface SignalQualityRecord extends EnumRecord {
+  color: string;
+}
+
+export class SignalQualityEnum extends EnumBase<SignalQualityRecord> {
+  static readonly members: SignalQualityEnum[] = [];
+
+  static readonly GOOD = this.addMember({
+    apiId: ApiSignalQuality.Good,
+    str: 'signal-quality-enum.GOOD.str',
+    icon: 'qv-signal-good',
+    svgIconMap: HealthIcons.GOOD,
+    color: '#46BD5B',
+    colorClass: 'good',
+  });
+
+  static readonly FAIR = this.addMember({
+    apiId: ApiSignalQuality.Fair,
+    str: 'signal-quality-enum.FAIR.str',
+    icon: 'qv-signal-fair',
+    svgIconMap: HealthIcons.FAIR,
+    color: '#FFBB52',
+    colorClass: 'fair',
+  });
+
+  static readonly POOR = this.addMember({
+    apiId: ApiSignalQuality.Poor,
+    str: 'signal-quality-enum.POOR.str',
+    icon: 'qv-signal-poor',
+    svgIconMap: HealthIcons.POOR,
+    color: '#FF3649',
+    colorClass: 'poor',
+  });
+
+  static fromApiId(apiId?: string) {
+    return this.findByApiId(apiId);
+  }
+
+  getColor() {
+    return this.memberItem.color;
+  }
+}

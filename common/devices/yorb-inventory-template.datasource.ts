@@ -1,0 +1,46 @@
+import { Injectable } from '@angular/core';
+import { EntityContainer } from '@common/backend/entity-container';
+import { Sendable } from '@common/backend/rest.datasource';
+import { YorbRestDatasource } from '@common/backend/scoped.datasource';
+import { map, Observable, switchMap } from 'rxjs';
+
+import { InventoryDeviceEntry, InventoryDeviceEntryReply } from './inventory-device-entry';
+import { InventoryMetaData, InventoryMetaDataReply } from './inventory-meta-data';
+
+interface InventoryTemplateReply {
+  metaData?: InventoryMetaDataReply;
+  elements?: InventoryDeviceEntryReply[];
+}
+
+export class InventoryTemplateContainer extends EntityContainer<InventoryDeviceEntry, InventoryMetaData> {
+  protected initMetaData(body?: InventoryTemplateReply) {
+    return new InventoryMetaData(body?.metaData);
+  }
+
+  protected initEntities(body?: InventoryTemplateReply) {
+    return (body?.elements ?? []).map(entry => new InventoryDeviceEntry(entry, this.metaData));
+  }
+}
+
+/** The devices that the selected site template foresees. */
+@Injectable({ providedIn: 'root' })
+export class YorbInventoryTemplateDatasource extends YorbRestDatasource<InventoryTemplateContainer> {
+  protected readonly resourcePath = 'inventory';
+  protected readonly objectType = InventoryTemplateContainer;
+  protected override siteRelated = true;
+
+  typedCreate(entry: Sendable) {
+    return this.toEntry(this.create(entry));
+  }
+
+  typedUpdate({ config }: InventoryDeviceEntry) {
+    return this.toEntry(this.update(config));
+  }
+
+  /** What a device can be is known by the whole inventory only. */
+  private toEntry(reply: Observable<InventoryDeviceEntryReply>) {
+    return reply.pipe(
+      switchMap(entry => this.getOnceRecent().pipe(map(({ metaData }) => new InventoryDeviceEntry(entry, metaData)))),
+    );
+  }
+}

@@ -1,0 +1,10 @@
+/** An entry of a select, a radio group or a list of check boxes. */
+export interface FormItemDef<T = unknown> {
+  value: T;
+  id?: string;
+  /** Key of the text. */
+  label: string;
+  informationMessage?: string;
+  icon?: string;
+  svgIcon?: string;
+}

@@ -1,0 +1,56 @@
+import { Directive, inject, signal } from '@angular/core';
+import { ControlValueAccessor, NgControl } from '@angular/forms';
+
+/** Base of the blocks that are form controls. A block that derives from it needs no provider. */
+@Directive()
+export abstract class ValueAccessorBase<T> implements ControlValueAccessor {
+  /** The form's side of the block; none where the block stands outside a form. */
+  protected readonly ngControl = inject(NgControl, { self: true, optional: true });
+  /** Whether the form has disabled its control. */
+  protected readonly isControlDisabled = signal(false);
+
+  private readonly innerValue = signal<T | undefined>(undefined);
+  private readonly changeCallbacks: ((value: T | undefined) => void)[] = [];
+  private readonly touchCallbacks: (() => void)[] = [];
+
+  valName = '';
+
+  constructor() {
+    if (this.ngControl) this.ngControl.valueAccessor = this;
+  }
+
+  get value(): T | undefined {
+    return this.innerValue();
+  }
+
+  /** Tells the form, unless the value is the one that it holds. */
+  set value(value: T | undefined) {
+    if (value === this.innerValue()) return;
+    this.innerValue.set(value);
+    for (const callback of this.changeCallbacks) callback(value);
+  }
+
+  writeValue(value: T | undefined) {
+    this.innerValue.set(value);
+  }
+
+  touch() {
+    for (const callback of this.touchCallbacks) callback();
+  }
+
+  registerOnChange(callback: (value: T | undefined) => void) {
+    this.changeCallbacks.push(callback);
+  }
+
+  registerOnTouched(callback: () => void) {
+    this.touchCallbacks.push(callback);
+  }
+
+  setDisabledState(isDisabled: boolean) {
+    this.isControlDisabled.set(isDisabled);
+  }
+
+  setName(name: string) {
+    this.valName = name;
+  }
+}

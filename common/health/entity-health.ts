@@ -1,0 +1,59 @@
+import { AlertSeverityEnum } from '@common/core/alert-severity-enum';
+import { compareChain, naturalCompare } from '@common/core/comparators';
+import { HealthSeverityEnum } from '@common/core/health-severity-enum';
+
+import { EntityHealthConditionEnum } from './entity-health-condition-enum';
+
+export interface HealthConditionReply {
+  condition?: string;
+  conditionSeverity?: string;
+  id?: string;
+  name?: string;
+  stackId?: string;
+  alertId?: string;
+}
+
+export interface EntityHealthReply {
+  health?: string;
+  healthConditions?: HealthConditionReply[];
+}
+
+export class EntityHealthCondition {
+  readonly condition: EntityHealthConditionEnum;
+  readonly severity: AlertSeverityEnum;
+  readonly entityId: string;
+  readonly entityName: string;
+  readonly stackId?: string;
+  readonly alertId?: string;
+
+  constructor(reply: HealthConditionReply) {
+    this.condition = EntityHealthConditionEnum.fromApiId(reply.condition);
+    this.severity = AlertSeverityEnum.fromApiId(reply.conditionSeverity);
+    this.entityId = reply.id ?? '';
+    this.entityName = reply.name ?? '';
+    this.stackId = reply.stackId;
+    this.alertId = reply.alertId;
+  }
+
+  /** An entity can have several conditions: its place in their list tells them apart. */
+  getId(index: number) {
+    return `${this.entityId}-${index}`;
+  }
+}
+
+/** How well an entity is, read from its own reply, and what is wrong with it, the worst first. */
+export class EntityHealth {
+  readonly severity: HealthSeverityEnum;
+  readonly conditions: EntityHealthCondition[];
+
+  constructor(reply: EntityHealthReply = {}) {
+    this.severity = HealthSeverityEnum.fromApiId(reply.health);
+    this.conditions = EntityHealth.getConditions(reply.healthConditions);
+  }
+
+  static getConditions(replies?: HealthConditionReply[] | null) {
+    return (replies ?? [])
+      .map(reply => new EntityHealthCondition(reply))
+      .sort((a, b) => compareChain([() => a.severity.compareTo(b.severity), () => naturalCompare(a.entityName, b.entityName)]));
+  }
+}

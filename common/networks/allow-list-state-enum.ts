@@ -1,0 +1,21 @@
+import { EnumBase } from '@common/core/enum-base';
+import { ApiAllowListState } from '@common/wire/networks';
+
+/** Whether clients can be added to an allow list. */
+export class AllowListStateEnum extends EnumBase {
+  static readonly members: AllowListStateEnum[] = [];
+  static readonly ALLOWED = this.addMember({ apiId: ApiAllowListState.Allowed });
+  /** The device holds as many lists as it can. */
+  static readonly MAX_ENTITY_ALLOWED_ALLOW_LIST_REACHED = this.addMember({ apiId: ApiAllowListState.MaxEntityAllowedAllowListReached });
+  /** The list holds as many clients as it can. */
+  static readonly MAX_ALLOWED_CLIENTS_REACHED = this.addMember({ apiId: ApiAllowListState.MaxAllowedClientsReached });
+  static readonly FORBIDDEN = this.addMember({ apiId: ApiAllowListState.Forbidden });
+
+  static fromId(id?: string) {
+    return this.findById(id);
+  }
+
+  static fromApiId(apiId?: string) {
+    return this.findByApiId(apiId) ?? this.FORBIDDEN;
+  }
+}

@@ -1,0 +1,23 @@
+import { Injectable } from '@angular/core';
+import { RestDatasource } from '@common/backend/rest.datasource';
+
+import { IpReservation, IpReservationReply } from './ip-reservation';
+
+export class DhcpLeasesRecord {
+  readonly dhcpLeases: IpReservation[];
+
+  constructor(body?: { elements?: IpReservationReply[] }) {
+    this.dhcpLeases = (body?.elements ?? []).map(lease => new IpReservation(lease));
+  }
+}
+
+/** Which addresses a wired network has given out. */
+@Injectable({ providedIn: 'root' })
+export class DhcpLeasesDatasource extends RestDatasource<DhcpLeasesRecord> {
+  protected readonly resourcePath = 'dhcpLeases';
+  protected readonly objectType = DhcpLeasesRecord;
+
+  getOnceByWiredNetworkId(wiredNetworkId: string) {
+    return this.getOnce({ subPath: wiredNetworkId });
+  }
+}

@@ -1,0 +1,141 @@
+import { ConfigRecordBase } from '@common/core/config-record-base';
+
+import { EthernetPortTaggingEnum } from './ethernet-port-tagging-enum';
+import { NetworkMappingTypeEnum } from './network-mapping-type-enum';
+import { PortNetworkWarningEnum } from './port-network-warning-enum';
+
+export interface PortSettingsReply {
+  name?: string;
+  userDeactivated?: boolean;
+  shouldTrustTraffic?: boolean;
+  protectedPortEnabled?: boolean;
+  bpduGuardEnabled?: boolean;
+  stormControlEnabled?: boolean;
+  networkMapping?: string;
+  customMappingUntaggedWiredNetworkId?: string | null;
+  customMappingTaggedWiredNetworkIds?: string[];
+  isUplink?: boolean;
+  directlyConnectedDeviceId?: string;
+  directlyConnectedDeviceName?: string;
+}
+
+/** What a port needs to know of a wired network. */
+export interface PortNetwork {
+  id: string;
+  active?: boolean;
+  isRestrictedAccess?: boolean;
+}
+
+export interface PortNetworkMapping {
+  untaggedNetworkId: string | null;
+  taggedNetworkIdList: string[];
+}
+
+/** The settings that an ethernet port and a link aggregation have in common. */
+export class EthernetPortConfig extends ConfigRecordBase {
+  readonly isUplink: boolean;
+  readonly directlyConnectedDeviceId: string;
+  readonly directlyConnectedDeviceName: string;
+  readonly networkMappingType: NetworkMappingTypeEnum;
+  name: string;
+  isActive: boolean;
+  stormControlEnabled: boolean;
+  isUntrustedProtectionsEnabled: boolean;
+  isProtectedPortEnabled: boolean;
+  isBpduGuardEnabled: boolean;
+  /** Empty where the port has no untagged network. */
+  customMappingUntaggedWiredNetworkId: string;
+  customMappingTaggedWiredNetworkIds: string[];
+
+  constructor(
+    reply: PortSettingsReply,
+    readonly defaultName = '',
+  ) {
+    super();
+    this.isUplink = reply.isUplink ?? false;
+    this.directlyConnectedDeviceId = reply.directlyConnectedDeviceId ?? '';
+    this.directlyConnectedDeviceName = reply.directlyConnectedDeviceName ?? '';
+    this.networkMappingType = NetworkMappingTypeEnum.fromApiId(reply.networkMapping);
+    this.name = reply.name ?? '';
+    this.isActive = !reply.userDeactivated;
+    this.stormControlEnabled = reply.stormControlEnabled ?? false;
+    this.isUntrustedProtectionsEnabled = !reply.shouldTrustTraffic;
+    this.isProtectedPortEnabled = reply.protectedPortEnabled ?? false;
+    this.isBpduGuardEnabled = reply.bpduGuardEnabled ?? false;
+    this.customMappingUntaggedWiredNetworkId = reply.customMappingUntaggedWiredNetworkId ?? '';
+    this.customMappingTaggedWiredNetworkIds = [...(reply.customMappingTaggedWiredNetworkIds ?? [])];
+  }
+
+  /** What would be wrong with carrying restricted networks beside others, or behind an allow list. */
+  static getNetworkRestrictionWarning(
+    { untaggedNetworkId, taggedNetworkIdList }: PortNetworkMapping,
+    isAllowListEnabled: boolean,
+    networks: readonly PortNetwork[],
+  ): PortNetworkWarningEnum | null {
+    const networkById = new Map(networks.map(network => [network.id, network]));
+    const carried = taggedNetworkIdList.filter(id => networkById.get(id)?.active);
+    if (untaggedNetworkId) carried.push(untaggedNetworkId);
+    if (!carried.some(id => networkById.get(id)?.isRestrictedAccess)) return null;
+    if (carried.length > 1) return isAllowListEnabled ? PortNetworkWarningEnum.MULTIPLE_NETWORKS_AND_LOCKED : PortNetworkWarningEnum.MULTIPLE_NETWORKS;
+    return isAllowListEnabled ? PortNetworkWarningEnum.LOCKED : null;
+  }
+
+  /** The part that ports and link aggregations share, where a screen edits either. */
+  get virtualPort(): EthernetPortConfig {
+    return this;
+  }
+
+  get isDirectlyConnectedToDevice() {
+    return !!this.directlyConnectedDeviceId;
+  }
+
+  get canEditAuthenticationOrSecurity() {
+    return !this.isUplink && !this.isDirectlyConnectedToDevice;
+  }
+
+  getName() {
+    return this.name;
+  }
+
+  setName(name: string) {
+    this.name = name;
+  }
+
+  getDisplayName() {
+    return this.name || this.defaultName;
+  }
+
+  getDirectlyConnectedDeviceName() {
+    return this.directlyConnectedDeviceName;
+  }
+
+  getTaggingForNetwork(network?: PortNetwork): EthernetPortTaggingEnum | undefined {
+    if (!network) return undefined;
+    if (!network.active) return EthernetPortTaggingEnum.EXCLUDED;
+    if (network.id === this.customMappingUntaggedWiredNetworkId) return EthernetPortTaggingEnum.UNTAGGED;
+    return this.customMappingTaggedWiredNetworkIds.includes(network.id) ? EthernetPortTaggingEnum.TAGGED : EthernetPortTaggingEnum.EXCLUDED;
+  }
+
+  /** Without the networks that have been deleted since. */
+  getAdjustedPortNetworkMapping(networks: readonly PortNetwork[]): PortNetworkMapping {
+    const ids = new Set(networks.map(({ id }) => id));
+    return {
+      untaggedNetworkId: ids.has(this.customMappingUntaggedWiredNetworkId) ? this.customMappingUntaggedWiredNetworkId : null,
+      taggedNetworkIdList: this.customMappingTaggedWiredNetworkIds.filter(id => ids.has(id)),
+    };
+  }
+
+  prepareData(): PortSettingsReply {
+    return {
+      name: this.name,
+      userDeactivated: !this.isActive,
+      shouldTrustTraffic: !this.isUntrustedProtectionsEnabled,
+      protectedPortEnabled: this.isProtectedPortEnabled,
+      bpduGuardEnabled: this.isBpduGuardEnabled,
+      stormControlEnabled: this.stormControlEnabled,
+      networkMapping: this.networkMappingType.getApiId() as string,
+      customMappingUntaggedWiredNetworkId: this.customMappingUntaggedWiredNetworkId,
+      customMappingTaggedWiredNetworkIds: [...this.customMappingTaggedWiredNetworkIds.sort()],
+    };
+  }
+}

@@ -1,0 +1,21 @@
+import { EnumBase } from '@common/core/enum-base';
+import { ApiVlanTagging } from '@common/wire/ports';
+
+/** How a port carries a wired network. */
+export class EthernetPortTaggingEnum extends EnumBase {
+  static readonly members: EthernetPortTaggingEnum[] = [];
+  static readonly EXCLUDED = this.addMember({ id: 'excluded', str: 'ethernet-port-tagging-enum.EXCLUDED.str' });
+  static readonly TAGGED = this.addMember({ apiId: ApiVlanTagging.Tagged, str: 'ethernet-port-tagging-enum.TAGGED.str', abbreviation: 'T' });
+  static readonly UNTAGGED = this.addMember({ apiId: ApiVlanTagging.Untagged, str: 'ethernet-port-tagging-enum.UNTAGGED.str', abbreviation: 'U' });
+  static readonly FORBIDDEN = this.addMember({ apiId: ApiVlanTagging.Forbidden });
+  static readonly ABSENT = this.addMember({ apiId: ApiVlanTagging.Absent });
+
+  static fromId(id?: string) {
+    return this.findById(id) ?? this.FORBIDDEN;
+  }
+
+  /** A port that says nothing of a network does not carry it. */
+  static fromApiId(apiId?: string) {
+    return this.findByApiId(apiId) ?? this.FORBIDDEN;
+  }
+}

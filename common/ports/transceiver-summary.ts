@@ -1,0 +1,47 @@
+import { SfpSupportLevelEnum } from './sfp-support-level-enum';
+
+/** What a port says of the module in it, beside its own keys. */
+export interface TransceiverReply {
+  sfpVendor?: string;
+  sfpType?: string;
+  sfpSku?: string;
+  sfpSkuDescription?: string;
+  sfpSerialNumber?: string;
+  sfp4x4Number?: string;
+  sfpSupportLevel?: string;
+}
+
+/** The fibre module in a port. */
+export class TransceiverSummary {
+  readonly vendor: string;
+  readonly type: string;
+  readonly sku: string;
+  readonly skuDescription: string;
+  readonly serialNumber: string;
+  readonly sfp4x4Number: string;
+  readonly supportLevel?: SfpSupportLevelEnum;
+
+  constructor(port: TransceiverReply) {
+    this.vendor = port.sfpVendor ?? '';
+    this.type = port.sfpType ?? '';
+    this.sku = port.sfpSku ?? '';
+    this.skuDescription = port.sfpSkuDescription ?? '';
+    this.serialNumber = port.sfpSerialNumber ?? '';
+    this.sfp4x4Number = port.sfp4x4Number ?? '';
+    this.supportLevel = SfpSupportLevelEnum.fromApiId(port.sfpSupportLevel);
+  }
+
+  get isNotCompliant() {
+    return this.supportLevel === SfpSupportLevelEnum.NOT_COMPLIANT;
+  }
+
+  get isPartiallyCompliant() {
+    return this.supportLevel === SfpSupportLevelEnum.PARTIALLY_COMPLIANT;
+  }
+
+  /** What an incompatible or faulty module says of itself can't be trusted. */
+  get transceiverSummaryList(): string[] {
+    if (this.isNotCompliant) return [];
+    return [this.vendor, this.type, this.serialNumber, this.skuDescription || this.sku].filter(text => text);
+  }
+}

@@ -1,0 +1,50 @@
+import { EthernetPortConfig, PortSettingsReply } from './ethernet-port-config';
+import { TrunkTypeEnum } from './trunk-type-enum';
+
+export interface TrunkPortReply extends PortSettingsReply {
+  trunkNumber?: number;
+  trunkType?: string;
+}
+
+/** One slot for a link aggregation. It is in use when an ethernet port carries its number. */
+export class TrunkPort extends EthernetPortConfig {
+  readonly type = 'trunk';
+  readonly trunkNumber?: number;
+  trunkType: TrunkTypeEnum;
+
+  constructor(
+    private readonly reply: TrunkPortReply,
+    defaultName?: string,
+  ) {
+    super(reply, defaultName);
+    this.trunkNumber = reply.trunkNumber;
+    this.trunkType = TrunkTypeEnum.fromApiId(reply.trunkType);
+  }
+
+  /** Empty while the trunk is active: its ports then show their own state. */
+  getTrunkStatusClass() {
+    return this.isActive ? '' : 'ethernet-port-inactive';
+  }
+
+  getTrunkStatusLabel() {
+    return this.isActive ? '' : 'device-details.ethernet-ports.state-labels.inactive';
+  }
+
+  resetToDefault() {
+    this.name = '';
+    this.isActive = true;
+    this.trunkType = TrunkTypeEnum.STATIC;
+  }
+
+  override shallowEqual(other: TrunkPort) {
+    return this.isEqual(other);
+  }
+
+  clone() {
+    return new TrunkPort({ ...this.reply, ...this.prepareData() }, this.defaultName);
+  }
+
+  override prepareData(): TrunkPortReply {
+    return { ...super.prepareData(), trunkNumber: this.trunkNumber, trunkType: this.trunkType.getApiId() as string };
+  }
+}

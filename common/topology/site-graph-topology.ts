@@ -1,0 +1,72 @@
+import { ClientDescription } from '@common/clients/client-description';
+import { ifPresent } from '@common/core/records';
+import { DeviceStack, DeviceStackReply } from '@common/devices/device-stack';
+import { DeviceReply, InventoryDevice } from '@common/devices/inventory-device';
+
+import { SiteTopologyIconTypeEnum } from './site-topology-icon-type-enum';
+
+interface TopologyNodeReply {
+  id?: string;
+  iconType?: string;
+  device?: DeviceReply;
+  deviceStack?: DeviceStackReply;
+  wiredClient?: ConstructorParameters<typeof ClientDescription>[0];
+}
+
+interface TopologyEdgeReply {
+  sourceNodeId?: string;
+  targetNodeId?: string;
+  loopDetected?: boolean;
+}
+
+export interface SiteGraphTopologyReply {
+  nodes?: TopologyNodeReply[];
+  edges?: TopologyEdgeReply[];
+}
+
+/** A device, a stack, a wired client, or what lies between and above them. */
+export class TopologyNode {
+  readonly id: string;
+  /** None for a device, which has an icon of its own. */
+  readonly iconType?: SiteTopologyIconTypeEnum;
+  readonly device?: InventoryDevice;
+  readonly deviceStack?: DeviceStack;
+  readonly wiredClient?: ClientDescription;
+
+  constructor(reply: TopologyNodeReply) {
+    this.id = reply.id ?? '';
+    this.iconType = reply.iconType ? SiteTopologyIconTypeEnum.fromApiId(reply.iconType) : SiteTopologyIconTypeEnum.NETWORK_SEGMENT;
+    this.device = ifPresent(reply.device, device => new InventoryDevice(device));
+    this.deviceStack = ifPresent(reply.deviceStack, stack => new DeviceStack(stack));
+    this.wiredClient = ifPresent(reply.wiredClient, client => new ClientDescription(client));
+  }
+}
+
+export class TopologyEdge {
+  readonly id: string;
+  readonly sourceNodeId: string;
+  readonly targetNodeId: string;
+  readonly loopDetected: boolean;
+
+  constructor(reply: TopologyEdgeReply, index: number) {
+    this.id = `id-${index}`;
+    this.sourceNodeId = reply.sourceNodeId ?? '';
+    this.targetNodeId = reply.targetNodeId ?? '';
+    this.loopDetected = reply.loopDetected ?? false;
+  }
+}
+
+/** What is connected to what in a site. */
+export class SiteGraphTopology {
+  readonly nodes: TopologyNode[];
+  readonly edges: TopologyEdge[];
+
+  constructor(reply: SiteGraphTopologyReply) {
+    this.nodes = (reply.nodes ?? []).map(node => new TopologyNode(node));
+    this.edges = (reply.edges ?? []).map((edge, index) => new TopologyEdge(edge, index));
+  }
+
+  getNodeById(nodeId: string) {
+    return this.nodes.find(({ id }) => id === nodeId);
+  }
+}

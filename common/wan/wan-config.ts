@@ -1,0 +1,65 @@
+import { compareChain, compareComparableNullsLast, compareNullsLast, naturalCompare, numericCompare } from '@common/core/comparators';
+import { EntityBase } from '@common/core/entity-base';
+import { LinkEnum } from '@common/core/link-enum';
+import { PriorityEnum } from '@common/core/priority-enum';
+import { EntityHealth } from '@common/health/entity-health';
+
+import { IpAddressAssignment, IpAddressAssignmentBody } from './ip-address-assignment';
+
+export interface WanConfigReply extends IpAddressAssignmentBody {
+  id?: string;
+  name?: string;
+  capabilities?: { portChangeable?: boolean };
+  linkType?: string;
+  priority?: number;
+  vlanTagged?: boolean;
+  vlanId?: number | null;
+  portNumber?: number;
+}
+
+/** The settings of one link to the internet. */
+export class WanConfig extends EntityBase {
+  readonly isTemplate = false;
+  name: string;
+  ipAddressAssignment: IpAddressAssignment;
+  readonly capabilities: { portChangeable?: boolean };
+  readonly linkType: LinkEnum;
+  readonly priority: PriorityEnum;
+  vlanTagged: boolean;
+  vlanId?: number;
+  portNumber?: number;
+  /** Only of a link that exists. */
+  readonly health?: EntityHealth;
+
+  constructor(reply: WanConfigReply = {}) {
+    super();
+    this.id = reply.id ?? '';
+    this.name = reply.name ?? '';
+    this.ipAddressAssignment = new IpAddressAssignment(reply);
+    this.capabilities = reply.capabilities ?? {};
+    this.linkType = LinkEnum.fromApiId(reply.linkType);
+    this.priority = PriorityEnum.fromId(reply.priority);
+    this.vlanTagged = reply.vlanTagged ?? false;
+    this.vlanId = reply.vlanId ?? undefined;
+    this.portNumber = reply.portNumber;
+  }
+
+  getName() {
+    return this.name;
+  }
+
+  /** The worst off first, then by VLAN and name. */
+  compareTo(other?: WanConfig) {
+    if (!other) return -1;
+    return compareChain([
+      () => compareComparableNullsLast(this.health?.severity, other.health?.severity),
+      () => compareNullsLast(this.vlanId, other.vlanId, numericCompare),
+      () => naturalCompare(this.name, other.name),
+    ]);
+  }
+
+  prepareData() {
+    const { id, name, vlanId, vlanTagged, portNumber } = this;
+    return { id, name, ...this.ipAddressAssignment.prepareData(), vlanId, vlanTagged, portNumber };
+  }
+}

@@ -1,0 +1,40 @@
+import { Injectable } from '@angular/core';
+import { RestDatasource } from '@common/backend/rest.datasource';
+import { map } from 'rxjs';
+
+import { WanRedundancyModeEnum } from './wan-redundancy-mode-enum';
+
+interface WanRedundancyConfigurationReply {
+  wanRedundancyMode?: string;
+}
+
+/** Whether the WAN links of the site share the load or stand in for each other. */
+export class WanRedundancyConfiguration {
+  wanRedundancyMode: WanRedundancyModeEnum;
+
+  constructor(reply?: WanRedundancyConfigurationReply) {
+    this.wanRedundancyMode = WanRedundancyModeEnum.fromApiId(reply?.wanRedundancyMode);
+  }
+
+  prepareData() {
+    return { wanRedundancyMode: this.wanRedundancyMode.getApiId() };
+  }
+}
+
+export class WanRedundancyConfigurationRecord {
+  readonly wanRedundancyConfiguration: WanRedundancyConfiguration;
+
+  constructor(body?: WanRedundancyConfigurationReply) {
+    this.wanRedundancyConfiguration = new WanRedundancyConfiguration(body);
+  }
+}
+
+@Injectable({ providedIn: 'root' })
+export class WanRedundancyConfigurationDatasource extends RestDatasource<WanRedundancyConfigurationRecord> {
+  protected readonly resourcePath = 'wanRedundancyConfiguration';
+  protected readonly objectType = WanRedundancyConfigurationRecord;
+
+  typedUpdate(configuration: WanRedundancyConfiguration) {
+    return this.update<WanRedundancyConfigurationReply>(configuration).pipe(map(reply => new WanRedundancyConfiguration(reply)));
+  }
+}

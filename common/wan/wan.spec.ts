@@ -1,0 +1,34 @@
+import { LinkEnum } from '@common/core/link-enum';
+import { PriorityEnum } from '@common/core/priority-enum';
+
+import { WanConfig } from './wan-config';
+import { WanStatus } from './wan-status';
+
+describe('a WAN', () => {
+  it('starts with an automatic address on a wire', () => {
+    const wan = new WanConfig();
+    expect(wan).toMatchObject({ linkType: LinkEnum.WIRED, priority: PriorityEnum.UNKNOWN, vlanTagged: false });
+    expect(wan.prepareData()).toMatchObject({ id: '', name: '', ipAssignmentScheme: 'dhcp', vlanTagged: false });
+  });
+
+  it('sends its settings, not its state', () => {
+    const settings = { id: 'w', name: 'Fibre', vlanTagged: true, vlanId: 20, portNumber: 0 };
+    const wan = new WanStatus({ ...settings, ipAssignmentScheme: 'pppoe', priority: 1, linkType: 'cellular', health: 'poor', speed: 'gbps10' });
+    expect([wan.priority, wan.linkType]).toEqual([PriorityEnum.PRIMARY, LinkEnum.CELLULAR]);
+    const { dhcpConfig, staticIpConfig, pppoeConfig, ...sent } = wan.prepareData();
+    expect(sent).toEqual({ ...settings, ipAssignmentScheme: 'pppoe' });
+    expect([dhcpConfig, staticIpConfig, pppoeConfig].every(Boolean)).toBe(true);
+  });
+
+  it('stands before those that are better off, then by VLAN and name', () => {
+    const wans = [
+      new WanConfig({ id: 'no state' }),
+      new WanStatus({ id: 'good', health: 'good', vlanId: 1 }),
+      new WanStatus({ id: 'poor 10', health: 'poor', name: 'WAN 10' }),
+      new WanStatus({ id: 'poor 2', health: 'poor', name: 'wan 2' }),
+      new WanStatus({ id: 'poor, VLAN 20', health: 'poor', vlanId: 20 }),
+      new WanStatus({ id: 'poor, VLAN 0', health: 'poor', vlanId: 0 }),
+    ];
+    expect(wans.sort((a, b) => a.compareTo(b)).map(({ id }) => id)).toEqual(['poor, VLAN 0', 'poor, VLAN 20', 'poor 2', 'poor 10', 'good', 'no state']);
+  });
+});

@@ -1,0 +1,112 @@
+import { Component } from '@angular/core';
+import { ComponentFixture, TestBed } from '@angular/core/testing';
+import { FormControl, ReactiveFormsModule, Validators } from '@angular/forms';
+import { provideIonicAngular } from '@ionic/angular';
+import { KeyboardService } from '@mobile/shell/keyboard.service';
+import { provideTranslateService } from '@ngx-translate/core';
+import { NEVER } from 'rxjs';
+
+import { InputFieldComponent } from './input-field.component';
+
+@Component({
+  imports: [InputFieldComponent, ReactiveFormsModule],
+  template: `
+    <app-input-field
+      [formControl]="control"
+      [inputmode]="inputmode"
+      [maxCount]="5"
+      [bytesCounter]="bytesCounter"
+      [errorMsg]="control.invalid ? 'wrong' : ''"
+      [defaultValue]="defaultValue"
+      (change)="changes.push($event)"
+    />
+  `,
+})
+class FormPage {
+  control = new FormControl<string | null>('', Validators.minLength(2));
+  inputmode: 'text' | 'ip-address' = 'text';
+  bytesCounter = true;
+  defaultValue = 'abc';
+  changes: string[] = [];
+}
+
+describe('InputFieldComponent', () => {
+  let fixture: ComponentFixture<FormPage>;
+  let page: FormPage;
+  let input: HTMLInputElement;
+
+  async function setUp(settings: Partial<FormPage> = {}) {
+    TestBed.configureTestingModule({ providers: [provideIonicAngular(), provideTranslateService(), { provide: KeyboardService, useValue: { keyboardShown: NEVER } }] });
+    fixture = TestBed.createComponent(FormPage);
+    page = Object.assign(fixture.componentInstance, settings);
+    document.body.append(fixture.nativeElement);
+    fixture.detectChanges();
+    input = await field().getInputElement();
+  }
+
+  const field = () => fixture.nativeElement.querySelector('ion-input') as HTMLIonInputElement;
+
+  function type(text: string, event = 'input') {
+    input.value = text;
+    input.dispatchEvent(new Event(event, { bubbles: true }));
+    fixture.detectChanges();
+  }
+
+  afterEach(() => {
+    vi.useRealTimers();
+    fixture.nativeElement.remove();
+  });
+
+  it.each([
+    { typed: '12345678', text: '12345' },
+    { typed: '1,2,3', text: '1,2,3' },
+    { typed: '1,2,3', text: '1.2,3', inputmode: 'ip-address' as const },
+    { typed: 'fill', text: 'fill', event: 'change' },
+  ])('takes "$typed" as "$text"', async ({ typed, text, event, inputmode = 'text' as const }) => {
+    await setUp({ inputmode });
+    type(typed, event);
+    expect([page.control.value, input.value, field().value, page.changes]).toEqual([text, text, text, [text]]);
+  });
+
+  it('drops the blanks around a text when the person leaves it', async () => {
+    await setUp();
+    type(' ab ');
+    input.dispatchEvent(new Event('blur'));
+    expect([page.control.value, page.control.touched]).toEqual(['ab', true]);
+  });
+
+  it('says what is wrong once the person has edited the text and pauses', async () => {
+    await setUp({ control: new FormControl('a', Validators.minLength(2)) });
+    vi.useFakeTimers();
+    const isMarked = () => {
+      fixture.detectChanges();
+      return field().classList.contains('ion-invalid');
+    };
+    const marks = [isMarked()];
+    type('b');
+    marks.push(isMarked());
+    vi.advanceTimersByTime(1000);
+    marks.push(isMarked());
+    expect(marks).toEqual([false, false, true]);
+  });
+
+  it('counts bytes unless told otherwise', async () => {
+    await setUp();
+    type('ééé');
+    const block = fixture.debugElement.children[0].componentInstance as InputFieldComponent;
+    expect(block.isValid()).toBe(false);
+    page.bytesCounter = false;
+    fixture.changeDetectorRef.markForCheck();
+    fixture.detectChanges();
+    expect(block.isValid()).toBe(true);
+  });
+
+  it('brings back the default', async () => {
+    await setUp();
+    type('x');
+    input.dispatchEvent(new Event('focus'));
+    fixture.detectChanges();
+    fixture.nativeElement.querySelector('button').click();
+    expect([page.control.value, page.changes]).toEqual(['abc', ['x', 'abc']]);
+  });
+});

@@ -1,0 +1,158 @@
+import { Component, computed, effect, inject, input, output, signal, viewChild, ViewEncapsulation } from '@angular/core';
+import { outputFromObservable } from '@angular/core/rxjs-interop';
+import { ValueAccessorBase } from '@common/forms/value-accessor-base';
+import { IonInput } from '@ionic/angular';
+import { KeyboardService } from '@mobile/shell/keyboard.service';
+import { TranslatePipe } from '@ngx-translate/core';
+
+type Keyboard = IonInput['inputmode'];
+
+const TYPING_PAUSE_MS = 1_000;
+const FLASH_MS = 500;
+const RESET_LINGERS_MS = 500;
+
+/** A text that the person types. */
+@Component({
+  selector: 'app-input-field',
+  imports: [IonInput, TranslatePipe],
+  encapsulation: ViewEncapsulation.None,
+  templateUrl: './input-field.component.html',
+  styleUrl: './fields.scss',
+})
+export class InputFieldComponent extends ValueAccessorBase<string> {
+  readonly label = input('');
+  readonly placeholder = input('');
+  /** What the reset icon brings back. */
+  readonly defaultValue = input<string>();
+  readonly maxCount = input(1000);
+  /** Shown once the person has edited the field. */
+  readonly errorMsg = input('');
+  readonly type = input<IonInput['type'] | 'conversation'>('text');
+  readonly inputmode = input<Keyboard | 'ip-address'>('text');
+  /** What a password manager may fill in here. */
+  readonly autocomplete = input<IonInput['autocomplete']>('off');
+  readonly disabled = input(false);
+  readonly readonly = input(false);
+  /** Most limits of the service count bytes. */
+  readonly bytesCounter = input(true);
+
+  // The native event of this name ends in `onChange`.
+  // eslint-disable-next-line @angular-eslint/no-output-native
+  readonly change = output<string>();
+  readonly focusIn = output<boolean>();
+  readonly keyboardShown = outputFromObservable(inject(KeyboardService).keyboardShown);
+
+  private readonly field = viewChild.required(IonInput);
+  private readonly isFocused = signal(false);
+  private readonly isTyping = signal(false);
+  private readonly isResetPossible = signal(false);
+  private typingTimer?: ReturnType<typeof setTimeout>;
+
+  protected readonly isFlashing = signal(false);
+  protected readonly isPasswordShown = signal(false);
+  protected readonly isPassword = computed(() => this.type() === 'password');
+  protected readonly isConversation = computed(() => this.type() === 'conversation');
+  protected readonly nativeType = computed(() => (this.isConversation() || this.isPasswordShown() ? 'text' : (this.type() as IonInput['type'])));
+  protected readonly keyboard = computed(() => (this.inputmode() === 'ip-address' ? 'decimal' : (this.inputmode() as Keyboard)));
+  protected readonly isCounterShown = computed(() => this.isFocused() && !this.readonly() && !this.isConversation() && this.inputmode() !== 'numeric');
+  protected readonly canReset = computed(
+    () => this.isResetPossible() && this.type() === 'text' && !this.readonly() && !!this.defaultValue() && this.defaultValue() !== this.value,
+  );
+  private readonly count = computed(() => (this.bytesCounter() ? new TextEncoder().encode(this.value).length : (this.value?.length ?? 0)));
+
+  constructor() {
+    super();
+    effect(() => {
+      const tabIndex = this.readonly() ? -1 : 0;
+      void this.field().getInputElement().then(element => (element.tabIndex = tabIndex));
+    });
+  }
+
+  async setFocus() {
+    (await this.field().getInputElement()).focus();
+  }
+
+  async setBlur() {
+    (await this.field().getInputElement()).blur();
+  }
+
+  isValid() {
+    return this.count() <= this.maxCount();
+  }
+
+  override writeValue(value?: string | null) {
+    super.writeValue(value ?? '');
+  }
+
+  protected readonly formatCounter = () => `${this.count()}/${this.maxCount()}`;
+
+  /** Half an address is no mistake: what is wrong is told when typing pauses. */
+  protected shownError() {
+    return this.isTyping() || this.ngControl?.pristine ? '' : this.errorMsg();
+  }
+
+  protected onInput({ target }: Event) {
+    const element = target as HTMLInputElement;
+    const typed = element.value;
+    const text = (this.inputmode() === 'ip-address' ? typed.replace(',', '.') : typed).slice(0, this.maxCount());
+    if (text !== typed) this.correct(element, text);
+    this.isTyping.set(true);
+    clearTimeout(this.typingTimer);
+    this.typingTimer = setTimeout(() => this.isTyping.set(false), TYPING_PAUSE_MS);
+    this.take(text);
+  }
+
+  /** Some password managers fill a field without an input event. */
+  protected onChange(event: Event) {
+    event.stopPropagation();
+    if ((event.target as HTMLInputElement).value !== this.value) this.onInput(event);
+  }
+
+  protected onBeforeInput({ inputType }: InputEvent) {
+    if (inputType.startsWith('insert')) this.flashAtLimit();
+  }
+
+  protected onPaste() {
+    setTimeout(() => this.flashAtLimit());
+  }
+
+  protected onFocus() {
+    this.isFocused.set(true);
+    this.isResetPossible.set(true);
+    this.focusIn.emit(true);
+  }
+
+  protected onBlur() {
+    this.isFocused.set(false);
+    this.isTyping.set(false);
+    this.value = this.value?.trim();
+    this.touch();
+    this.focusIn.emit(false);
+    // A tap on the reset icon takes the focus first.
+    setTimeout(() => this.isResetPossible.set(this.isFocused()), RESET_LINGERS_MS);
+  }
+
+  protected reset() {
+    this.take(this.defaultValue() ?? '');
+    void this.setFocus();
+  }
+
+  private take(text: string) {
+    this.value = text;
+    this.change.emit(text);
+  }
+
+  /** Leaves the cursor where it is. */
+  private correct(element: HTMLInputElement, text: string) {
+    const cursor = element.selectionStart;
+    element.value = text;
+    if (cursor !== null) element.setSelectionRange(cursor, cursor);
+    this.field().value = text;
+  }
+
+  private flashAtLimit() {
+    if (this.count() < this.maxCount()) return;
+    this.isFlashing.set(true);
+    setTimeout(() => this.isFlashing.set(false), FLASH_MS);
+  }
+}

@@ -1,0 +1,80 @@
+import { Component, computed, input, signal } from '@angular/core';
+import { AppLocale } from '@common/core/app-locale';
+import { DateTimeFormatter } from '@common/core/date-time-formatter';
+import { ValueAccessorBase } from '@common/forms/value-accessor-base';
+import { IonDatetime, IonModal } from '@ionic/angular';
+import { TranslatePipe } from '@ngx-translate/core';
+
+/** A time of day: the wall clock of the selected site, on the first day of 1970. */
+@Component({
+  selector: 'app-time-picker',
+  imports: [IonDatetime, IonModal, TranslatePipe],
+  template: `
+    @if (readonly() || isControlDisabled()) {
+      <span [id]="fid() + '-readonly'">{{ text() }}</span>
+    } @else {
+      <button type="button" class="link-text" aria-haspopup="dialog" [id]="fid()" (click)="isOpen.set(true)">{{ text() || '-' }}</button>
+    }
+    <ion-modal class="time-wheel" [isOpen]="isOpen()" (didDismiss)="close()">
+      <ng-template>
+        <ion-datetime
+          presentation="time"
+          [preferWheel]="true"
+          [showDefaultButtons]="true"
+          [doneText]="'popup-confirm.button-ok' | translate"
+          [cancelText]="'popup-confirm.button-cancel' | translate"
+          [locale]="locale"
+          [minuteValues]="hideMinutes() ? '0' : undefined"
+          [value]="time()"
+          (ionChange)="choose($event.detail.value)"
+        />
+      </ng-template>
+    </ion-modal>
+  `,
+  styles: `
+    button {
+      min-height: var(--qv-touch);
+      padding: 0;
+      border: 0;
+      background: none;
+      font: inherit;
+    }
+    span {
+      color: var(--qv-muted);
+    }
+    .time-wheel {
+      --width: fit-content;
+      --height: fit-content;
+      --border-radius: var(--qv-radius-l);
+      --border-color: var(--qv-line);
+      --border-style: solid;
+      --border-width: 1px;
+      --background: var(--qv-background);
+    }
+    ion-datetime {
+      --background: var(--qv-background);
+      --wheel-fade-background-rgb: var(--ion-background-color-rgb);
+      --wheel-highlight-background: var(--qv-line);
+    }
+  `,
+})
+export class TimePickerComponent extends ValueAccessorBase<Date> {
+  readonly readonly = input(false);
+  readonly fid = input('');
+  readonly hideMinutes = input(false);
+
+  protected readonly locale = AppLocale.getLocaleName();
+  protected readonly isOpen = signal(false);
+  protected readonly time = computed(() => DateTimeFormatter.getTimeDateIn24HourFormat(this.value));
+  protected readonly text = computed(() => DateTimeFormatter.getFormattedTimeFromDate(this.value, true));
+
+  protected choose(chosen?: string | string[] | null) {
+    const [time] = /\d\d:\d\d/.exec(String(chosen)) ?? [];
+    if (time) this.value = DateTimeFormatter.parseDateTimeString(time);
+  }
+
+  protected close() {
+    this.isOpen.set(false);
+    this.touch();
+  }
+}

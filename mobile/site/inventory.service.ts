@@ -1,0 +1,266 @@
+import { DestroyRef, inject, Injectable } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { CapabilitiesService } from '@common/access/capabilities.service';
+import { RestDatasource } from '@common/backend/rest.datasource';
+import { SelectedSiteService } from '@common/backend/selected-entities';
+import { ListFilter } from '@common/core/list-filter';
+import { CombinedInventory, DeviceOrStack } from '@common/devices/combined-inventory';
+import { CombinedInventoryDatasource } from '@common/devices/combined-inventory.datasource';
+import { DeviceStack } from '@common/devices/device-stack';
+import { DeviceStackList } from '@common/devices/device-stack-list';
+import { Inventory } from '@common/devices/inventory';
+import { InventoryDevice } from '@common/devices/inventory-device';
+import { SiteGraphTopology } from '@common/topology/site-graph-topology';
+import { SiteTopologyDatasource } from '@common/topology/site-topology.datasource';
+import { PopoverController } from '@ionic/angular';
+import { hasScreen } from '@mobile/app/paths';
+import { MoreMenuItem, MoreMenuPopOverComponent } from '@mobile/blocks/more-menu-pop-over.component';
+import { NavigationTab } from '@mobile/blocks/navigation-tabs.component';
+import { TranslateService } from '@ngx-translate/core';
+import { BehaviorSubject, defer, distinctUntilChanged, filter, finalize, first, map, Observable, of, Subject, Subscription } from 'rxjs';
+
+/** The identifiers of the tabs at the top of the inventory. */
+export enum InventoryTab {
+  Topology = '0',
+  Devices = '1',
+}
+
+/**
+ * What the screens of the open site know about its devices. It lives as long as the site's screen.
+ *
+ * The inventory is read while its area is open (`enterInventory`, `leaveInventory`). Within that time a screen stops the
+ * reading while a person edits a device and starts it afterwards; after the area has been left, nothing starts it any more.
+ */
+@Injectable()
+export class InventoryService {
+  readonly combinedInventoryDatasource = inject(CombinedInventoryDatasource);
+  private readonly siteTopologyDatasource = inject(SiteTopologyDatasource);
+  private readonly selectedSiteService = inject(SelectedSiteService);
+  private readonly capabilitiesService = inject(CapabilitiesService);
+  private readonly translateService = inject(TranslateService);
+  private readonly popoverController = inject(PopoverController);
+  private readonly destroyRef = inject(DestroyRef);
+
+  readonly textKeyNoDevice = 'devices-list.text-empty-list';
+  readonly textKeySiteGettingReady = 'devices-list.text-site-getting-ready';
+
+  /** All devices, or those that pass the filter. */
+  deviceList: InventoryDevice[] = [];
+  /** The devices outside of stacks and the stacks, whatever the filter. */
+  entityList: DeviceOrStack[] = [];
+  deviceFilter?: ListFilter<InventoryDevice>;
+  inventoryReady = false;
+  siteGraphTopology?: SiteGraphTopology;
+
+  private deviceContainer?: Inventory;
+  private deviceStackContainer?: DeviceStackList;
+  private currentDevice?: InventoryDevice;
+  private currentDeviceStack?: DeviceStack;
+  private readonly selectedDevice = new Subject<InventoryDevice | undefined>();
+  private readonly selectedDeviceStack = new BehaviorSubject<DeviceStack | undefined>(undefined);
+  private readonly dataInitialized = new BehaviorSubject(false);
+  private isAreaOpen = false;
+  private polling?: Subscription;
+  private topNavigationTabs: NavigationTab[] = [];
+
+  constructor() {
+    this.destroyRef.onDestroy(() => this.leaveInventory());
+  }
+
+  enterInventory() {
+    this.isAreaOpen = true;
+    this.setTopNavigationTabs();
+    this.startPolling();
+  }
+
+  leaveInventory() {
+    this.isAreaOpen = false;
+    this.stopPolling();
+  }
+
+  /** Reads anew at once, also when it was reading already. */
+  startPolling() {
+    this.stopPolling();
+    if (this.isAreaOpen) this.polling = this.followInventory();
+  }
+
+  stopPolling() {
+    this.polling?.unsubscribe();
+    this.polling = undefined;
+  }
+
+  continuePolling() {
+    if (!this.polling) this.startPolling();
+  }
+
+  forceRefresh() {
+    this.dataInitialized.next(false);
+    this.combinedInventoryDatasource.forceRefresh();
+  }
+
+  /** Emits once when the devices are known, and reads them for that where nobody else does. */
+  initialize(): Observable<true> {
+    return defer(() => {
+      if (this.dataInitialized.value) return of(true as const);
+      const reading = this.polling ? undefined : this.followInventory();
+      return this.getDataInitializedObservable().pipe(
+        first(),
+        finalize(() => reading?.unsubscribe()),
+      );
+    });
+  }
+
+  getDataInitializedObservable(): Observable<true> {
+    return this.dataInitialized.pipe(filter((isInitialized): isInitialized is true => isInitialized));
+  }
+
+  setFiltering(deviceFilter: ListFilter<InventoryDevice>) {
+    this.deviceFilter = deviceFilter;
+    this.combinedInventoryDatasource.forceRefresh();
+  }
+
+  resetFiltering() {
+    this.deviceFilter = undefined;
+    this.combinedInventoryDatasource.forceRefresh();
+  }
+
+  findDeviceById(deviceId?: string) {
+    return this.deviceList.find(({ id }) => id === deviceId);
+  }
+
+  getDeviceContainer() {
+    return this.deviceContainer;
+  }
+
+  getDeviceStackContainer() {
+    return this.deviceStackContainer;
+  }
+
+  /** The stack of the device becomes the current one with it. */
+  setSelectedDevice(device?: InventoryDevice) {
+    this.currentDevice = device;
+    this.selectedDevice.next(device);
+    if (device) this.setSelectedDeviceStack(device.config.deviceStackId ? this.deviceStackContainer?.findStack(device.config.deviceStackId) : undefined);
+  }
+
+  setSelectedDeviceStack(stack?: DeviceStack) {
+    this.currentDeviceStack = stack;
+    this.selectedDeviceStack.next(stack);
+  }
+
+  selectedDeviceById(deviceId: string) {
+    const device = this.findDeviceById(deviceId);
+    if (device) this.setSelectedDevice(device);
+  }
+
+  selectedDeviceByStackId(stackId: string) {
+    const stack = this.deviceStackContainer?.findStack(stackId);
+    if (!stack) return;
+    if (stack.id !== this.currentDeviceStack?.id) this.setSelectedDevice(undefined);
+    this.setSelectedDeviceStack(stack);
+  }
+
+  getCurrentDevice() {
+    return this.currentDevice;
+  }
+
+  getCurrentDeviceStack() {
+    return this.currentDeviceStack;
+  }
+
+  getCurrentDeviceEntitySummary(): DeviceOrStack | undefined {
+    return this.currentDeviceStack ?? this.currentDevice;
+  }
+
+  /** Each device from now on: while the inventory is read, the current one anew after each reading. */
+  getSelectedDevice(): Observable<InventoryDevice | undefined> {
+    return this.selectedDevice.asObservable();
+  }
+
+  /** The current stack, then the same as for devices. */
+  getSelectedDeviceStack(): Observable<DeviceStack> {
+    return this.selectedDeviceStack.pipe(
+      filter((stack): stack is DeviceStack => !!stack),
+      distinctUntilChanged(),
+    );
+  }
+
+  setTopNavigationTabs() {
+    const path = `${this.sitePath}/tabs/inventory`;
+    const tabs = [
+      { id: InventoryTab.Devices, text: 'devices-list.more-actions.devices', route: `${path}/device-list` },
+      { id: InventoryTab.Topology, text: 'devices-list.more-actions.topology', route: `${path}/topology` },
+    ];
+    this.topNavigationTabs = tabs.filter(({ route }) => hasScreen(route)).map(tab => ({ ...tab, text: this.translate(tab.text) }));
+    return this.topNavigationTabs;
+  }
+
+  getTopNavigationTabs() {
+    return this.topNavigationTabs;
+  }
+
+  getDeviceListMoreOptionItems(): MoreMenuItem[] {
+    const { isRadioManagementSupported, isRstpSupported, isPoeScheduleSupported } = this.capabilitiesService;
+    const supported = [
+      isRadioManagementSupported && 'radio-management',
+      isRstpSupported && 'loop-protection',
+      isPoeScheduleSupported && 'power-schedule',
+    ].filter(id => id !== false);
+    return supported
+      .map(id => ({ id, label: this.translate(`devices-list.more-actions.${id}`), route: `${this.sitePath}/inventory/${id}` }))
+      .filter(({ route }) => hasScreen(route));
+  }
+
+  async onMoreActions(items: MoreMenuItem[], event: Event) {
+    const popover = await this.popoverController.create({ component: MoreMenuPopOverComponent, componentProps: { items }, event, dismissOnSelect: false });
+    await popover.present();
+  }
+
+  private get sitePath() {
+    return `/site/${this.selectedSiteService.getSelectedId()}`;
+  }
+
+  private translate(key: string): string {
+    return this.translateService.instant(key);
+  }
+
+  private followInventory() {
+    return this.combinedInventoryDatasource
+      .getPeriodicallyNonNull()
+      .pipe(takeUntilDestroyed(this.destroyRef))
+      .subscribe(inventory => this.takeIn(inventory));
+  }
+
+  private takeIn(inventory: CombinedInventory) {
+    this.deviceContainer = inventory.getDeviceContainer();
+    this.deviceStackContainer = inventory.getDeviceStackContainer();
+    const devices = inventory.getSortedDeviceEntities();
+    const deviceList = this.deviceFilter?.applyFilter(devices) ?? devices;
+    // a screen may still hold a device of the former list
+    if (this.deviceList.length === deviceList.length) RestDatasource.refreshData(this.deviceList, deviceList, [], true);
+    this.deviceList = deviceList;
+    this.entityList = inventory.getSortedEntities();
+
+    if (this.currentDevice) this.selectedDeviceById(this.currentDevice.id);
+    else if (this.currentDeviceStack) this.selectedDeviceByStackId(this.currentDeviceStack.id);
+
+    if (deviceList.length) this.readTopology();
+    else this.siteGraphTopology = undefined;
+    this.inventoryReady = true;
+    this.dataInitialized.next(true);
+  }
+
+  private readTopology() {
+    const take = (topology?: SiteGraphTopology | null) => {
+      this.siteGraphTopology = topology ?? undefined;
+      this.dataInitialized.next(true);
+    };
+    this.siteTopologyDatasource
+      .getOnce()
+      .pipe(
+        map(({ siteGraphTopology }) => siteGraphTopology),
+        takeUntilDestroyed(this.destroyRef),
+      )
+      .subscribe({ next: take, error: () => take() });
+  }
+}
