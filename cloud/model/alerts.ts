@@ -1,8 +1,8 @@
-import { ApiAlertSeverity, type ApiAlertType } from '@common/wire/health';
+import { ApiAlertSeverity, type ApiAlertType, type ApiYorbAlertType } from '@common/wire/health';
 
 export interface Alert {
   id: string;
-  type: ApiAlertType;
+  type: ApiAlertType | ApiYorbAlertType;
   severity: ApiAlertSeverity;
   /** Seconds since the epoch. */
   raisedTime: number;

@@ -1,9 +1,12 @@
+import { randomBytes } from 'node:crypto';
 import { ApiSiteCapability, ApiSiteRole } from '@common/wire/access';
 import { ApiCountryCode } from '@common/wire/countries';
-import { ApiAlertSeverity, ApiAlertType, ApiTrend } from '@common/wire/health';
+import { ApiAlertSeverity, ApiAlertType, ApiTrend, ApiYorbAlertType } from '@common/wire/health';
+import { ApiDay } from '@common/wire/policies';
 import { newAuthenticatorKey } from '../sso/one-time-password';
 import type { NewAccount } from './accounts';
 import { type Alert, nowInSeconds } from './alerts';
+import type { Maintenance } from './maintenance';
 import type { Model } from './model';
 import type { Site, SiteMember } from './sites';
 
@@ -28,7 +31,7 @@ const hoursAgo = (hours: number) => nowInSeconds() - Math.round(hours * 3600);
 
 let lastAlert = 0;
 
-function alert(type: ApiAlertType, severity: ApiAlertSeverity, raisedTime: number, more: Partial<Alert> = {}): Alert {
+function alert(type: Alert['type'], severity: ApiAlertSeverity, raisedTime: number, more: Partial<Alert> = {}): Alert {
   return { id: `alert-${++lastAlert}`, type, severity, raisedTime, ...more };
 }
 
@@ -44,7 +47,8 @@ function site(id: string, name: string, more: Partial<Site> & Pick<Site, 'countr
     members,
     capabilities: EVERYTHING,
     isMaintenanceMode: false,
-    isUpdating: false,
+    deviceWebUiToken: randomBytes(6).toString('hex'),
+    maintenance: { currentVersion: '3.4.0', lastUpdateTime: hoursAgo(300), releasedTime: hoursAgo(400), day: ApiDay.Sunday, startTime: '03:00', updateDelayInDays: 7 },
     isOnline: true,
     healthTrend: ApiTrend.Stable,
     alerts: [],
@@ -52,7 +56,17 @@ function site(id: string, name: string, more: Partial<Site> & Pick<Site, 'countr
   };
 }
 
-export function fillDemonstration({ accounts, sites }: Model): void {
+const waitingUpdate = (): Maintenance => ({
+  currentVersion: '3.3.2',
+  newVersion: '3.4.0',
+  lastUpdateTime: hoursAgo(1500),
+  releasedTime: hoursAgo(30),
+  day: ApiDay.Sunday,
+  startTime: '03:00',
+  updateDelayInDays: 7,
+});
+
+export function fillDemonstration({ accounts, sites, domains, takeovers }: Model): void {
   for (const { email, account } of DEMONSTRATION_ACCOUNTS) accounts.add({ email, password: DEMONSTRATION_PASSWORD, ...account });
   accounts.find(MFA)!.authenticatorKey = newAuthenticatorKey();
 
@@ -63,6 +77,7 @@ export function fillDemonstration({ accounts, sites }: Model): void {
       timezone: 'Europe/London',
       configuredLocation: { address: '12 Quay Street, Bristol, United Kingdom', latitude: 51.4495, longitude: -2.5983 },
       healthTrend: ApiTrend.Increasing,
+      maintenance: waitingUpdate(),
       alerts: [
         alert(ApiAlertType.NewSoftwareAvailable, ApiAlertSeverity.Info, hoursAgo(30), { alertTypeProperties: { newSoftwareVersion: '3.4.0', partialUpdate: false } }),
         alert(ApiAlertType.WanDown, ApiAlertSeverity.Major, hoursAgo(50), { clearedTime: hoursAgo(49.5), alertTypeProperties: { wanId: 'wan-1', wanName: 'Fibre' } }),
@@ -93,7 +108,7 @@ export function fillDemonstration({ accounts, sites }: Model): void {
       ],
     }),
   );
-  sites.add(site('market-street', 'Market Street Shop', { countryCode: ApiCountryCode.US, timezone: 'America/Los_Angeles', isUpdating: true }));
+  sites.add(site('market-street', 'Market Street Shop', { countryCode: ApiCountryCode.US, timezone: 'America/Los_Angeles', maintenance: { ...waitingUpdate(), startedTime: nowInSeconds() } }));
   sites.add(
     site('summer-camp', 'Summer Camp', {
       countryCode: ApiCountryCode.FR,
@@ -123,4 +138,20 @@ export function fillDemonstration({ accounts, sites }: Model): void {
       members: [{ email: SOLO, role: ApiSiteRole.Administrator }],
     }),
   );
+
+  takeovers.set(OWNER, {
+    organisation: 'Northwind IT',
+    requestedBy: 'provider@demo.example',
+    alert: alert(ApiYorbAlertType.YorbTakeoverRequest, ApiAlertSeverity.Info, hoursAgo(20)),
+  });
+  domains.add({
+    id: 'harbour-group',
+    name: 'Harbour Group',
+    mainSiteId: 'harbour-hotel',
+    connections: [
+      { siteId: 'kessler-dental', since: hoursAgo(400) },
+      { siteId: 'summer-camp', since: hoursAgo(400) },
+    ],
+    policies: [],
+  });
 }

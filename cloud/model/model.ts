@@ -1,13 +1,24 @@
 import { Accounts } from './accounts';
 import { fillDemonstration } from './demonstration';
+import type { Alert } from './alerts';
+import { Domains } from './domains';
 import { Sites } from './sites';
+
+export interface Takeover {
+  organisation: string;
+  requestedBy: string;
+  alert: Alert;
+}
 
 /** The demonstration network as the cloud service knows it. Every reply is derived from it; a reset builds a new one. */
 export class Model {
   readonly accounts = new Accounts();
   readonly sites = new Sites();
+  readonly domains = new Domains(this.sites);
   /** The phone that last registered for push notifications, by e-mail. */
   readonly phones = new Map<string, object>();
+  /** Organisations that ask to manage someone's sites, by that person's e-mail. */
+  readonly takeovers = new Map<string, Takeover>();
 
   constructor(readonly isLarge: boolean) {
     fillDemonstration(this);

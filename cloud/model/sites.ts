@@ -3,6 +3,7 @@ import type { ApiCountryCode } from '@common/wire/countries';
 import { ApiAlertSeverity, ApiHealthSeverity, ApiTrend } from '@common/wire/health';
 import type { Account } from './accounts';
 import { type Alert, isActive } from './alerts';
+import type { Maintenance } from './maintenance';
 import { PERMISSIONS } from './permissions';
 
 export interface GeoLocation {
@@ -28,7 +29,9 @@ export interface Site {
   members: SiteMember[];
   capabilities: ApiSiteCapability[];
   isMaintenanceMode: boolean;
-  isUpdating: boolean;
+  maintenance: Maintenance;
+  supportToken?: { token: string; validUntil: number };
+  deviceWebUiToken: string;
   isOnline: boolean;
   healthTrend: ApiTrend;
   alerts: Alert[];

@@ -2,12 +2,10 @@
 import Type from 'typebox';
 import { ApiMobilePlatform } from '@common/wire/application';
 import { ApiCountryCode } from '@common/wire/countries';
+import { isSupported } from '../model/places';
 import type { Rest } from './rest';
 
 const API_VERSION = 18;
-
-/** Regions that no dealer ships to. */
-const UNSUPPORTED = ['AC', 'AQ', 'BV', 'CP', 'CU', 'DG', 'EA', 'EU', 'HM', 'IC', 'IO', 'IR', 'KP', 'QO', 'SY', 'TA', 'TF', 'UM'];
 
 const MobileDevice = Type.Object({
   kind: Type.Literal('mobileDevice'),
@@ -28,7 +26,7 @@ export function application(rest: Rest): void {
 
   rest.open.get('country', () => ({
     countryCode: ApiCountryCode.US,
-    supportedCountryCodes: Object.values(ApiCountryCode).filter(code => !UNSUPPORTED.includes(code)),
+    supportedCountryCodes: Object.values(ApiCountryCode).filter(isSupported),
   }));
 
   rest.account.post('mobileDevice', { body: MobileDevice }, ({ model, account, body }) => model.phones.set(account.email, body));

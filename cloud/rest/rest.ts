@@ -4,6 +4,7 @@ import type { ApiSitePermission } from '@common/wire/access';
 import { BrokenRequest, checked } from '../checked';
 import type { Cloud } from '../cloud';
 import type { Account } from '../model/accounts';
+import type { Domain } from '../model/domains';
 import type { Model } from '../model/model';
 import { permissionsOf, roleOf, type Site } from '../model/sites';
 import { forbidden, notFound, unauthorized } from '../refusal';
@@ -22,6 +23,9 @@ export interface AccountCall extends Call {
 }
 export interface SiteCall extends AccountCall {
   site: Site;
+}
+export interface DomainCall extends AccountCall {
+  domain: Domain;
 }
 
 interface Write<B extends TSchema> {
@@ -100,6 +104,14 @@ export class Rest {
       return { ...call, account, site };
     },
   );
+
+  /** For one domain: the path follows `domains/{domainId}/`. */
+  readonly domain = new Scope(this, ['/api/domains/:domainId/', '/yorbApi/customers/:customerId/domains/:domainId/'], (call, request): DomainCall => {
+    const account = this.accountOf(request);
+    const domain = call.model.domains.of(account).find(({ id }) => id === call.params['domainId']);
+    if (!domain) throw notFound('Domain');
+    return { ...call, account, domain };
+  });
 
   private readonly answers = new Map<string, Map<string, Run>>();
 

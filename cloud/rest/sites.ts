@@ -10,8 +10,10 @@ import Type from 'typebox';
 import { ApiSitePermission } from '@common/wire/access';
 import { ApiConnectivityStatus } from '@common/wire/health';
 import type { Account } from '../model/accounts';
-import { alertCounters, alertRecord, isActive, latest } from '../model/alerts';
+import { alertCounters, alertRecord, isActive, latest, nowInSeconds } from '../model/alerts';
 import { capabilitiesOf } from '../model/capabilities';
+import { isUpdating } from '../model/maintenance';
+import type { Model } from '../model/model';
 import { healthOf, permissionsOf, roleOf, type Site } from '../model/sites';
 import { listOf, type Rest } from './rest';
 
@@ -20,33 +22,39 @@ export const GeoLocation = Type.Object({ address: Type.String({ maxLength: 200 }
 const SiteUpdate = Type.Object({ configuredLocation: Type.Optional(GeoLocation) });
 
 export function sites(rest: Rest): void {
-  rest.account.get('sites', ({ model, account }) => listOf(model.sites.of(account).map(site => siteRecord(site, account))));
+  rest.account.get('sites', ({ model, account }) => listOf(model.sites.of(account).map(site => siteRecord(model, site, account))));
 
-  rest.site.get('', ({ site, account }) => siteRecord(site, account));
+  rest.site.get('', ({ model, site, account }) => siteRecord(model, site, account));
 
-  rest.site.put('', { may: ApiSitePermission.SitesUpdateAll, body: SiteUpdate }, ({ site, account, body }) => {
+  rest.site.put('', { may: ApiSitePermission.SitesUpdateAll, body: SiteUpdate }, ({ model, site, account, body }) => {
     site.configuredLocation = body.configuredLocation;
-    return siteRecord(site, account);
+    return siteRecord(model, site, account);
   });
 
-  rest.site.delete('', { may: ApiSitePermission.SitesDeleteAll }, ({ model, site }) => model.sites.remove(site));
+  rest.site.delete('', { may: ApiSitePermission.SitesDeleteAll }, ({ model, site }) => {
+    model.domains.removeSite(site);
+    model.sites.remove(site);
+  });
 }
 
-export function siteRecord(site: Site, account: Account): object {
+export function siteRecord(model: Model, site: Site, account: Account): object {
   const active = site.alerts.filter(isActive);
+  const domain = model.domains.ofSite(site);
   return {
     id: site.id,
     name: site.name,
     userRoleOnSite: roleOf(account, site),
     userPermissions: permissionsOf(account, site),
     capabilities: capabilitiesOf(site),
+    domainId: domain?.id,
+    domainName: domain?.name,
     timezoneIana: site.timezone,
     configuredLocation: site.configuredLocation,
     detectedLocation: site.detectedLocation,
     regulatoryDomain: site.countryCode,
     isMaintenanceMode: site.isMaintenanceMode,
     status: site.isOnline ? ApiConnectivityStatus.Up : ApiConnectivityStatus.Down,
-    updateInProgress: site.isUpdating,
+    updateInProgress: isUpdating(site, nowInSeconds()),
     activeAlertsCount: active.length,
     latestAlert: alertRecord(latest(site.alerts)),
     latestActiveAlert: alertRecord(latest(active)),

@@ -29,6 +29,8 @@ export function pages(app: FastifyInstance, cloud: Cloud): void {
     if (!account) return reply.send(EXPIRED);
     cloud.accountService.passwordResets.revoke(({ email }) => email === account.email);
     cloud.model.accounts.setPassword(account, password);
+    // The link came by e-mail, which proves the address.
+    account.isActivated = true;
     return reply.send(page('Your password has changed', `<p><a href="${escapeHtml(reset.redirectUri)}">Back to the application</a></p>`));
   });
 }

@@ -1,0 +1,73 @@
+import { ApiSiteRole } from '@common/wire/access';
+import { ApiHealthSeverity } from '@common/wire/health';
+import { ApiSiteConnectionState } from '@common/wire/sites';
+import type { Account } from './accounts';
+import { roleOf, type Site, type Sites } from './sites';
+
+/** A policy between networks of the domain's sites, kept as it was sent. */
+export type DomainPolicy = Record<string, unknown> & { id: string };
+
+/** Sites whose networks are joined: a main site and those connected to it. */
+export interface Domain {
+  readonly id: string;
+  name: string;
+  mainSiteId: string;
+  connections: { siteId: string; since: number }[];
+  policies: DomainPolicy[];
+}
+
+export const MAX_DOMAINS = 3;
+export const MAX_SITES_IN_A_DOMAIN = 5;
+export const MAX_DOMAIN_NAME_BYTES = 32;
+
+export class Domains {
+  private domains: Domain[] = [];
+
+  constructor(private readonly sites: Sites) {}
+
+  /** Those whose main site the person works on. */
+  of(account: Account): Domain[] {
+    return this.domains.filter(domain => {
+      const main = this.sites.find(domain.mainSiteId);
+      return main && roleOf(account, main);
+    });
+  }
+
+  ofSite(site: Site): Domain | undefined {
+    return this.domains.find(domain => domain.mainSiteId === site.id || domain.connections.some(({ siteId }) => siteId === site.id));
+  }
+
+  add(domain: Domain): Domain {
+    this.domains.push(domain);
+    return domain;
+  }
+
+  remove(domain: Domain): void {
+    this.domains = this.domains.filter(one => one !== domain);
+  }
+
+  /** A domain ends with its main site, and loses a connected one with the policies that lead there. */
+  removeSite(site: Site): void {
+    const domain = this.ofSite(site);
+    if (!domain) return;
+    if (domain.mainSiteId === site.id) this.remove(domain);
+    else {
+      domain.connections = domain.connections.filter(({ siteId }) => siteId !== site.id);
+      domain.policies = domain.policies.filter(policy => !JSON.stringify(policy).includes(`"siteId":${JSON.stringify(site.id)}`));
+    }
+  }
+
+  sitesOf(domain: Domain): Site[] {
+    return [domain.mainSiteId, ...domain.connections.map(({ siteId }) => siteId)].map(id => this.sites.find(id)).filter(site => site !== undefined);
+  }
+}
+
+export const isAdministrator = (account: Account, site: Site) => roleOf(account, site) === ApiSiteRole.Administrator;
+
+/** A connection stands as soon as both ends have been online for half a minute. */
+export function connectionOf(main: Site, connected: Site, since: number, now: number): { state: ApiSiteConnectionState; health: ApiHealthSeverity; connectionDurationInSeconds?: number } {
+  if (!main.isOnline || !connected.isOnline) return { state: ApiSiteConnectionState.Disconnected, health: ApiHealthSeverity.Poor };
+  const duration = now - since - 30;
+  if (duration < 0) return { state: ApiSiteConnectionState.Connecting, health: ApiHealthSeverity.None };
+  return { state: ApiSiteConnectionState.Connected, health: ApiHealthSeverity.Good, connectionDurationInSeconds: duration };
+}

@@ -1,0 +1,86 @@
+import { ApiDay } from '@common/wire/policies';
+import { ApiAlertType } from '@common/wire/health';
+import { ApiSiteMaintenanceState } from '@common/wire/sites';
+import type { Site } from './sites';
+
+/** When a site's devices get new software, and which. Times are seconds since the epoch. */
+export interface Maintenance {
+  currentVersion: string;
+  lastUpdateTime: number;
+  /** Waits to be installed. */
+  newVersion?: string;
+  releasedTime: number;
+  day: ApiDay;
+  /** Wall clock of the site, "03:00". */
+  startTime: string;
+  updateDelayInDays: number;
+  /** The one date that a person chose for the next installation. */
+  scheduledTime?: number;
+  /** When the running installation began. */
+  startedTime?: number;
+}
+
+export const CHANGE_LOG: Record<string, string[]> = {
+  en: [
+    'Access points change channels without interrupting calls.',
+    'Switches start about twenty seconds faster.',
+    'Guest portals load more quickly on older phones.',
+    'The health score takes short interruptions into account.',
+    'Cable tests work on stacks.',
+    'Security fixes.',
+  ],
+  de: [
+    'Access Points wechseln den Kanal, ohne Gespräche zu unterbrechen.',
+    'Switches starten etwa zwanzig Sekunden schneller.',
+    'Gästeportale laden auf älteren Telefonen schneller.',
+    'Die Zustandsbewertung berücksichtigt kurze Unterbrechungen.',
+    'Kabeltests funktionieren auch in Stacks.',
+    'Sicherheitskorrekturen.',
+  ],
+};
+
+/** How long each state of an installation lasts, in seconds. */
+const STATES: [ApiSiteMaintenanceState, number][] = [
+  [ApiSiteMaintenanceState.StartedMaintenance, 5],
+  [ApiSiteMaintenanceState.DownloadingInstalling, 25],
+  [ApiSiteMaintenanceState.Rebooting, 20],
+  [ApiSiteMaintenanceState.Completing, 10],
+];
+const DURATION = STATES.reduce((sum, [, seconds]) => sum + seconds, 0);
+
+/** Where an installation stands. Whoever looks after its end finds the new version in use and the alert cleared. */
+export function progressOf(site: Site, now: number): { state: ApiSiteMaintenanceState; updatePercentage?: number } {
+  const { newVersion, startedTime } = site.maintenance;
+  if (startedTime === undefined) return { state: ApiSiteMaintenanceState.NotInMaintenance };
+  const elapsed = now - startedTime;
+  let end = 0;
+  const running = STATES.find(([, seconds]) => elapsed < (end += seconds));
+  if (running) return { state: running[0], updatePercentage: Math.round((elapsed / DURATION) * 100) };
+
+  const endTime = startedTime + DURATION;
+  Object.assign(site.maintenance, { currentVersion: newVersion, lastUpdateTime: endTime, newVersion: undefined, startedTime: undefined, scheduledTime: undefined });
+  for (const alert of site.alerts) if (alert.type === ApiAlertType.NewSoftwareAvailable) alert.clearedTime ??= endTime;
+  return { state: ApiSiteMaintenanceState.NotInMaintenance, updatePercentage: 100 };
+}
+
+export const isUpdating = (site: Site, now: number) => progressOf(site, now).state !== ApiSiteMaintenanceState.NotInMaintenance;
+
+/** "2026-03-01T03:00:00" as a clock on the site's wall means it. */
+export function localTimeToSeconds(localDateTime: string, timezone: string): number {
+  const wall = Date.parse(`${localDateTime}Z`);
+  const offsetAt = (time: number) => Date.parse(`${new Date(time).toLocaleString('sv', { timeZone: timezone }).replace(' ', 'T')}Z`) - Math.floor(time / 1000) * 1000;
+  // The offset may change between the two instants, once a summer time begins or ends.
+  const first = wall - offsetAt(wall);
+  return (wall - offsetAt(first)) / 1000;
+}
+
+/** The next weekly window in which a waiting version is installed by itself. */
+export function nextWindow({ maintenance, timezone }: Site, now: number): number {
+  const earliest = Math.max(now, maintenance.releasedTime + maintenance.updateDelayInDays * 86_400);
+  const days = Object.values(ApiDay);
+  for (let day = 0; ; day++) {
+    const date = new Date((earliest + day * 86_400) * 1000).toLocaleDateString('sv', { timeZone: timezone });
+    const time = localTimeToSeconds(`${date}T${maintenance.startTime}:00`, timezone);
+    if (time >= earliest && days[(new Date(`${date}T00:00:00Z`).getUTCDay() + 6) % 7] === maintenance.day) return time;
+  }
+}

@@ -1,0 +1,123 @@
+/** Domains: sites whose networks are joined. */
+import { randomUUID } from 'node:crypto';
+import Type, { type Static } from 'typebox';
+import { ApiSitePermission, ApiYorbPermission } from '@common/wire/access';
+import { ApiDomainSiteAction } from '@common/wire/sites';
+import type { Account } from '../model/accounts';
+import { alertCounters, alertRecord, nowInSeconds } from '../model/alerts';
+import { connectionOf, type Domain, isAdministrator, MAX_DOMAIN_NAME_BYTES, MAX_DOMAINS, MAX_SITES_IN_A_DOMAIN } from '../model/domains';
+import type { Model } from '../model/model';
+import { healthOf, permissionsOf, type Site } from '../model/sites';
+import { badRequest, conflict, forbidden, notFound } from '../refusal';
+import { listOf, type Rest } from './rest';
+
+const DomainBody = Type.Object({
+  domainName: Type.String({ minLength: 1 }),
+  mainSiteId: Type.String(),
+  connectedSiteIds: Type.Array(Type.String()),
+  policies: Type.Array(Type.Record(Type.String(), Type.Unknown())),
+});
+const SiteId = Type.Object({ siteId: Type.String() });
+
+const OF_ADMINISTRATORS = Object.values(ApiYorbPermission).filter(permission => /^customersDomains(Policies)?_/.test(permission));
+
+export function domains(rest: Rest): void {
+  rest.account.get('domains', ({ model, account }) => ({
+    ...listOf(
+      model.domains.of(account).map(domain => domainRecord(model, domain, account)),
+      { maxNumberOfSitesInADomain: MAX_SITES_IN_A_DOMAIN, maxLengthOfDomainNames: MAX_DOMAIN_NAME_BYTES },
+    ),
+    maxElements: MAX_DOMAINS,
+  }));
+
+  rest.account.post('domains', { body: DomainBody }, ({ model, account, body }) => {
+    if (model.domains.of(account).length >= MAX_DOMAINS) throw conflict('There are as many domains as there may be');
+    const main = joinable(model, account, body.mainSiteId);
+    const domain: Domain = { id: randomUUID(), name: '', mainSiteId: main.id, connections: [], policies: [] };
+    write(model, account, domain, body);
+    return domainRecord(model, model.domains.add(domain), account);
+  });
+
+  rest.domain.get('', ({ model, account, domain }) => {
+    const [main, ...connected] = model.domains.sitesOf(domain);
+    return {
+      ...domainRecord(model, domain, account),
+      sitePairConnectionStatuses: connected.map(site => {
+        const { since } = domain.connections.find(({ siteId }) => siteId === site.id)!;
+        return { mainSiteId: main.id, connectedSiteId: site.id, ...connectionOf(main, site, since, nowInSeconds()) };
+      }),
+      domainSites: [main, ...connected].map(({ id, name }) => ({ id, name })),
+    };
+  });
+
+  rest.domain.put('', { body: DomainBody }, ({ model, account, domain, body }) => {
+    requireAdministrator(model, account, domain);
+    write(model, account, domain, body);
+    return domainRecord(model, domain, account);
+  });
+
+  rest.domain.delete('', {}, ({ model, account, domain }) => {
+    requireAdministrator(model, account, domain);
+    model.domains.remove(domain);
+  });
+
+  rest.domain.action('', ApiDomainSiteAction.AddSite, { body: SiteId }, ({ model, account, domain, body }) => {
+    requireAdministrator(model, account, domain);
+    connect(model, account, domain, [...domain.connections.map(({ siteId }) => siteId), body.siteId]);
+  });
+
+  rest.domain.action('', ApiDomainSiteAction.RemoveSite, { body: SiteId }, ({ model, account, domain, body }) => {
+    requireAdministrator(model, account, domain);
+    const site = model.domains.sitesOf(domain).find(({ id }) => id === body.siteId);
+    if (!site) throw notFound('Site');
+    model.domains.removeSite(site);
+  });
+
+  rest.domain.get('alerts', ({ model, domain }) => listOf(alertsOf(model, domain).map(alertRecord)));
+}
+
+function write(model: Model, account: Account, domain: Domain, body: Static<typeof DomainBody>): void {
+  if (Buffer.byteLength(body.domainName) > MAX_DOMAIN_NAME_BYTES) throw badRequest('The name is too long');
+  connect(model, account, domain, body.connectedSiteIds);
+  domain.name = body.domainName;
+  // A new policy comes with the identifier "new", or with none.
+  domain.policies = body.policies.map(policy => ({ ...policy, id: !policy['id'] || policy['id'] === 'new' ? randomUUID() : String(policy['id']) }));
+}
+
+function connect(model: Model, account: Account, domain: Domain, siteIds: string[]): void {
+  if (siteIds.length >= MAX_SITES_IN_A_DOMAIN) throw conflict('The domain holds as many sites as it may');
+  domain.connections = siteIds.map(
+    siteId => domain.connections.find(known => known.siteId === siteId) ?? { siteId: joinable(model, account, siteId).id, since: nowInSeconds() },
+  );
+}
+
+/** A site that may join a domain: a free one, on which the person may do so. */
+function joinable(model: Model, account: Account, siteId: string): Site {
+  const site = model.sites.find(siteId);
+  if (!site || !permissionsOf(account, site).length) throw notFound('Site');
+  if (!permissionsOf(account, site).includes(ApiSitePermission.YorbCustomersDomainsExecuteAddSite)) throw forbidden('The site may not join a domain');
+  if (model.domains.ofSite(site)) throw conflict('The site belongs to a domain');
+  return site;
+}
+
+function requireAdministrator(model: Model, account: Account, domain: Domain): void {
+  if (!isAdministrator(account, model.domains.sitesOf(domain)[0])) throw forbidden('Only an administrator of its main site may change a domain');
+}
+
+const alertsOf = (model: Model, domain: Domain) => model.domains.sitesOf(domain).flatMap(site => site.alerts);
+
+function domainRecord(model: Model, domain: Domain, account: Account): object {
+  const sites = model.domains.sitesOf(domain);
+  const [worst] = sites.map(healthOf).filter(({ score }) => score !== undefined).sort((a, b) => a.score! - b.score!);
+  return {
+    id: domain.id,
+    domainName: domain.name,
+    mainSiteId: domain.mainSiteId,
+    mainSiteName: sites[0].name,
+    connectedSiteIds: domain.connections.map(({ siteId }) => siteId),
+    activeAlertsCounters: alertCounters(alertsOf(model, domain)),
+    currentHealthScore: worst,
+    userPermissions: isAdministrator(account, sites[0]) ? OF_ADMINISTRATORS : OF_ADMINISTRATORS.filter(permission => permission.includes('_read_')),
+    policies: domain.policies,
+  };
+}

@@ -1,0 +1,62 @@
+/** The software of a site's devices, and when it is renewed. */
+import Type from 'typebox';
+import { ApiSitePermission } from '@common/wire/access';
+import { ApiDay } from '@common/wire/policies';
+import { nowInSeconds } from '../model/alerts';
+import { CHANGE_LOG, localTimeToSeconds, nextWindow, progressOf } from '../model/maintenance';
+import type { Site } from '../model/sites';
+import { badRequest, conflict } from '../refusal';
+import type { Rest } from './rest';
+
+const Preferences = Type.Object({
+  day: Type.Enum(ApiDay),
+  startTime: Type.String({ pattern: '^([01]\\d|2[0-3]):[0-5]\\d$' }),
+  updateDelayInDays: Type.Enum([0, 7, 14, 21, 28]),
+});
+const Schedule = Type.Object({ localDateTime: Type.String({ pattern: '^\\d{4}-\\d\\d-\\d\\dT\\d\\d:\\d\\d:\\d\\d$' }) });
+
+export function maintenance(rest: Rest): void {
+  rest.site.get('maintenance', ({ site }) => maintenanceRecord(site));
+
+  rest.site.put('maintenance', { may: ApiSitePermission.MaintenanceUpdateAll, body: Preferences }, ({ site, body }) => {
+    Object.assign(site.maintenance, body);
+    return maintenanceRecord(site);
+  });
+
+  rest.site.action('maintenance', 'updateSoftwareNow', { may: ApiSitePermission.MaintenanceExecuteUpdateSoftwareNow }, ({ site }) => {
+    if (!site.maintenance.newVersion) throw conflict('There is nothing to install');
+    site.maintenance.startedTime ??= nowInSeconds();
+    return maintenanceRecord(site);
+  });
+
+  rest.site.post('maintenance/schedule', { may: ApiSitePermission.MaintenanceScheduleExecuteAll, body: Schedule }, ({ site, body }) => {
+    const time = localTimeToSeconds(body.localDateTime, site.timezone);
+    if (!(time > nowInSeconds() && time <= deadlineOf(site))) throw badRequest('The date is past, or later than the update can wait');
+    site.maintenance.scheduledTime = time;
+    return maintenanceRecord(site);
+  });
+}
+
+const deadlineOf = ({ maintenance }: Site) => maintenance.releasedTime + 42 * 86_400;
+
+function maintenanceRecord(site: Site): object {
+  const { day, startTime, updateDelayInDays, scheduledTime } = site.maintenance;
+  const progress = progressOf(site, nowInSeconds());
+  const { currentVersion, newVersion, lastUpdateTime } = site.maintenance;
+  const iso = (seconds: number) => new Date(seconds * 1000).toISOString();
+  return {
+    ...progress,
+    currentVersion,
+    lastUpdateTime,
+    day,
+    startTime,
+    updateDelayInDays,
+    ...(newVersion && {
+      newUpdateVersion: newVersion,
+      changeLogByLocale: CHANGE_LOG,
+      updateExpectedDateTime: iso(scheduledTime ?? nextWindow(site, nowInSeconds())),
+      ...(scheduledTime && { updateScheduleDateTime: iso(scheduledTime) }),
+      updateDeadline: deadlineOf(site),
+    }),
+  };
+}

@@ -1,0 +1,100 @@
+import { nowInSeconds } from '../model/alerts';
+import { localTimeToSeconds, nextWindow } from '../model/maintenance';
+import { startTestCloud } from '../testing';
+
+const OWNER = 'owner@demo.example';
+
+describe('resources', () => {
+  let service: Awaited<ReturnType<typeof startTestCloud>>;
+  beforeAll(async () => void (service = await startTestCloud()));
+  beforeEach(() => service.cloud.reset());
+  afterEach(() => expect(service.cloud.complaints).toEqual([]));
+  afterAll(() => service.stop());
+
+  const owner = (method: string, path: string, body?: object) => service.api(OWNER, method, `/api/${path}`, body);
+  const siteOf = async (id: string) => (await owner('GET', `sites/${id}`)).body;
+
+  it('joins sites to a domain and lets them go', async () => {
+    const body = { domainName: 'Town', mainSiteId: 'northside-works', connectedSiteIds: ['market-street'], policies: [{ id: 'new', name: 'Market Street Shop', siteId: 'market-street' }] };
+    const { body: domain } = await owner('POST', 'domains', body);
+    expect(domain).toMatchObject({ domainName: 'Town', mainSiteName: 'Northside Works' });
+    expect(domain.policies[0].id).not.toBe('new');
+    expect(await siteOf('market-street')).toMatchObject({ domainId: domain.id, domainName: 'Town' });
+    expect((await owner('GET', `domains/${domain.id}/`)).body.sitePairConnectionStatuses).toMatchObject([{ connectedSiteId: 'market-street', state: 'connecting' }]);
+
+    expect((await owner('POST', 'domains', { ...body, mainSiteId: 'warehouse-12' })).status).toBe(409);
+    expect((await owner('POST', 'domains', { ...body, mainSiteId: 'town-library' })).status).toBe(403);
+    expect((await owner('PUT', `domains/${domain.id}`, { ...body, domainName: 'Ü'.repeat(17) })).status).toBe(400);
+    expect((await service.api('viewer@demo.example', 'DELETE', `/api/domains/${domain.id}`)).status).toBe(403);
+
+    await owner('POST', `domains/${domain.id}?action=removeSite`, { siteId: 'market-street' });
+    expect((await owner('GET', `domains/${domain.id}/`)).body).toMatchObject({ connectedSiteIds: [], policies: [] });
+    await owner('DELETE', 'sites/northside-works');
+    expect((await owner('GET', `domains/${domain.id}/`)).status).toBe(404);
+  });
+
+  it('manages who works on a site', async () => {
+    const act = (action: string, body: object) => owner('POST', `sites/harbour-hotel/administration?action=${action}`, body);
+    const accounts = async () => (await owner('GET', 'sites/harbour-hotel/administration')).body.accounts as { userId: string; email: string; isActivated: boolean; roleOnSite: string }[];
+
+    await act('addAccount', { email: 'Night@desk.example', roleOnSite: 'delegate' });
+    expect((await accounts()).at(-1)).toMatchObject({ email: 'night@desk.example', isActivated: false, roleOnSite: 'delegate' });
+    const token = /token=([\w-]+)/.exec(service.cloud.outbox.mails[0].link!)![1];
+    await service.form('/new-password', { token, password: 'A-Good-Secret-1' });
+    expect((await accounts()).at(-1)).toMatchObject({ isActivated: true });
+    expect((await service.api('night@desk.example', 'GET', '/api/sites')).body.totalCount).toBe(1);
+
+    await act('changeRole', { accountId: (await accounts()).at(-1)!.userId, roleOnSite: 'viewer' });
+    expect((await accounts()).at(-1)!.roleOnSite).toBe('viewer');
+    expect((await act('removeAccount', { email: 'gone@desk.example' })).status).toBe(404);
+    expect((await act('removeAccount', { email: OWNER })).status).toBe(403);
+    await act('addAccount', { email: 'fifth@desk.example', roleOnSite: 'viewer' });
+    expect((await act('addAccount', { email: 'sixth@desk.example', roleOnSite: 'viewer' })).status).toBe(409);
+    await act('replaceAccount', { currentAccountEmail: OWNER, newAccountEmail: 'new@demo.example' });
+    expect((await owner('GET', 'sites/harbour-hotel')).status).toBe(404);
+  });
+
+  it('installs new software within a minute', async () => {
+    const before = (await owner('GET', 'sites/harbour-hotel/maintenance')).body;
+    expect(before).toMatchObject({ state: 'not-in-maintenance', newUpdateVersion: '3.4.0' });
+    expect((await siteOf('harbour-hotel')).activeAlertsCount).toBe(1);
+    expect((await owner('POST', 'sites/harbour-hotel/maintenance?action=updateSoftwareNow', {})).body.state).toBe('started-maintenance');
+    expect((await siteOf('harbour-hotel')).updateInProgress).toBe(true);
+    service.cloud.model.sites.find('harbour-hotel')!.maintenance.startedTime! -= 60;
+    const after = (await owner('GET', 'sites/harbour-hotel/maintenance')).body;
+    expect(after).toMatchObject({ state: 'not-in-maintenance', currentVersion: '3.4.0' });
+    expect(after.newUpdateVersion).toBeUndefined();
+    expect(await siteOf('harbour-hotel')).toMatchObject({ updateInProgress: false, activeAlertsCount: 0 });
+    expect((await owner('POST', 'sites/harbour-hotel/maintenance?action=updateSoftwareNow', {})).status).toBe(409);
+  });
+
+  it('reads a date as a clock on the site would', () => {
+    const iso = (local: string, zone: string) => new Date(localTimeToSeconds(local, zone) * 1000).toISOString();
+    expect(iso('2026-01-15T03:00:00', 'America/Toronto')).toBe('2026-01-15T08:00:00.000Z');
+    expect(iso('2026-03-29T01:30:00', 'Europe/Berlin')).toBe('2026-03-29T00:30:00.000Z');
+    expect(iso('2026-03-29T03:30:00', 'Europe/Berlin')).toBe('2026-03-29T01:30:00.000Z');
+
+    const site = service.cloud.model.sites.find('harbour-hotel')!;
+    const window = new Date(nextWindow(site, nowInSeconds()) * 1000);
+    expect(window.toLocaleString('en-GB', { timeZone: site.timezone, weekday: 'long', hour: '2-digit', minute: '2-digit' })).toMatch(/^Sunday.*03:00$/);
+  });
+
+  it('finds places by words and by coordinates', async () => {
+    const suggest = async (partialAddress: string) => (await owner('POST', 'locationSuggestion', { partialAddress, maxResults: 9 })).body;
+    expect((await suggest('market usa')).addresses).toHaveLength(2);
+    expect(await suggest('45.5, -73.6')).toMatchObject({ fromLatLong: true, latitude: 45.5, longitude: -73.6 });
+    const locate = async (address: string) => (await owner('POST', 'sites/harbour-hotel/locationService', { address })).body;
+    expect(await locate('45.5, -73.6')).toMatchObject({ address: { latitude: 45.5 }, addressTimezone: 'America/Toronto', addressCountry: 'CA' });
+    expect((await locate('Nowhere')).error).toBe('unknownLocation');
+    expect((await locate('Calle 23, La Habana, Cuba')).error).toBe('unsupportedCountry');
+  });
+
+  it('hands sites to an organisation that asked for them', async () => {
+    const { sites, alertId } = (await owner('GET', 'yorbTakeover')).body;
+    expect(sites.map(({ siteId }: { siteId: string }) => siteId)).not.toContain('town-library');
+    expect((await owner('GET', 'globalAlerts')).body.elements).toMatchObject([{ id: alertId, type: 'yorbTakeoverRequest' }]);
+    await owner('POST', 'yorbTakeover?action=acceptYorbTakeoverRequest', { siteIds: ['warehouse-12'] });
+    expect((await owner('GET', 'globalAlerts')).body.elements).toEqual([]);
+    expect((await service.api('provider@demo.example', 'GET', '/api/sites')).body.totalCount).toBe(1);
+  });
+});
