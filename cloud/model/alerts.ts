@@ -1,4 +1,23 @@
-import { ApiAlertSeverity, type ApiAlertType, type ApiYorbAlertType } from '@common/wire/health';
+import { ApiAlertSeverity, ApiAlertType, type ApiYorbAlertType } from '@common/wire/health';
+import type { ApiStackTopology } from '@common/wire/devices';
+import { type Device, nameOf, parentOf, type Port, type Stack, stackNameOf } from './network/device';
+import { type Client, clientNameOf, type Wan } from './network/network';
+
+/** What an alert tells of. While it is raised, this is so: what is named as down is down in every reply. */
+export interface AlertSubject {
+  devices?: Device[];
+  ports?: Port[];
+  stack?: Stack;
+  /** How the members are found to be cabled. */
+  topology?: ApiStackTopology;
+  wan?: Wan;
+  client?: Client;
+  /** The other end of a connection between sites. */
+  site?: { id: string; name: string };
+  domain?: { id: string; name: string };
+  /** The port that a person switched off. */
+  causedBy?: Port;
+}
 
 export interface Alert {
   id: string;
@@ -7,6 +26,7 @@ export interface Alert {
   /** Seconds since the epoch. */
   raisedTime: number;
   clearedTime?: number;
+  about?: AlertSubject;
   alertTypeProperties?: Record<string, unknown>;
 }
 
@@ -21,10 +41,39 @@ export function latest(alerts: Alert[]): Alert | undefined {
 export function alertRecord(alert: Alert | undefined): object | undefined {
   if (!alert) return undefined;
   const now = nowInSeconds();
+  const { about, alertTypeProperties, ...record } = alert;
   return {
-    ...alert,
+    ...record,
+    alertTypeProperties: { ...alertTypeProperties, ...(about && propertiesOf(alert, about)) },
     numberOfSecondsSinceRaised: now - alert.raisedTime,
     ...(alert.clearedTime === undefined ? {} : { numberOfSecondsSinceCleared: now - alert.clearedTime }),
+  };
+}
+
+/** The one that an alert is about, in a word. */
+export function entityOf({ client, wan, stack, devices, site, domain }: AlertSubject = {}): { id: string; name: string } | undefined {
+  if (client) return { id: client.id, name: clientNameOf(client) };
+  if (wan) return { id: wan.id, name: wan.settings.name };
+  if (stack) return { id: stack.id, name: stackNameOf(stack) };
+  return devices ? { id: devices[0].id, name: nameOf(devices[0]) } : (site ?? domain);
+}
+
+function propertiesOf({ type, severity, raisedTime }: Alert, { devices, stack, topology, wan, client, site, domain }: AlertSubject): object {
+  return {
+    devices: devices?.map(device => ({
+      deviceId: device.id,
+      deviceName: nameOf(device),
+      deviceStackRole: device.stackRole,
+      severity,
+      raisedTime,
+      uplinkDeviceMacAddress: parentOf(device)?.macAddress,
+      isUplinkDevicePartOfTheSameStack: !!device.stack && parentOf(device)?.stack === device.stack,
+    })),
+    ...(stack && { stackId: stack.id, stackName: stackNameOf(stack), isStackDown: type === ApiAlertType.StackDown, detectedStackRedundancyTopology: topology }),
+    ...(wan && { wanId: wan.id, wanName: wan.settings.name }),
+    ...(client && { clientId: client.id, clientName: clientNameOf(client) }),
+    ...(site && { siteId: site.id, siteName: site.name }),
+    ...(domain && { domainId: domain.id, domainName: domain.name }),
   };
 }
 

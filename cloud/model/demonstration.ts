@@ -1,13 +1,17 @@
 import { randomBytes } from 'node:crypto';
 import { ApiSiteCapability, ApiSiteRole } from '@common/wire/access';
 import { ApiCountryCode } from '@common/wire/countries';
-import { ApiAlertSeverity, ApiAlertType, ApiTrend, ApiYorbAlertType } from '@common/wire/health';
+import { ApiAlertSeverity, ApiYorbAlertType } from '@common/wire/health';
 import { ApiDay } from '@common/wire/policies';
 import { newAuthenticatorKey } from '../sso/one-time-password';
 import type { NewAccount } from './accounts';
-import { type Alert, nowInSeconds } from './alerts';
+import { nowInSeconds } from './alerts';
 import type { Maintenance } from './maintenance';
 import type { Model } from './model';
+import { conventionCentre } from './network/limits';
+import { harbourHotel } from './network/harbour-hotel';
+import { Network } from './network/network';
+import { kesslerDental, marketStreet, northsideWorks, tiny, warehouse } from './network/small-sites';
 import type { Site, SiteMember } from './sites';
 
 export const DEMONSTRATION_PASSWORD = 'Demo-Vantrel-2027';
@@ -29,12 +33,6 @@ const EVERYTHING = Object.values(ApiSiteCapability).filter(capability => capabil
 
 const hoursAgo = (hours: number) => nowInSeconds() - Math.round(hours * 3600);
 
-let lastAlert = 0;
-
-function alert(type: Alert['type'], severity: ApiAlertSeverity, raisedTime: number, more: Partial<Alert> = {}): Alert {
-  return { id: `alert-${++lastAlert}`, type, severity, raisedTime, ...more };
-}
-
 function site(id: string, name: string, more: Partial<Site> & Pick<Site, 'countryCode' | 'timezone'>): Site {
   const members: SiteMember[] = [
     { email: OWNER, role: ApiSiteRole.Administrator },
@@ -50,8 +48,8 @@ function site(id: string, name: string, more: Partial<Site> & Pick<Site, 'countr
     deviceWebUiToken: randomBytes(6).toString('hex'),
     maintenance: { currentVersion: '3.4.0', lastUpdateTime: hoursAgo(300), releasedTime: hoursAgo(400), day: ApiDay.Sunday, startTime: '03:00', updateDelayInDays: 7 },
     isOnline: true,
-    healthTrend: ApiTrend.Stable,
     alerts: [],
+    network: new Network(),
     ...more,
   };
 }
@@ -66,34 +64,47 @@ const waitingUpdate = (): Maintenance => ({
   updateDelayInDays: 7,
 });
 
-export function fillDemonstration({ accounts, sites, domains, takeovers }: Model): void {
+/** What stands at each site. */
+const NETWORKS: Record<string, (site: Site) => unknown> = {
+  'harbour-hotel': harbourHotel,
+  'kessler-dental': kesslerDental,
+  'northside-works': northsideWorks,
+  'market-street': marketStreet,
+  'summer-camp': tiny({ network: 'Camp', wifi: 'Summer Camp', point: 'Dining hall', switch: 'Office switch' }, '10.71'),
+  'warehouse-12': warehouse,
+  'town-library': tiny({ network: 'Library', wifi: 'Town Library', point: 'Reading room', switch: 'Desk switch' }, '10.72'),
+  'studio-solo': tiny({ network: 'Studio', wifi: 'Studio Solo', point: 'Studio', switch: 'Switch' }, '10.73'),
+  'convention-centre': conventionCentre,
+};
+
+const OF_ANY_GATEWAY = [ApiSiteCapability.GatewayConfiguration];
+const OF_ADVANCED_GATEWAYS = [ApiSiteCapability.AdvancedGateway, ApiSiteCapability.WanLoadBalancing, ApiSiteCapability.WiredGuestPortal, ApiSiteCapability.RadiusProfiles];
+
+function furnish(site: Site): void {
+  NETWORKS[site.id](site);
+  const lacking = [...(site.network.gateway ? [] : OF_ANY_GATEWAY), ...(site.network.hasAdvancedGateway ? [] : OF_ADVANCED_GATEWAYS)];
+  site.capabilities = site.capabilities.filter(capability => !lacking.includes(capability));
+}
+
+export function fillDemonstration({ accounts, sites, domains, takeovers, isLarge }: Model): void {
   for (const { email, account } of DEMONSTRATION_ACCOUNTS) accounts.add({ email, password: DEMONSTRATION_PASSWORD, ...account });
   accounts.find(MFA)!.authenticatorKey = newAuthenticatorKey();
 
-  lastAlert = 0;
   sites.add(
     site('harbour-hotel', 'Harbour Hotel', {
       countryCode: ApiCountryCode.GB,
       timezone: 'Europe/London',
       configuredLocation: { address: '12 Quay Street, Bristol, United Kingdom', latitude: 51.4495, longitude: -2.5983 },
-      healthTrend: ApiTrend.Increasing,
       maintenance: waitingUpdate(),
-      alerts: [
-        alert(ApiAlertType.NewSoftwareAvailable, ApiAlertSeverity.Info, hoursAgo(30), { alertTypeProperties: { newSoftwareVersion: '3.4.0', partialUpdate: false } }),
-        alert(ApiAlertType.WanDown, ApiAlertSeverity.Major, hoursAgo(50), { clearedTime: hoursAgo(49.5), alertTypeProperties: { wanId: 'wan-1', wanName: 'Fibre' } }),
-      ],
     }),
   );
   sites.add(
     site('kessler-dental', 'Praxis Kessler', {
       countryCode: ApiCountryCode.DE,
       timezone: 'Europe/Berlin',
+      // Applications are blocked on its networks directly.
+      capabilities: EVERYTHING.filter(capability => capability !== ApiSiteCapability.Policies),
       configuredLocation: { address: 'Lindenallee 8, 50667 Köln, Deutschland', latitude: 50.9384, longitude: 6.9599 },
-      healthTrend: ApiTrend.Decreasing,
-      alerts: [
-        alert(ApiAlertType.DeviceUnderpowered, ApiAlertSeverity.Minor, hoursAgo(5), { alertTypeProperties: { minimumInputPowerInWatts: 25 } }),
-        alert(ApiAlertType.PoePsePortDenied, ApiAlertSeverity.Minor, hoursAgo(3)),
-      ],
     }),
   );
   sites.add(
@@ -101,11 +112,6 @@ export function fillDemonstration({ accounts, sites, domains, takeovers }: Model
       countryCode: ApiCountryCode.CA,
       timezone: 'America/Toronto',
       detectedLocation: { address: 'Toronto, Ontario, Canada', latitude: 43.6532, longitude: -79.3832 },
-      healthTrend: ApiTrend.Unstable,
-      alerts: [
-        alert(ApiAlertType.DeviceDown, ApiAlertSeverity.Major, hoursAgo(2)),
-        alert(ApiAlertType.WanDown, ApiAlertSeverity.Major, hoursAgo(1), { alertTypeProperties: { wanId: 'wan-2', wanName: 'Backup line' } }),
-      ],
     }),
   );
   sites.add(site('market-street', 'Market Street Shop', { countryCode: ApiCountryCode.US, timezone: 'America/Los_Angeles', maintenance: { ...waitingUpdate(), startedTime: nowInSeconds() } }));
@@ -115,7 +121,6 @@ export function fillDemonstration({ accounts, sites, domains, takeovers }: Model
       timezone: 'Europe/Paris',
       detectedLocation: { address: 'Annecy, France', latitude: 45.8992, longitude: 6.1294 },
       isOnline: false,
-      alerts: [alert(ApiAlertType.SiteDown, ApiAlertSeverity.Major, hoursAgo(70))],
     }),
   );
   sites.add(site('warehouse-12', 'Warehouse 12', { countryCode: ApiCountryCode.US, timezone: 'America/Chicago', isMaintenanceMode: true }));
@@ -139,10 +144,13 @@ export function fillDemonstration({ accounts, sites, domains, takeovers }: Model
     }),
   );
 
+  if (isLarge) sites.add(site('convention-centre', 'Convention Centre', { countryCode: ApiCountryCode.US, timezone: 'America/Denver' }));
+  sites.all.forEach(furnish);
+
   takeovers.set(OWNER, {
     organisation: 'Northwind IT',
     requestedBy: 'provider@demo.example',
-    alert: alert(ApiYorbAlertType.YorbTakeoverRequest, ApiAlertSeverity.Info, hoursAgo(20)),
+    alert: { id: 'takeover-request', type: ApiYorbAlertType.YorbTakeoverRequest, severity: ApiAlertSeverity.Info, raisedTime: hoursAgo(20) },
   });
   domains.add({
     id: 'harbour-group',

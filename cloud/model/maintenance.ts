@@ -48,6 +48,8 @@ const STATES: [ApiSiteMaintenanceState, number][] = [
 ];
 const DURATION = STATES.reduce((sum, [, seconds]) => sum + seconds, 0);
 
+const OLD_SOFTWARE: string[] = [ApiAlertType.NewSoftwareAvailable, ApiAlertType.DeviceNotUpdated, ApiAlertType.StackMemberNotUpdated, ApiAlertType.StackMembersNotUpdated];
+
 /** Where an installation stands. Whoever looks after its end finds the new version in use and the alert cleared. */
 export function progressOf(site: Site, now: number): { state: ApiSiteMaintenanceState; updatePercentage?: number } {
   const { newVersion, startedTime } = site.maintenance;
@@ -59,7 +61,7 @@ export function progressOf(site: Site, now: number): { state: ApiSiteMaintenance
 
   const endTime = startedTime + DURATION;
   Object.assign(site.maintenance, { currentVersion: newVersion, lastUpdateTime: endTime, newVersion: undefined, startedTime: undefined, scheduledTime: undefined });
-  for (const alert of site.alerts) if (alert.type === ApiAlertType.NewSoftwareAvailable) alert.clearedTime ??= endTime;
+  for (const alert of site.alerts) if (OLD_SOFTWARE.includes(alert.type)) alert.clearedTime ??= endTime;
   return { state: ApiSiteMaintenanceState.NotInMaintenance, updatePercentage: 100 };
 }
 

@@ -1,9 +1,11 @@
 import { ApiSiteCapability, ApiSiteRole, type ApiSitePermission } from '@common/wire/access';
 import type { ApiCountryCode } from '@common/wire/countries';
-import { ApiAlertSeverity, ApiHealthSeverity, ApiTrend } from '@common/wire/health';
+import { ApiTrend } from '@common/wire/health';
 import type { Account } from './accounts';
-import { type Alert, isActive } from './alerts';
+import type { Alert } from './alerts';
 import type { Maintenance } from './maintenance';
+import { Moment, pastOf } from './network/moment';
+import type { Network } from './network/network';
 import { PERMISSIONS } from './permissions';
 
 export interface GeoLocation {
@@ -33,8 +35,8 @@ export interface Site {
   supportToken?: { token: string; validUntil: number };
   deviceWebUiToken: string;
   isOnline: boolean;
-  healthTrend: ApiTrend;
   alerts: Alert[];
+  network: Network;
 }
 
 export class Sites {
@@ -71,19 +73,14 @@ export function permissionsOf(account: Account, site: Site): readonly ApiSitePer
   return role ? PERMISSIONS[role] : [];
 }
 
-const COST: Record<ApiAlertSeverity, number> = {
-  [ApiAlertSeverity.Critical]: 45,
-  [ApiAlertSeverity.Major]: 30,
-  [ApiAlertSeverity.Minor]: 12,
-  [ApiAlertSeverity.Info]: 0,
-  [ApiAlertSeverity.None]: 0,
-};
+/** How well a site does now. */
+export const healthOf = (site: Site) => new Moment(site).health.score;
 
-/** How well a site does, told by what is wrong on it. */
-export function healthOf(site: Site): { score?: number; scoreSeverity: ApiHealthSeverity; conditionsCount: number } {
-  const problems = site.alerts.filter(alert => isActive(alert) && COST[alert.severity] > 0);
-  if (!site.isOnline) return { scoreSeverity: ApiHealthSeverity.None, conditionsCount: problems.length };
-  const score = Math.max(5, 100 - problems.reduce((cost, alert) => cost + COST[alert.severity], 0));
-  const scoreSeverity = score >= 80 ? ApiHealthSeverity.Good : score >= 50 ? ApiHealthSeverity.Fair : ApiHealthSeverity.Poor;
-  return { score, scoreSeverity, conditionsCount: problems.length };
+/** Where its health went in the last hours. */
+export function trendOf(site: Site): ApiTrend {
+  const now = new Moment(site);
+  const scores = [...pastOf(now).slice(-12), now].map(({ health }) => health.score.score).filter(score => score !== undefined);
+  const change = (scores.at(-1) ?? 0) - (scores[0] ?? 0);
+  if (Math.max(...scores) - Math.min(...scores) > 15 && Math.abs(change) < 8) return ApiTrend.Unstable;
+  return Math.abs(change) < 4 ? ApiTrend.Stable : change > 0 ? ApiTrend.Increasing : ApiTrend.Decreasing;
 }

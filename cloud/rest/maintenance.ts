@@ -4,6 +4,7 @@ import { ApiSitePermission } from '@common/wire/access';
 import { ApiDay } from '@common/wire/policies';
 import { nowInSeconds } from '../model/alerts';
 import { CHANGE_LOG, localTimeToSeconds, nextWindow, progressOf } from '../model/maintenance';
+import { momentOf } from '../model/network/changes';
 import type { Site } from '../model/sites';
 import { badRequest, conflict } from '../refusal';
 import type { Rest } from './rest';
@@ -48,6 +49,7 @@ function maintenanceRecord(site: Site): object {
     ...progress,
     currentVersion,
     lastUpdateTime,
+    ...devicesByVersion(site),
     day,
     startTime,
     updateDelayInDays,
@@ -58,5 +60,18 @@ function maintenanceRecord(site: Site): object {
       ...(scheduledTime && { updateScheduleDateTime: iso(scheduledTime) }),
       updateDeadline: deadlineOf(site),
     }),
+  };
+}
+
+function devicesByVersion(site: Site): object {
+  const moment = momentOf(site);
+  const { devices } = site.network;
+  const old = site.maintenance.newVersion ? devices : devices.filter(device => !moment.isUpToDate(device));
+  const notUpToDateOnlineDeviceCount = old.filter(moment.isUp).length;
+  return {
+    totalDeviceCount: devices.length,
+    upToDateDeviceCount: devices.length - old.length,
+    notUpToDateOnlineDeviceCount,
+    notUpToDateOfflineDeviceCount: old.length - notUpToDateOnlineDeviceCount,
   };
 }

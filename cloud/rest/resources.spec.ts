@@ -57,14 +57,14 @@ describe('resources', () => {
   it('installs new software within a minute', async () => {
     const before = (await owner('GET', 'sites/harbour-hotel/maintenance')).body;
     expect(before).toMatchObject({ state: 'not-in-maintenance', newUpdateVersion: '3.4.0' });
-    expect((await siteOf('harbour-hotel')).activeAlertsCount).toBe(1);
+    expect((await siteOf('harbour-hotel')).activeAlertsCounters.activeInfoAlertsCount).toBe(1);
     expect((await owner('POST', 'sites/harbour-hotel/maintenance?action=updateSoftwareNow', {})).body.state).toBe('started-maintenance');
     expect((await siteOf('harbour-hotel')).updateInProgress).toBe(true);
     service.cloud.model.sites.find('harbour-hotel')!.maintenance.startedTime! -= 60;
     const after = (await owner('GET', 'sites/harbour-hotel/maintenance')).body;
     expect(after).toMatchObject({ state: 'not-in-maintenance', currentVersion: '3.4.0' });
     expect(after.newUpdateVersion).toBeUndefined();
-    expect(await siteOf('harbour-hotel')).toMatchObject({ updateInProgress: false, activeAlertsCount: 0 });
+    expect(await siteOf('harbour-hotel')).toMatchObject({ updateInProgress: false, activeAlertsCounters: { activeInfoAlertsCount: 0 } });
     expect((await owner('POST', 'sites/harbour-hotel/maintenance?action=updateSoftwareNow', {})).status).toBe(409);
   });
 

@@ -60,8 +60,8 @@ class Scope<C extends Call> {
     this.on('PUT', path, write, answer);
   }
 
-  delete(path: string, write: Pick<Write<TSchema>, 'may'>, answer: Answer<C>): void {
-    this.on('DELETE', path, write, answer);
+  delete(path: string, { action, ...write }: Pick<Write<TSchema>, 'may'> & { action?: string }, answer: Answer<C>): void {
+    this.on('DELETE', path, write, answer, action);
   }
 
   /** `POST path?action=name` */

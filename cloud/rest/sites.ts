@@ -14,7 +14,7 @@ import { alertCounters, alertRecord, isActive, latest, nowInSeconds } from '../m
 import { capabilitiesOf } from '../model/capabilities';
 import { isUpdating } from '../model/maintenance';
 import type { Model } from '../model/model';
-import { healthOf, permissionsOf, roleOf, type Site } from '../model/sites';
+import { healthOf, permissionsOf, roleOf, type Site, trendOf } from '../model/sites';
 import { listOf, type Rest } from './rest';
 
 export const GeoLocation = Type.Object({ address: Type.String({ maxLength: 200 }), latitude: Type.String(), longitude: Type.String() });
@@ -60,6 +60,6 @@ export function siteRecord(model: Model, site: Site, account: Account): object {
     latestActiveAlert: alertRecord(latest(active)),
     activeAlertsCounters: alertCounters(site.alerts),
     currentHealthScore: healthOf(site),
-    healthScoreTrend: site.healthTrend,
+    healthScoreTrend: trendOf(site),
   };
 }

@@ -1,0 +1,40 @@
+import { ApiApplicationCategory } from '@common/wire/policies';
+import type { Flow, Moment } from './moment';
+import type { Client } from './network';
+
+/** What people use, by category. */
+const APPLICATIONS: Partial<Record<ApiApplicationCategory, string[]>> = {
+  [ApiApplicationCategory.Web]: ['Web browsing', 'Search'],
+  [ApiApplicationCategory.Streaming]: ['Film streaming', 'Music streaming', 'Live television'],
+  [ApiApplicationCategory.Productivity]: ['Office documents', 'Video meetings'],
+  [ApiApplicationCategory.SocialNetwork]: ['Photo sharing', 'Short videos'],
+  [ApiApplicationCategory.InstantMessagingAndEmail]: ['E-mail', 'Messages'],
+  [ApiApplicationCategory.Utilities]: ['Software updates', 'Backup'],
+  [ApiApplicationCategory.Unknown]: ['???'],
+};
+
+export interface CategoryUsage extends Flow {
+  category: ApiApplicationCategory;
+  client: Client;
+}
+
+/** What a client transferred in the last day, by category: the parts add up to the whole. */
+export function categoriesOf(moment: Moment, client: Client): CategoryUsage[] {
+  const { down, up } = moment.volumeOf(client);
+  if (!down) return [];
+  const categories = moment.network.hasAdvancedGateway || client.radio ? client.categories : [ApiApplicationCategory.Wired];
+  let rest = { down, up };
+  return categories.map((category, index) => {
+    const isLast = index === categories.length - 1;
+    const part = isLast ? rest : { down: Math.floor(rest.down * 0.6), up: Math.floor(rest.up * 0.6) };
+    rest = { down: rest.down - part.down, up: rest.up - part.up };
+    return { category, client, ...part };
+  });
+}
+
+export const usageOf = (moment: Moment) => moment.network.clients.flatMap(client => categoriesOf(moment, client));
+
+export function applicationsIn(category: ApiApplicationCategory, bytes: number): { applicationName: string; dataTransferredInBytes: number }[] {
+  const names = APPLICATIONS[category] ?? [];
+  return names.map((applicationName, index) => ({ applicationName, dataTransferredInBytes: Math.round((bytes * (names.length - index)) / ((names.length * (names.length + 1)) / 2)) }));
+}

@@ -1,0 +1,219 @@
+import { DEVICE_MODELS, type DeviceModelData } from '@common/wire/device-models';
+import { ApiDeviceModel, ApiDeviceType, ApiLedMode, type ApiStackRole, type ApiStackTopology } from '@common/wire/devices';
+import { ApiPoePowerManagementMode, ApiPoePriority, type ApiPortAuthenticationType, type ApiPortMirroringDirection, type ApiPortMirroringSource, type ApiPortSpeed, ApiTrunkType } from '@common/wire/ports';
+import type { ApiChannelWidth, ApiRadioBand, ApiRadioBandMapping, ApiTxPowerConfigLevel } from '@common/wire/radios';
+import type { ApiIpAssignmentScheme } from '@common/wire/networks';
+
+/** What a person sets on a port or link aggregation. */
+export interface LinkSettings {
+  /** Empty: the port goes by its number. */
+  name: string;
+  userDeactivated: boolean;
+  shouldTrustTraffic: boolean;
+  protectedPortEnabled: boolean;
+  bpduGuardEnabled: boolean;
+  stormControlEnabled: boolean;
+  /** The only way that the application knows: by the two fields that follow. */
+  networkMapping: 'custom';
+  customMappingUntaggedWiredNetworkId?: string | null;
+  customMappingTaggedWiredNetworkIds: string[];
+}
+
+export interface PortSettings extends LinkSettings {
+  accessControlEnabled: boolean;
+  portControlType?: ApiPortAuthenticationType;
+  macAuthenticationEnabled?: boolean;
+  usePoeSchedule: boolean;
+  poePowerManagementMode: ApiPoePowerManagementMode;
+  poePriority: ApiPoePriority;
+}
+
+export interface Port {
+  readonly device: Device;
+  readonly number: number;
+  readonly speed: ApiPortSpeed;
+  readonly isFibre: boolean;
+  readonly hasPoe: boolean;
+  settings: PortSettings;
+  trunkNumber?: number;
+  /** The other end of the cable, where another device of the site has it. */
+  peer?: Port;
+  transceiver?: { support: string; vendor: string; type: string; sku: string; serialNumber: string };
+  /** What the device found on the port and stopped it for. */
+  detection?: 'loop' | 'flapping' | 'bpduGuard';
+  /** When a person took its power away for a moment. */
+  powerCycledTime?: number;
+}
+
+export interface Trunk {
+  readonly number: number;
+  type: ApiTrunkType;
+  settings: LinkSettings;
+}
+
+export interface RadioSettings {
+  channelWidth?: ApiChannelWidth;
+  channels: number[];
+  minTxPower?: ApiTxPowerConfigLevel;
+  maxTxPower?: ApiTxPowerConfigLevel;
+}
+
+export interface DeviceSettings {
+  /** Given by a person; empty: the device goes by its default name. */
+  name: string;
+  isRouter: boolean;
+  isJumboFrameEnabled: boolean;
+  ledMode: ApiLedMode;
+  isWanLoadBalancingEnabled: boolean;
+  useDeviceRadioBandMapping: boolean;
+  radioBandMapping?: ApiRadioBandMapping;
+  /** By band; a band without an entry follows the site. */
+  radios: Partial<Record<ApiRadioBand, { isBroadcastingOfNetworksEnabled: boolean; useDeviceRadioManagementConfig: boolean; configuration?: RadioSettings }>>;
+  /** Wireless networks that the device does not broadcast. */
+  silentNetworkIds: Set<string>;
+  portMirroring?: {
+    isEnabled: boolean;
+    destinationPortNumber?: number;
+    sourceType?: ApiPortMirroringSource;
+    sourceNetworkId?: string;
+    sourcePortNumbers?: number[];
+    directionType?: ApiPortMirroringDirection;
+  };
+  managementIpAddress?: {
+    ipAssignmentScheme?: ApiIpAssignmentScheme;
+    staticIpAddress?: string;
+    staticIpAddressPrefixLength?: number;
+    gatewayIpAddress?: string;
+    dnsIpAddress?: string;
+    secondaryDnsIpAddress?: string;
+  };
+  location: string;
+}
+
+export interface Device {
+  readonly id: string;
+  readonly seed: number;
+  readonly model: ApiDeviceModel;
+  readonly macAddress: string;
+  readonly bleMacAddress: string;
+  readonly serialNumber: string;
+  readonly ipAddress: string;
+  /** The one through which the site reaches the internet. */
+  isSiteGateway: boolean;
+  settings: DeviceSettings;
+  ports: Port[];
+  trunks: Trunk[];
+  stack?: Stack;
+  stackRole?: ApiStackRole;
+  /** Its own port that leads to the internet. */
+  uplink?: Port;
+  /** Reached over the air, without a cable. */
+  mesh?: { parent: Device; band: ApiRadioBand; snrInDb: number };
+  /** When it was last switched on. */
+  startedTime: number;
+  locatorTime?: number;
+  /** When a person took it off the site: it is reset, then gone. */
+  removedTime?: number;
+}
+
+export interface Stack {
+  readonly id: string;
+  name: string;
+  readonly defaultName: string;
+  members: Device[];
+  desiredTopology: ApiStackTopology;
+  /** How the members are cabled. */
+  topology: ApiStackTopology;
+  isJumboFrameEnabled: boolean;
+  isRouter: boolean;
+  trunks: Trunk[];
+}
+
+export const nameOf = (device: Device) => device.settings.name || device.serialNumber;
+export const stackNameOf = (stack: Stack) => stack.name || stack.defaultName;
+export const portOf = (device: Device, number: number) => device.ports.find(port => port.number === number);
+/** The device on the way to the internet. */
+export const parentOf = (device: Device) => device.mesh?.parent ?? device.uplink?.peer?.device;
+
+/** What the model can do. A model that the application does not know yet passes for an access point. */
+export const modelOf = ({ model }: Pick<Device, 'model'>): DeviceModelData => DEVICE_MODELS[model] ?? DEVICE_MODELS[ApiDeviceModel.VA62]!;
+
+export function defaultLinkSettings(untaggedNetworkId?: string, taggedNetworkIds: string[] = []): LinkSettings {
+  return {
+    name: '',
+    userDeactivated: false,
+    shouldTrustTraffic: false,
+    protectedPortEnabled: false,
+    bpduGuardEnabled: false,
+    stormControlEnabled: false,
+    networkMapping: 'custom',
+    customMappingUntaggedWiredNetworkId: untaggedNetworkId,
+    customMappingTaggedWiredNetworkIds: taggedNetworkIds,
+  };
+}
+
+export function portsOf(device: Device, untaggedNetworkId: string): Port[] {
+  const { ports, portSpeed, uplinkSpeed = portSpeed, poe } = modelOf(device);
+  const { firstPortNumber, ethernetPortsCount, xgtPortsCount = 0, sfpPortsCount = 0 } = ports;
+  return Array.from({ length: ethernetPortsCount + xgtPortsCount + sfpPortsCount }, (_, index) => {
+    const number = firstPortNumber + index;
+    const isUplink = index >= ethernetPortsCount;
+    return {
+      device,
+      number,
+      speed: isUplink ? uplinkSpeed : portSpeed,
+      isFibre: index >= ethernetPortsCount + xgtPortsCount,
+      hasPoe: !!poe && !isUplink && (poe.portNumbers?.includes(number) ?? true),
+      settings: {
+        ...defaultLinkSettings(untaggedNetworkId),
+        accessControlEnabled: false,
+        usePoeSchedule: false,
+        poePowerManagementMode: ApiPoePowerManagementMode.UsageBased,
+        poePriority: ApiPoePriority.Low,
+      },
+    };
+  });
+}
+
+export const trunksOf = (count = 0): Trunk[] =>
+  Array.from({ length: count }, (_, index) => ({ number: index + 1, type: ApiTrunkType.Static, settings: defaultLinkSettings() }));
+
+/** Names of what a device supports, as the application asks for it. */
+export function flagsOf(device: Device): Record<string, boolean> {
+  const { type, series, wifi, isOutdoor, ports, poe } = modelOf(device);
+  const isSwitch = type === ApiDeviceType.Switch;
+  const isGateway = type === ApiDeviceType.Gateway;
+  const isManaged = isSwitch && series !== 'Brevan';
+  const hasWideBand = (wifi?.bands.length ?? 0) > 2;
+  return {
+    advancedGateway: isGateway,
+    gatewayOnly: isGateway,
+    gatewayRoleSupport: isGateway || (!!wifi && !isOutdoor),
+    wireless: !!wifi,
+    wifi6E: hasWideBand,
+    radioBandMapping: hasWideBand && wifi!.radios < wifi!.bands.length,
+    switching: isSwitch || isGateway,
+    switchStacking: series === 'Wendor',
+    linkAggregation: isSwitch && !!ports.trunkPortsCount,
+    jumboFrame: isSwitch,
+    staticRouting: isManaged,
+    localManagement: isSwitch,
+    portMirroring: isSwitch,
+    cableTest: isManaged,
+    voiceNetwork: isSwitch,
+    stormControl: isManaged,
+    protectedPort: isManaged,
+    bpduGuard: isManaged,
+    networkSecurityProtections: isManaged,
+    wiredNetworkAcl: isManaged || isGateway,
+    wiredPortBasedAuthentication: isManaged,
+    wiredClientBasedAuthentication: series === 'Wendor',
+    taggedManagementNetwork: !isGateway,
+    networkDiagnostics: true,
+    discoverableThroughBle: !isSwitch,
+    ledMode: !isGateway,
+    radiusNasIdentifier: !!wifi,
+    radiusNasIpAddress: !!wifi,
+    poe: !!poe,
+  };
+}

@@ -1,0 +1,160 @@
+import { ApiAlertSeverity, ApiAlertType, ApiHealthCondition, ApiHealthSeverity } from '@common/wire/health';
+import type { Alert } from '../alerts';
+import { type Device, nameOf, type Port, type Stack, stackNameOf } from './device';
+import type { Moment } from './moment';
+import { type Client, clientNameOf, type Wan } from './network';
+import type { WiredNetwork, WirelessNetwork } from './networks';
+
+export interface Condition {
+  condition: ApiHealthCondition;
+  conditionSeverity: ApiAlertSeverity;
+  id: string;
+  name: string;
+  stackId?: string;
+  alertId?: string;
+}
+
+export type Group = 'clients' | 'devices' | 'networks' | 'wans' | 'site';
+type Entity = Device | Stack | Client | WiredNetwork | WirelessNetwork | Wan;
+
+const { Good, Fair, Poor, None } = ApiHealthSeverity;
+
+/** What an alert does to the health of what it names. */
+const CONDITIONS: Partial<Record<Alert['type'], [ApiHealthCondition, ApiAlertSeverity]>> = {
+  [ApiAlertType.DeviceDown]: [ApiHealthCondition.Offline, ApiAlertSeverity.Major],
+  [ApiAlertType.StackMemberDown]: [ApiHealthCondition.StackMemberOffline, ApiAlertSeverity.Major],
+  [ApiAlertType.StackMembersDown]: [ApiHealthCondition.StackMemberOffline, ApiAlertSeverity.Major],
+  [ApiAlertType.StackDown]: [ApiHealthCondition.StackOffline, ApiAlertSeverity.Major],
+  [ApiAlertType.PoePseFault]: [ApiHealthCondition.SwitchPortPoeFault, ApiAlertSeverity.Major],
+  [ApiAlertType.StackMemberPoePseFault]: [ApiHealthCondition.SwitchPortPoeFault, ApiAlertSeverity.Major],
+  [ApiAlertType.StackMembersPoePseFault]: [ApiHealthCondition.SwitchPortPoeFault, ApiAlertSeverity.Major],
+  [ApiAlertType.PoePsePortDenied]: [ApiHealthCondition.SwitchPortPoeDenied, ApiAlertSeverity.Minor],
+  [ApiAlertType.StackMemberPoePsePortDenied]: [ApiHealthCondition.SwitchPortPoeDenied, ApiAlertSeverity.Minor],
+  [ApiAlertType.StackMembersPoePsePortDenied]: [ApiHealthCondition.SwitchPortPoeDenied, ApiAlertSeverity.Minor],
+  [ApiAlertType.DeviceUnderpowered]: [ApiHealthCondition.SubOptimalThroughput, ApiAlertSeverity.Minor],
+  [ApiAlertType.DeviceNotUpdated]: [ApiHealthCondition.DeviceNotRunningRightFirmwareVersion, ApiAlertSeverity.Minor],
+  [ApiAlertType.StackMemberNotUpdated]: [ApiHealthCondition.DeviceNotRunningRightFirmwareVersion, ApiAlertSeverity.Minor],
+  [ApiAlertType.StackMembersNotUpdated]: [ApiHealthCondition.DeviceNotRunningRightFirmwareVersion, ApiAlertSeverity.Minor],
+  [ApiAlertType.StackMiswired]: [ApiHealthCondition.UplinkFault, ApiAlertSeverity.Minor],
+  [ApiAlertType.WatchlistEntityDown]: [ApiHealthCondition.WatchClientOffline, ApiAlertSeverity.Major],
+  [ApiAlertType.WanDown]: [ApiHealthCondition.WanOffline, ApiAlertSeverity.Major],
+  [ApiAlertType.VpnConnectionDown]: [ApiHealthCondition.VpnConnectionOffline, ApiAlertSeverity.Major],
+  [ApiAlertType.DomainDown]: [ApiHealthCondition.DomainOffline, ApiAlertSeverity.Major],
+};
+
+const SEVERITY: Record<ApiAlertSeverity, ApiHealthSeverity> = {
+  [ApiAlertSeverity.Critical]: Poor,
+  [ApiAlertSeverity.Major]: Poor,
+  [ApiAlertSeverity.Minor]: Fair,
+  [ApiAlertSeverity.Info]: Good,
+  [ApiAlertSeverity.None]: Good,
+};
+
+const RANK = [Poor, Fair, Good, None];
+export const worst = (healths: ApiHealthSeverity[]) => RANK.find(health => healths.includes(health)) ?? Good;
+
+/** How much a group says about the whole site, and what its members are worth. */
+const WEIGHT: Record<Group, number> = { devices: 40, clients: 25, networks: 15, wans: 20, site: 0 };
+const WORTH: Partial<Record<ApiHealthSeverity, number>> = { [Good]: 1, [Fair]: 0.55, [Poor]: 0.05 };
+
+/** Each failure costs points of its own, however large the site is. */
+const FAILURE_COST = 4;
+
+const POOR_SIGNAL = 12;
+const FAIR_SIGNAL = 20;
+
+/** How the site does at one time: what is wrong with whom, and what follows from it. */
+export class Health {
+  readonly conditions: Record<Group, Condition[]> = { clients: [], devices: [], networks: [], wans: [], site: [] };
+  private readonly byEntity = new Map<string, Condition[]>();
+
+  constructor(private readonly moment: Moment) {
+    for (const alert of moment.alerts) this.addAlert(alert);
+    for (const device of moment.network.devices) for (const port of device.ports) if (port.detection === 'flapping') this.addToDevice(device, ApiHealthCondition.SwitchPortFlapping, ApiAlertSeverity.Minor);
+    for (const client of moment.network.clients) if (client.radio && moment.isConnected(client)) this.addSignal(client, client.radio.snrInDb);
+    for (const device of moment.network.devices) if (this.hasPoorClients(moment.clientsOf(device))) this.addToDevice(device, ApiHealthCondition.PoorClientsHealth, ApiAlertSeverity.Minor);
+    for (const network of moment.network.wireless) {
+      if (this.hasPoorClients(moment.network.clients.filter(client => client.radio?.networkId === network.id && moment.isConnected(client))))
+        this.add('networks', network.id, network.settings.networkName, ApiHealthCondition.PoorClientsHealth, ApiAlertSeverity.Minor);
+    }
+  }
+
+  conditionsOf = ({ id }: Entity) => this.byEntity.get(id) ?? [];
+
+  /** Of one entity; of a stack, that of the member that does worst. */
+  readonly of = (entity: Entity): ApiHealthSeverity => {
+    const conditions = this.conditionsOf(entity);
+    if ('ports' in entity && !conditions.length && !this.moment.isUp(entity)) return None;
+    const own = worst(conditions.map(({ conditionSeverity }) => SEVERITY[conditionSeverity]));
+    return 'members' in entity ? worst([own, ...entity.members.map(this.of)]) : own;
+  };
+
+  /** Of what hangs on a port: a device, or the clients. */
+  ofPort(port: Port): ApiHealthSeverity {
+    if (!this.moment.isLinkUp(port)) return None;
+    if (port.peer) return port === port.device.uplink ? Good : this.of(port.peer.device);
+    return worst(this.moment.clientsOn(port).map(this.of));
+  }
+
+  countersOf(group: Exclude<Group, 'site'>) {
+    const healths = this.members(group).map(this.of);
+    const count = (severity: ApiHealthSeverity) => healths.filter(health => health === severity).length;
+    return { noneCount: count(None), goodCount: count(Good), fairCount: count(Fair), poorCount: count(Poor) };
+  }
+
+  get score(): { score?: number; scoreSeverity: ApiHealthSeverity; conditionsCount: number } {
+    const conditionsCount = Object.values(this.conditions).flat().length;
+    if (!this.moment.isSiteOnline) return { scoreSeverity: None, conditionsCount };
+    let [points, most] = [0, 0];
+    for (const group of ['clients', 'devices', 'networks', 'wans'] as const) {
+      const healths = this.members(group).map(this.of);
+      if (!healths.length) continue;
+      most += WEIGHT[group];
+      points += (WEIGHT[group] * healths.reduce((all, health) => all + WORTH[health]!, 0)) / healths.length;
+    }
+    const { devices, wans, site } = this.conditions;
+    const failures = [...devices, ...wans, ...site].filter(({ conditionSeverity }) => conditionSeverity === ApiAlertSeverity.Major).length;
+    const score = Math.max(5, Math.round(most ? (100 * points) / most : 100) - FAILURE_COST * failures);
+    return { score, scoreSeverity: score >= 80 ? Good : score >= 50 ? Fair : Poor, conditionsCount };
+  }
+
+  /** Those that count: a stack is one device, a client only while it is connected or missed. */
+  private members(group: Exclude<Group, 'site'>): Entity[] {
+    const { devices, stacks, clients, wired, wireless, wans } = this.moment.network;
+    if (group === 'devices') return [...stacks, ...devices.filter(({ stack }) => !stack)];
+    if (group === 'clients') return clients.filter(client => this.moment.isConnected(client) || this.conditionsOf(client).length);
+    return group === 'networks' ? [...wired, ...wireless] : wans;
+  }
+
+  private addAlert({ id: alertId, type, about = {} }: Alert): void {
+    const known = CONDITIONS[type];
+    if (!known) return;
+    const [condition, severity] = known;
+    const { devices, stack, client, wan } = about;
+    if (client) this.add('clients', client.id, clientNameOf(client), condition, severity, { alertId });
+    else if (wan) this.add('wans', wan.id, wan.settings.name, condition, severity, { alertId });
+    else if (devices?.length) for (const device of devices) this.addToDevice(device, condition, severity, alertId);
+    else if (stack) this.add('devices', stack.id, stackNameOf(stack), condition, severity, { alertId, stackId: stack.id });
+    else this.add('site', about.site?.id ?? this.moment.site.id, about.site?.name ?? this.moment.site.name, condition, severity, { alertId });
+  }
+
+  private addSignal(client: Client, snr: number): void {
+    if (snr < FAIR_SIGNAL) this.add('clients', client.id, clientNameOf(client), ApiHealthCondition.SubOptimalThroughput, snr < POOR_SIGNAL ? ApiAlertSeverity.Major : ApiAlertSeverity.Minor);
+  }
+
+  private addToDevice(device: Device, condition: ApiHealthCondition, severity: ApiAlertSeverity, alertId?: string): void {
+    this.add('devices', device.id, nameOf(device), condition, severity, { alertId, stackId: device.stack?.id });
+  }
+
+  private add(group: Group, id: string, name: string, condition: ApiHealthCondition, conditionSeverity: ApiAlertSeverity, more: { alertId?: string; stackId?: string } = {}): void {
+    const record = { condition, conditionSeverity, id, name, ...more };
+    this.conditions[group].push(record);
+    const known = this.byEntity.get(id);
+    if (known) known.push(record);
+    else this.byEntity.set(id, [record]);
+  }
+
+  private hasPoorClients(clients: Client[]): boolean {
+    return clients.length >= 3 && clients.filter(client => this.of(client) === Poor).length * 4 > clients.length;
+  }
+}

@@ -1,0 +1,365 @@
+import { ApiConnectivityStatus, ApiAlertType } from '@common/wire/health';
+import { ApiLinkType, ApiOperationalState, ApiPowerSource } from '@common/wire/devices';
+import { ApiWanRedundancyMode } from '@common/wire/networks';
+import { ApiPortSpeed } from '@common/wire/ports';
+import { ApiRadioBand, ApiRadioBandMapping } from '@common/wire/radios';
+import { ApiSiteMaintenanceState } from '@common/wire/sites';
+import { type Alert, nowInSeconds } from '../alerts';
+import { progressOf } from '../maintenance';
+import type { Site } from '../sites';
+import { chance, wander } from './chance';
+import { type Device, modelOf, parentOf, type Port, type Stack } from './device';
+import { Health } from './health';
+import type { Client, Network, Wan } from './network';
+import { isScheduleOn, minuteOfWeek } from './schedule';
+
+/** Traffic towards the clients and away from them, in bits a second or bytes. */
+export interface Flow {
+  down: number;
+  up: number;
+}
+
+type Measure = (client: Client) => Flow;
+
+const NOTHING: Flow = { down: 0, up: 0 };
+export const sum = (flows: Flow[]): Flow => flows.reduce((all, flow) => ({ down: all.down + flow.down, up: all.up + flow.up }), NOTHING);
+
+const RESTART_SECONDS = 20;
+const SYNCHRONIZING_SECONDS = 5;
+const POWER_CYCLE_SECONDS = 10;
+const LOCATOR_SECONDS = 1800;
+const BLOCKING_SECONDS = 15;
+const REMOVAL_SECONDS = 10;
+
+/** Usage and health are measured in pieces of this length, which begin on the half hour. */
+export const PERIOD_SECONDS = 1800;
+export const HISTORY_SECONDS = 86_400;
+const PERIODS = HISTORY_SECONDS / PERIOD_SECONDS;
+
+/** How busy each hour of a day is, next to the average. */
+const ACTIVITY = [0.3, 0.2, 0.2, 0.2, 0.2, 0.3, 0.6, 1, 1.4, 1.6, 1.6, 1.5, 1.3, 1.4, 1.6, 1.6, 1.5, 1.4, 1.3, 1.4, 1.4, 1.2, 0.8, 0.5];
+
+const OFFLINE = [ApiAlertType.DeviceDown, ApiAlertType.StackMemberDown, ApiAlertType.StackMembersDown, ApiAlertType.StackDown, ApiAlertType.SiteDown];
+
+const UPDATING: Partial<Record<ApiSiteMaintenanceState, ApiOperationalState>> = {
+  [ApiSiteMaintenanceState.StartedMaintenance]: ApiOperationalState.Downloading,
+  [ApiSiteMaintenanceState.DownloadingInstalling]: ApiOperationalState.Updating,
+  [ApiSiteMaintenanceState.Rebooting]: ApiOperationalState.Rebooting,
+  [ApiSiteMaintenanceState.Completing]: ApiOperationalState.Synchronizing,
+};
+
+const SPEEDS: Partial<Record<ApiPortSpeed, number>> = {
+  [ApiPortSpeed.Mbps10]: 10,
+  [ApiPortSpeed.Mbps100]: 100,
+  [ApiPortSpeed.Mbps1000]: 1000,
+  [ApiPortSpeed.Mbps2500]: 2500,
+  [ApiPortSpeed.Mbps5000]: 5000,
+  [ApiPortSpeed.Gbps10]: 10_000,
+};
+const megabits = (speed: ApiPortSpeed) => SPEEDS[speed] ?? 0;
+
+const POWER_CLASSES = [3.84, 6.49, 12.95, 25.5, 40, 51, 62, 71.3];
+
+/**
+ * A site's network at one time: what is up, who is connected, what flows where. Nothing of it is remembered. It follows
+ * from how the network is built and from the alerts that were raised at that time: what an alert names is down, or denied,
+ * or outdated, and is well again when the alert is cleared. So every reply agrees with every other.
+ */
+export class Moment {
+  readonly network: Network;
+  /** Those raised and not yet cleared. */
+  readonly alerts: Alert[];
+  readonly isSiteOnline: boolean;
+  private readonly offlineSince = new Map<Device, number>();
+  private readonly updateState?: ApiOperationalState;
+  private readonly connected = new Map<Client, boolean>();
+  private readonly busy: number[] = [];
+  private readonly flows = new Map<Measure, Map<Device, Flow>>();
+  private kept: { health?: Health; clients?: Map<Device, Client[]>; children?: Map<Device, Device[]>; isPowerScheduleOn?: boolean } = {};
+
+  /** The time that usage, signals and visits follow. */
+  readonly tide: number;
+
+  constructor(
+    readonly site: Site,
+    readonly time = nowInSeconds(),
+  ) {
+    this.network = site.network;
+    this.tide = Math.min(time, this.network.stillSince ?? time);
+    this.alerts = site.alerts.filter(({ raisedTime, clearedTime }) => raisedTime <= time && (clearedTime === undefined || clearedTime > time));
+    this.isSiteOnline = !this.alerts.some(({ type }) => type === ApiAlertType.SiteDown);
+    for (const { type, about, raisedTime } of this.alerts) {
+      if (!OFFLINE.includes(type as ApiAlertType)) continue;
+      const devices = type === ApiAlertType.SiteDown ? this.network.devices : (about?.devices ?? about?.stack?.members ?? []);
+      for (const device of devices) this.offlineSince.set(device, Math.min(raisedTime, this.offlineSince.get(device) ?? raisedTime));
+    }
+    if ((site.maintenance.startedTime ?? Infinity) <= time) this.updateState = UPDATING[progressOf(site, time).state];
+  }
+
+  get health(): Health {
+    return (this.kept.health ??= new Health(this));
+  }
+
+  /** When the current piece of the history began. */
+  get period(): number {
+    return Math.floor(this.tide / PERIOD_SECONDS);
+  }
+
+  isConcerned(device: Device, ...types: ApiAlertType[]): boolean {
+    return this.alerts.some(({ type, about }) => types.includes(type as ApiAlertType) && about?.devices?.includes(device));
+  }
+
+  // Devices
+
+  stateOf(device: Device): ApiOperationalState {
+    const { Down, Deleting, Rebooting, Synchronizing, Active } = ApiOperationalState;
+    if (device.removedTime !== undefined) return Deleting;
+    if (this.offlineSince.has(device) || this.isWithoutPower(device)) return Down;
+    const running = this.time - device.startedTime;
+    if (running >= 0 && running < RESTART_SECONDS) return Rebooting;
+    if (running >= 0 && running < RESTART_SECONDS + SYNCHRONIZING_SECONDS) return Synchronizing;
+    return this.updateState ?? Active;
+  }
+
+  statusOf = (device: Device) => (this.stateOf(device) === ApiOperationalState.Down ? ApiConnectivityStatus.Down : ApiConnectivityStatus.Up);
+  isUp = (device: Device) => this.stateOf(device) !== ApiOperationalState.Down;
+  /** Carries traffic. */
+  isRunning = (device: Device) => ![ApiOperationalState.Down, ApiOperationalState.Rebooting, ApiOperationalState.Deleting].includes(this.stateOf(device));
+  uptimeOf = (device: Device) => Math.max(0, this.time - device.startedTime - RESTART_SECONDS);
+  silenceOf = (device: Device) => this.time - (this.offlineSince.get(device) ?? this.time);
+  isGone = (device: Device) => device.removedTime !== undefined && this.time - device.removedTime >= REMOVAL_SECONDS;
+  isLocated = (device: Device) => device.locatorTime !== undefined && this.time - device.locatorTime < LOCATOR_SECONDS && this.isRunning(device);
+  isStackUp = (stack: Stack) => stack.members.some(this.isUp);
+
+  isUpToDate(device: Device): boolean {
+    const { DeviceNotUpdated, StackMemberNotUpdated, StackMembersNotUpdated } = ApiAlertType;
+    return !this.isConcerned(device, DeviceNotUpdated, StackMemberNotUpdated, StackMembersNotUpdated);
+  }
+
+  isUnderpowered = (device: Device) => this.isConcerned(device, ApiAlertType.DeviceUnderpowered);
+
+  powerSourceOf(device: Device): ApiPowerSource {
+    return device.uplink?.peer?.hasPoe && modelOf(device).wifi ? ApiPowerSource.Poe : ApiPowerSource.AcDc;
+  }
+
+  private isWithoutPower(device: Device): boolean {
+    const supply = device.uplink?.peer;
+    return !!supply?.settings.usePoeSchedule && this.powerSourceOf(device) === ApiPowerSource.Poe && this.isScheduledOff(supply);
+  }
+
+  childrenOf(device: Device): Device[] {
+    this.kept.children ??= groupBy(this.network.devices, parentOf);
+    return this.kept.children.get(device) ?? [];
+  }
+
+  /** Connected or not. */
+  private everyClientOf(device: Device): Client[] {
+    this.kept.clients ??= groupBy(this.network.clients, deviceOf);
+    return this.kept.clients.get(device) ?? [];
+  }
+
+  clientsOf = (device: Device) => this.everyClientOf(device).filter(this.isConnected);
+
+  /** The bands that an access point serves: of three bands, two radios take the pair that the mapping names. */
+  readonly bandsOf = (device: Device): ApiRadioBand[] => {
+    const { wifi } = modelOf(device);
+    if (!wifi) return [];
+    if (wifi.bands.length <= wifi.radios) return [...wifi.bands];
+    const { useDeviceRadioBandMapping, radioBandMapping } = device.settings;
+    const mapping = (useDeviceRadioBandMapping && radioBandMapping) || this.network.radioBandMapping;
+    return mapping === ApiRadioBandMapping.Type24GhzAnd6Ghz
+      ? [ApiRadioBand.Type24Ghz, ApiRadioBand.Type6Ghz]
+      : mapping === ApiRadioBandMapping.Type5GhzAnd6Ghz
+        ? [ApiRadioBand.Type5Ghz, ApiRadioBand.Type6Ghz]
+        : [ApiRadioBand.Type24Ghz, ApiRadioBand.Type5Ghz];
+  };
+
+  // Ports
+
+  isScheduledOff(port: Port): boolean {
+    if (!port.settings.usePoeSchedule) return false;
+    return !(this.kept.isPowerScheduleOn ??= isScheduleOn(this.network.powerSchedule, this.time, this.site.timezone));
+  }
+
+  isPowerCycling = (port: Port) => port.powerCycledTime !== undefined && this.time - port.powerCycledTime < POWER_CYCLE_SECONDS;
+  isFaulty = (port: Port) => this.concernsPort(port, ApiAlertType.PoePseFault, ApiAlertType.StackMemberPoePseFault, ApiAlertType.StackMembersPoePseFault);
+  isDenied = (port: Port) => this.concernsPort(port, ApiAlertType.PoePsePortDenied, ApiAlertType.StackMemberPoePsePortDenied, ApiAlertType.StackMembersPoePsePortDenied);
+
+  private concernsPort(port: Port, ...types: ApiAlertType[]): boolean {
+    return this.alerts.some(({ type, about }) => types.includes(type as ApiAlertType) && about?.ports?.includes(port));
+  }
+
+  private isOpen(port: Port): boolean {
+    return !port.settings.userDeactivated && !port.detection && !this.isScheduledOff(port) && this.isRunning(port.device);
+  }
+
+  readonly isLinkUp = (port: Port): boolean => {
+    if (!this.isOpen(port)) return false;
+    const wan = this.network.wanOn(port);
+    if (wan) return this.isWanUp(wan);
+    if (port.peer) return this.isPowerCycling(port) || this.isOpen(port.peer);
+    return this.clientsOn(port).length > 0;
+  };
+
+  clientsOn = (port: Port) => this.clientsOf(port.device).filter(client => client.port === port);
+
+  speedOf(port: Port): ApiPortSpeed {
+    const wan = this.network.wanOn(port);
+    const [client] = this.clientsOn(port);
+    return [port.speed, wan?.speed, port.peer?.speed, !port.peer && client?.speed].filter(speed => !!speed).sort((a, b) => megabits(a as ApiPortSpeed) - megabits(b as ApiPortSpeed))[0] as ApiPortSpeed;
+  }
+
+  /** What a port gives in milliwatts, and the most that its taker may ask for; nothing while it gives none. */
+  powerOf(port: Port): { provided: number; requested: number; powerClass: number } | undefined {
+    if (!port.hasPoe || this.isFaulty(port) || this.isDenied(port) || this.isPowerCycling(port) || !this.isOpen(port)) return undefined;
+    const taker = port.peer?.device;
+    const watts =
+      taker && port.peer === taker.uplink && this.powerSourceOf(taker) === ApiPowerSource.Poe && !this.offlineSince.has(taker)
+        ? wattsOf(taker)
+        : this.clientsOn(port).reduce((all, client) => all + (client.watts ?? 0), 0);
+    if (!watts) return undefined;
+    const powerClass = POWER_CLASSES.findIndex(most => watts <= most) + 1;
+    return { provided: Math.round(watts * 1000 * (0.85 + 0.15 * wander(port.device.seed + port.number, this.tide, 60))), requested: POWER_CLASSES[powerClass - 1] * 1000, powerClass };
+  }
+
+  // Clients
+
+  readonly isConnected = (client: Client): boolean => {
+    let isConnected = this.connected.get(client);
+    if (isConnected === undefined) this.connected.set(client, (isConnected = this.isThere(client, this.period) && this.isServed(client)));
+    return isConnected;
+  };
+
+  isBeingBlocked = (client: Client) => client.blockedTime !== undefined && this.time - client.blockedTime < BLOCKING_SECONDS;
+
+  private isServed(client: Client): boolean {
+    if (client.blockedTime !== undefined && client.blockedTime <= this.time && !this.isBeingBlocked(client)) return false;
+    if (this.alerts.some(({ about }) => about?.client === client)) return false;
+    const { port, radio } = client;
+    if (port) return this.isOpen(port) && !(client.watts && (this.isFaulty(port) || this.isDenied(port)));
+    return !!radio && this.isRunning(radio.device) && this.isBroadcast(radio.device, radio.networkId, radio.band);
+  }
+
+  /** Whether it is on the premises in a piece of the history. Someone who is watched is expected to stay. */
+  private isThere = (client: Client, period: number) => client.isWatched || client.presence >= 1 || chance(client.seed, period) < client.presence;
+
+  isBroadcast(device: Device, networkId: string, band: ApiRadioBand): boolean {
+    const network = this.network.wirelessNetwork(networkId);
+    return (
+      !!network &&
+      this.isNetworkActive(network.id) &&
+      !device.settings.silentNetworkIds.has(networkId) &&
+      device.settings.radios[band]?.isBroadcastingOfNetworksEnabled !== false &&
+      this.bandsOf(device).includes(band)
+    );
+  }
+
+  /** On, and not switched off by its schedule. */
+  readonly isNetworkActive = (networkId: string): boolean => {
+    const wireless = this.network.wirelessNetwork(networkId);
+    if (!wireless) return !!this.network.wiredNetwork(networkId)?.settings.isEnabled;
+    return wireless.settings.isEnabled && isScheduleOn(wireless.settings, this.time, this.site.timezone);
+  };
+
+  snrOf = (client: Client) => Math.round((client.radio?.snrInDb ?? 0) + 4 * wander(client.seed, this.tide, 300) - 2);
+
+  /** Bits a second. */
+  readonly rateOf = (client: Client): Flow => {
+    if (!this.isConnected(client)) return NOTHING;
+    const down = Math.round(client.averageBitsPerSecond * this.activityIn(this.period) * 2 * wander(client.seed, this.tide, 20));
+    return { down, up: Math.round(down * upstreamShare(client)) };
+  };
+
+  /** Bytes in one piece of the history. */
+  volumeIn(client: Client, period: number): Flow {
+    if (!this.isThere(client, period)) return NOTHING;
+    const down = Math.round((client.averageBitsPerSecond / 8) * PERIOD_SECONDS * this.activityIn(period) * (0.5 + chance(client.seed, period)));
+    return { down, up: Math.round(down * upstreamShare(client)) };
+  }
+
+  /** Bytes in the last 24 hours. */
+  readonly volumeOf = (client: Client): Flow => {
+    let [down, up] = [0, 0];
+    for (const period of this.periods) {
+      const flow = this.volumeIn(client, period);
+      down += flow.down;
+      up += flow.up;
+    }
+    return { down, up };
+  };
+
+  /** The complete pieces of the last 24 hours, oldest first. */
+  get periods(): number[] {
+    return Array.from({ length: PERIODS }, (_, index) => this.period - PERIODS + index);
+  }
+
+  private activityIn(period: number): number {
+    return (this.busy[period % (PERIODS + 1)] ??= ACTIVITY[Math.floor((minuteOfWeek(period * PERIOD_SECONDS, this.site.timezone) % 1440) / 60)]);
+  }
+
+  /** What passes through a port, by one of the measures above. */
+  flowThrough(port: Port, measure: Measure): Flow {
+    const { device, peer } = port;
+    const wan = this.network.wanOn(port);
+    if (wan) return share(this.flowBelow(device, measure), this.shareOf(wan));
+    if (port === device.uplink) return this.flowBelow(device, measure);
+    if (peer) return peer === peer.device.uplink ? this.flowBelow(peer.device, measure) : NOTHING;
+    return sum(this.everyClientOf(device).filter(client => client.port === port).map(measure));
+  }
+
+  flowBelow(device: Device, measure: Measure): Flow {
+    let known = this.flows.get(measure);
+    if (!known) this.flows.set(measure, (known = new Map()));
+    let flow = known.get(device);
+    if (!flow) known.set(device, (flow = sum([...this.everyClientOf(device).map(measure), ...this.childrenOf(device).map(child => this.flowBelow(child, measure))])));
+    return flow;
+  }
+
+  // Ways to the internet
+
+  isWanUp = (wan: Wan) => this.isSiteOnline && !this.alerts.some(({ type, about }) => type === ApiAlertType.WanDown && about?.wan === wan);
+
+  /** The part of the site's traffic that a WAN carries. */
+  shareOf(wan: Wan): number {
+    const up = this.network.wans.filter(this.isWanUp).sort((a, b) => a.priority - b.priority);
+    if (!up.includes(wan)) return 0;
+    if (this.network.wanRedundancyMode === ApiWanRedundancyMode.Failover) return wan === up[0] ? 1 : 0;
+    return 1 / up.length;
+  }
+
+  linkTypeOf = (device: Device) => (device.mesh ? ApiLinkType.Wireless : ApiLinkType.Wired);
+}
+
+const pasts = new WeakMap<Network, Map<number, Moment>>();
+
+/** The beginnings of the complete pieces of the last day, oldest first. What was measured then stays as it is. */
+export function pastOf({ site, network, periods }: Moment): Moment[] {
+  const known = pasts.get(network);
+  const past = new Map(periods.map(period => [period, known?.get(period) ?? new Moment(site, period * PERIOD_SECONDS)]));
+  pasts.set(network, past);
+  return [...past.values()];
+}
+
+const share = ({ down, up }: Flow, part: number): Flow => ({ down: Math.round(down * part), up: Math.round(up * part) });
+
+export const deviceOf = ({ port, radio }: Client) => port?.device ?? radio!.device;
+
+const upstreamShare = ({ seed }: Client) => 0.05 + 0.2 * chance(seed, -7);
+
+/** What an access point takes from its cable. */
+export function wattsOf(device: Device): number {
+  const { wifi, ports } = modelOf(device);
+  return wifi ? 4 + 2.5 * wifi.bands.length + (ports.ethernetPortsCount > 1 ? 2 : 0) : 0;
+}
+
+function groupBy<K, V>(values: V[], keyOf: (value: V) => K | undefined): Map<K, V[]> {
+  const groups = new Map<K, V[]>();
+  for (const value of values) {
+    const key = keyOf(value);
+    if (key === undefined) continue;
+    const group = groups.get(key);
+    if (group) group.push(value);
+    else groups.set(key, [value]);
+  }
+  return groups;
+}

@@ -1,0 +1,164 @@
+import { ApiApplicationCategory, ApiDay, ApiScheduleKind } from '@common/wire/policies';
+import type { ApiOperatingSystem } from '@common/wire/clients';
+import { ApiDeviceType, type ApiLinkType } from '@common/wire/devices';
+import { type ApiIpAssignmentScheme, ApiWanRedundancyMode } from '@common/wire/networks';
+import type { ApiPortSpeed } from '@common/wire/ports';
+import { ApiChannelWidth, ApiRadioBand, ApiRadioBandMapping, ApiTxPowerConfigLevel } from '@common/wire/radios';
+import { ApiThreatManagementMode } from '@common/wire/security';
+import { type Device, modelOf, parentOf, type Port, type RadioSettings, type Stack } from './device';
+import type { NamedSchedule, Policy } from './policies';
+import type { ThreatException } from './threats';
+import type { RadiusServer, WeeklySchedule, WiredNetwork, WirelessNetwork } from './networks';
+
+/** Something that uses the network: a computer, a phone, a printer. */
+export interface Client {
+  readonly id: string;
+  readonly seed: number;
+  readonly macAddress: string;
+  readonly hostName: string;
+  readonly system: ApiOperatingSystem;
+  /** Given by a person; empty: the client goes by its host name. */
+  name: string;
+  /** The wired network that it belongs to, also through the air. */
+  readonly networkId: string;
+  readonly ipAddress: string;
+  /** Where its cable ends. */
+  readonly port?: Port;
+  readonly radio?: { device: Device; band: ApiRadioBand; networkId: string; snrInDb: number };
+  /** Downstream, over a whole day. */
+  readonly averageBitsPerSecond: number;
+  /** Share of the day that it is there. */
+  readonly presence: number;
+  /** Slower than the port allows. */
+  readonly speed?: ApiPortSpeed;
+  /** What it draws from the port. */
+  readonly watts?: number;
+  readonly isPhone?: boolean;
+  readonly categories: readonly ApiApplicationCategory[];
+  isWatched: boolean;
+  blockedTime?: number;
+}
+
+export interface DnsSettings {
+  useStaticDns: boolean;
+  primaryDns?: string;
+  secondaryDns?: string;
+}
+
+export interface WanSettings {
+  name: string;
+  ipAssignmentScheme: ApiIpAssignmentScheme;
+  dhcpConfig: DnsSettings;
+  staticIpConfig: { ipAddress?: string; netmask: string; ipGateway?: string; primaryDns?: string; secondaryDns?: string };
+  pppoeConfig: DnsSettings & { pppoeUsername: string; pppoePassword: string; pppoeServiceName: string; pppoeMtu: number };
+  vlanId?: number;
+  vlanTagged: boolean;
+  portNumber?: number;
+}
+
+/** A way to the internet. */
+export interface Wan {
+  readonly id: string;
+  readonly linkType: ApiLinkType;
+  readonly priority: 1 | 2;
+  /** The address that the provider gave. */
+  readonly address: { ipAddress: string; netmask: string; ipGateway: string; primaryDns: string; secondaryDns: string };
+  readonly speed: ApiPortSpeed;
+  settings: WanSettings;
+}
+
+export interface AccessControlSettings {
+  radiusServerPrimary: RadiusServer | null;
+  radiusServerSecondary: RadiusServer | null;
+  isRadiusAccountingEnabled: boolean;
+  isSecondaryRadiusServerEnabled: boolean;
+}
+
+const OFFICE_HOURS = { startTime: '08:00', endTime: '18:00' };
+
+export const officeHours = (activeSchedule: ApiScheduleKind): WeeklySchedule => ({
+  activeSchedule,
+  schedule: { activeDays: Object.values(ApiDay).slice(0, 5), activeTimeRange: { enabled: true, ...OFFICE_HOURS } },
+  weekSchedule: {
+    schedulePerWeekdayMap: Object.fromEntries(Object.values(ApiDay).map((day, index) => [day, { enabled: index < 5, activeAllDay: false, ...OFFICE_HOURS }])) as
+      WeeklySchedule['weekSchedule']['schedulePerWeekdayMap'],
+  },
+});
+
+const { RegulatoryMax: maxTxPower, Type6Dbm, Type15Dbm } = ApiTxPowerConfigLevel;
+
+/** What stands at one site and how it is set up. What it does at a given time is told by `Moment`. */
+export class Network {
+  devices: Device[] = [];
+  stacks: Stack[] = [];
+  wired: WiredNetwork[] = [];
+  wireless: WirelessNetwork[] = [];
+  clients: Client[] = [];
+  wans: Wan[] = [];
+  /** From then on nobody comes or goes, and usage stays as it is. */
+  stillSince?: number;
+
+  wanRedundancyMode = ApiWanRedundancyMode.Failover;
+  threatManagementMode = ApiThreatManagementMode.Prevention;
+  isSharedServicesEnabled = true;
+  isApplicationCategorizationEnabled = true;
+  radioBandMapping = ApiRadioBandMapping.Type24GhzAnd5Ghz;
+  radios: Record<ApiRadioBand, RadioSettings> = {
+    [ApiRadioBand.Type24Ghz]: { channelWidth: ApiChannelWidth.Type20Mhz, channels: [1, 6, 11], minTxPower: Type6Dbm, maxTxPower },
+    [ApiRadioBand.Type5Ghz]: { channelWidth: ApiChannelWidth.Type80Mhz, channels: [36, 52, 100], minTxPower: Type15Dbm, maxTxPower },
+    [ApiRadioBand.Type6Ghz]: { channelWidth: ApiChannelWidth.Type160Mhz, channels: [1, 33, 65], minTxPower: Type15Dbm, maxTxPower },
+  };
+  spanningTree = { useRstp: true, stpBaseBridgePriority: 32768 };
+  powerSchedule = officeHours(ApiScheduleKind.Simple);
+  policies: Policy[] = [];
+  schedules: NamedSchedule[] = [];
+  threatExceptions: ThreatException[] = [];
+  accessControl: AccessControlSettings = {
+    radiusServerPrimary: null,
+    radiusServerSecondary: null,
+    isRadiusAccountingEnabled: false,
+    isSecondaryRadiusServerEnabled: false,
+  };
+
+  get management(): WiredNetwork {
+    return this.wired.find(({ isManagement }) => isManagement)!;
+  }
+
+  get gateway(): Device | undefined {
+    return this.devices.find(({ isSiteGateway }) => isSiteGateway);
+  }
+
+  /** The one that routes between the networks, if a person chose it. */
+  get router(): Device | Stack | undefined {
+    return this.stacks.find(({ isRouter }) => isRouter) ?? this.devices.find(({ settings }) => settings.isRouter);
+  }
+
+  /** The switch on which the spanning tree stands: the one with the lowest priority, next to the way out. */
+  get rootBridge(): Device | undefined {
+    return this.bridges[0];
+  }
+
+  /** The switches from the way out downwards. */
+  get bridges(): Device[] {
+    const depth = (device?: Device): number => (device ? 1 + depth(parentOf(device)) : 0);
+    return this.devices.filter(device => modelOf(device).type === ApiDeviceType.Switch).sort((a, b) => depth(a) - depth(b));
+  }
+
+  bridgePriorityOf(device: Device): number {
+    const { stpBaseBridgePriority } = this.spanningTree;
+    return device === this.rootBridge ? stpBaseBridgePriority : Math.min(61_440, stpBaseBridgePriority + 4096);
+  }
+
+  get hasAdvancedGateway(): boolean {
+    return !!this.gateway && modelOf(this.gateway).type === ApiDeviceType.Gateway;
+  }
+
+  device = (id: string) => this.devices.find(device => device.id === id);
+  stack = (id: string) => this.stacks.find(stack => stack.id === id);
+  client = (id: string) => this.clients.find(client => client.id === id);
+  wiredNetwork = (id?: string | null) => this.wired.find(network => network.id === id);
+  wirelessNetwork = (id: string) => this.wireless.find(network => network.id === id);
+  wanOn = (port: Port) => (port.device.isSiteGateway ? this.wans.find(({ settings }) => settings.portNumber === port.number) : undefined);
+}
+
+export const clientNameOf = (client: Client) => client.name || client.hostName;

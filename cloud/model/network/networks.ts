@@ -1,0 +1,99 @@
+import type { ApiBandwidthLimitMode, ApiIpAddressingMode, ApiDnsServerMode, ApiNetworkAuthentication, ApiNetworkType, ApiWiredNetworkType, ApiWirelessSecurity } from '@common/wire/networks';
+import type { ApiDay, ApiScheduleKind } from '@common/wire/policies';
+
+export interface DhcpScope {
+  dns?: { dnsServerAssignationMode: ApiDnsServerMode; automaticPrimaryDns?: string; automaticSecondaryDns?: string; customPrimaryDns?: string; customSecondaryDns?: string };
+  domainName?: string | null;
+  network?: string;
+  netmask?: string;
+  ipReservations?: { macAddress: string; ipAddress: string }[];
+}
+
+export interface RadiusServer {
+  serverHost: string;
+  sharedSecret: string;
+  timeout: number;
+  retryCount: number;
+  authPort: number;
+  accountingPort: number;
+}
+
+/** The form that networks and the power schedule share. */
+export interface WeeklySchedule {
+  activeSchedule: ApiScheduleKind;
+  schedule: { activeDays: ApiDay[]; activeTimeRange: { enabled: boolean; startTime?: string; endTime?: string } };
+  weekSchedule: { schedulePerWeekdayMap: Record<ApiDay, { enabled: boolean; activeAllDay: boolean; startTime?: string; endTime?: string }> };
+}
+
+/** What a person sets on a network carried by cable. */
+export interface WiredNetworkSettings {
+  wiredNetworkName: string;
+  isEnabled: boolean;
+  type: ApiWiredNetworkType;
+  vlanId: number | null;
+  useDhcpScope: boolean;
+  dhcpScope: DhcpScope | null;
+  shouldApplyNetworkSecurityProtections: boolean;
+  isIgmpSnoopingEnabled: boolean;
+  isAccessRestricted: boolean;
+  isInternetAllowed: boolean;
+  isIntraSubnetTrafficAllowed: boolean;
+  isSpecificDestinationsAllowed: boolean;
+  allowedDestinations: string[];
+  isIpRoutingEnabled: boolean;
+  ipRoutingConfig: { isStatic: boolean; staticIpAddress?: string; staticSubnetMask?: string };
+  isGuestPortalEnabled: boolean;
+}
+
+export interface WiredNetwork {
+  readonly id: string;
+  /** Carries the devices themselves; a site has exactly one such network. */
+  readonly isManagement: boolean;
+  settings: WiredNetworkSettings;
+}
+
+/** What a person sets on a network of the air. */
+export interface WirelessNetworkSettings extends WeeklySchedule {
+  networkName: string;
+  isEnabled: boolean;
+  type: ApiNetworkType;
+  authentication: ApiNetworkAuthentication;
+  security: ApiWirelessSecurity;
+  preSharedKey?: string;
+  isSsidHidden: boolean;
+  wiredNetworkId: string | null;
+  ipAddressingMode: ApiIpAddressingMode;
+  dhcpScope?: DhcpScope;
+  isGuestPortalEnabled: boolean;
+  isAvailableOn24GHzRadioBand: boolean;
+  isAvailableOn5GHzRadioBand: boolean;
+  isAvailableOn6GHzRadioBand: boolean;
+  isLegacy80211bRatesEnabled: boolean;
+  isHighEfficiency11axEnabled: boolean;
+  isHighEfficiency11axOfdmaEnabled: boolean;
+  isDynamicMulticastOptimizationEnabled: boolean;
+  isBroadcastOnAllBoundApsOnAllBands: boolean;
+  radiusProfileId?: string;
+  radiusServerPrimary?: RadiusServer | null;
+  isSecondaryRadiusServerEnabled?: boolean;
+  radiusServerSecondary?: RadiusServer | null;
+  isRadiusAccountingEnabled?: boolean;
+  radiusNasIdentifier?: string;
+  radiusNasIpSettings?: { useNasIpAddress: boolean; nasIpAddress: string | null };
+  isAccessRestricted: boolean;
+  isInternetAllowed: boolean;
+  isIntraSubnetTrafficAllowed: boolean;
+  isSpecificDestinationsAllowed: boolean;
+  allowedDestinations: string[];
+  isBandwidthLimitEnabled: boolean;
+  bandwidthLimitMode?: ApiBandwidthLimitMode;
+  perClientBandwidthLimitInMbps?: number;
+  perClientUploadBandwidthLimitInMbps?: number;
+  perNetworkDownstreamBandwidthLimitInMbps?: number;
+  perNetworkUpstreamBandwidthLimitInMbps?: number;
+}
+
+export interface WirelessNetwork {
+  readonly id: string;
+  settings: WirelessNetworkSettings;
+}

@@ -1,0 +1,313 @@
+import { ApiOperatingSystem } from '@common/wire/clients';
+import { ApiAlertSeverity, type ApiAlertType } from '@common/wire/health';
+import { ApiDeviceType, ApiLedMode, ApiLinkType, type ApiDeviceModel, ApiStackRole, ApiStackTopology } from '@common/wire/devices';
+import { ApiDnsServerMode, ApiIpAddressingMode, ApiIpAssignmentScheme, ApiNetworkAuthentication, ApiNetworkType, ApiWiredNetworkType, ApiWirelessSecurity } from '@common/wire/networks';
+import { ApiApplicationCategory, ApiScheduleKind } from '@common/wire/policies';
+import { ApiPortSpeed } from '@common/wire/ports';
+import { ApiRadioBand } from '@common/wire/radios';
+import { type Alert, type AlertSubject, nowInSeconds } from '../alerts';
+import type { Site } from '../sites';
+import { chance, macAddressOf, pick, seedOf } from './chance';
+import { type Device, modelOf, type Port, portOf, portsOf, type Stack, trunksOf } from './device';
+import { type Client, Network, officeHours, type Wan } from './network';
+import type { WiredNetwork, WiredNetworkSettings, WirelessNetwork, WirelessNetworkSettings } from './networks';
+
+const HOUR = 3600;
+const DAY = 24 * HOUR;
+const NETMASK = '255.255.255.0';
+
+interface ClientPlan extends Partial<Pick<Client, 'watts' | 'speed' | 'isPhone' | 'isWatched' | 'presence' | 'categories'>> {
+  system?: ApiOperatingSystem;
+  /** On the average of a day. */
+  megabits?: number;
+  port?: number;
+  band?: ApiRadioBand;
+  snr?: number;
+}
+
+const CATEGORIES = [
+  ApiApplicationCategory.Web,
+  ApiApplicationCategory.Streaming,
+  ApiApplicationCategory.Productivity,
+  ApiApplicationCategory.SocialNetwork,
+  ApiApplicationCategory.InstantMessagingAndEmail,
+  ApiApplicationCategory.Utilities,
+  ApiApplicationCategory.NewsAndMedia,
+  ApiApplicationCategory.Shopping,
+  ApiApplicationCategory.Gaming,
+  ApiApplicationCategory.Unknown,
+];
+
+const slug = (name: string) => name.normalize('NFKD').replace(/[^\w]+/g, '-').replace(/^-+|-+$/g, '').toLowerCase();
+
+/** Cables a site together, piece by piece: takes the next free port where none is named. */
+export class Plan {
+  readonly network = new Network();
+  private readonly hosts = new Map<string, number>();
+  private readonly taken = new Set<Port>();
+
+  constructor(
+    private readonly site: Site,
+    private readonly subnet: string,
+  ) {
+    site.network = this.network;
+  }
+
+  wired(name: string, vlanId: number, settings: Partial<WiredNetworkSettings> = {}): WiredNetwork {
+    const network: WiredNetwork = {
+      id: this.idOf(name, 'lan'),
+      isManagement: !this.network.wired.length,
+      settings: {
+        wiredNetworkName: name,
+        isEnabled: true,
+        type: ApiWiredNetworkType.Employee,
+        vlanId,
+        useDhcpScope: true,
+        dhcpScope: {
+          dns: { dnsServerAssignationMode: ApiDnsServerMode.Automatic, automaticPrimaryDns: '9.9.9.9', automaticSecondaryDns: '149.112.112.112' },
+          domainName: null,
+          network: `${this.subnet}.${vlanId}.0`,
+          netmask: NETMASK,
+          ipReservations: [],
+        },
+        shouldApplyNetworkSecurityProtections: false,
+        isIgmpSnoopingEnabled: true,
+        isAccessRestricted: false,
+        isInternetAllowed: true,
+        isIntraSubnetTrafficAllowed: true,
+        isSpecificDestinationsAllowed: false,
+        allowedDestinations: [],
+        isIpRoutingEnabled: false,
+        ipRoutingConfig: { isStatic: false },
+        isGuestPortalEnabled: false,
+        ...settings,
+      },
+    };
+    this.network.wired.push(network);
+    return network;
+  }
+
+  wireless(name: string, wired: WiredNetwork, settings: Partial<WirelessNetworkSettings> = {}): WirelessNetwork {
+    const isGuest = settings.type === ApiNetworkType.Guest;
+    const network: WirelessNetwork = {
+      id: this.idOf(name, 'wifi'),
+      settings: {
+        networkName: name,
+        isEnabled: true,
+        type: ApiNetworkType.Employee,
+        authentication: ApiNetworkAuthentication.Psk,
+        security: ApiWirelessSecurity.Wpa2,
+        ...(!settings.authentication && { preSharedKey: 'demo-wifi-2027' }),
+        isSsidHidden: false,
+        wiredNetworkId: wired.id,
+        ipAddressingMode: ApiIpAddressingMode.Network,
+        isGuestPortalEnabled: isGuest,
+        isAvailableOn24GHzRadioBand: true,
+        isAvailableOn5GHzRadioBand: true,
+        isAvailableOn6GHzRadioBand: false,
+        isLegacy80211bRatesEnabled: false,
+        isHighEfficiency11axEnabled: true,
+        isHighEfficiency11axOfdmaEnabled: true,
+        isDynamicMulticastOptimizationEnabled: false,
+        isBroadcastOnAllBoundApsOnAllBands: true,
+        isAccessRestricted: isGuest,
+        isInternetAllowed: true,
+        isIntraSubnetTrafficAllowed: !isGuest,
+        isSpecificDestinationsAllowed: false,
+        allowedDestinations: [],
+        isBandwidthLimitEnabled: false,
+        ...officeHours(ApiScheduleKind.None),
+        ...settings,
+      },
+    };
+    this.network.wireless.push(network);
+    return network;
+  }
+
+  /** On a port of another device; the first device is what the site's internet comes through. */
+  device(model: ApiDeviceModel, name: string, parent?: Device, ports: { of?: number; own?: number } = {}): Device {
+    const device = this.add(model, name);
+    if (parent) this.cable(device, parent, ports);
+    else device.isSiteGateway = modelOf(device).type !== ApiDeviceType.Switch;
+    return device;
+  }
+
+  /** Reached over the air. */
+  meshed(model: ApiDeviceModel, name: string, parent: Device, snrInDb: number): Device {
+    const device = this.add(model, name);
+    device.mesh = { parent, band: ApiRadioBand.Type5Ghz, snrInDb };
+    return device;
+  }
+
+  /** Each member is cabled to the next one; in a ring the last one also to the first, which has the way out. */
+  stack(name: string, parent: Device | undefined, members: [ApiDeviceModel, string][], topology = ApiStackTopology.Ring): Stack {
+    const devices = members.map(([model, member]) => this.add(model, member));
+    const stack: Stack = {
+      id: this.idOf(name),
+      name,
+      defaultName: `Stack ${devices[0].serialNumber}`,
+      members: devices,
+      desiredTopology: ApiStackTopology.Ring,
+      topology,
+      isJumboFrameEnabled: false,
+      isRouter: false,
+      trunks: trunksOf(16),
+    };
+    const roles = Object.values(ApiStackRole);
+    const stackingPorts = (device: Device) => device.ports.slice(modelOf(device).ports.ethernetPortsCount, -2);
+    devices.forEach((device, index) => {
+      device.stack = stack;
+      device.stackRole = roles[index];
+      if (index) device.uplink = join(stackingPorts(device)[0], stackingPorts(devices[index - 1])[1]);
+    });
+    if (topology === ApiStackTopology.Ring && devices.length > 2) join(stackingPorts(devices.at(-1)!)[1], stackingPorts(devices[0])[0]);
+    if (parent) this.cable(devices[0], parent);
+    this.network.stacks.push(stack);
+    return stack;
+  }
+
+  wan(name: string, priority: 1 | 2, portNumber: number, speed: ApiPortSpeed, ipAssignmentScheme = ApiIpAssignmentScheme.Dhcp): Wan {
+    const seed = seedOf(this.site.id + name);
+    // From the ranges that are kept free for examples.
+    const block = priority === 1 ? '203.0.113' : '198.51.100';
+    const address = { ipAddress: `${block}.${10 + Math.floor(chance(seed) * 200)}`, netmask: NETMASK, ipGateway: `${block}.1`, primaryDns: '9.9.9.9', secondaryDns: '149.112.112.112' };
+    const wan: Wan = {
+      id: this.idOf(name, 'wan'),
+      linkType: ApiLinkType.Wired,
+      priority,
+      address,
+      speed,
+      settings: {
+        name,
+        ipAssignmentScheme,
+        dhcpConfig: { useStaticDns: false },
+        staticIpConfig: ipAssignmentScheme === ApiIpAssignmentScheme.Static ? address : { netmask: NETMASK },
+        pppoeConfig: { useStaticDns: false, pppoeUsername: '', pppoePassword: '', pppoeServiceName: '', pppoeMtu: 1492 },
+        vlanTagged: false,
+        portNumber,
+      },
+    };
+    this.network.wans.push(wan);
+    return wan;
+  }
+
+  /** On a port of a device. */
+  client(name: string, device: Device, network: WiredNetwork, { port: number, ...plan }: ClientPlan = {}): Client {
+    const port = number === undefined ? this.freePort(device, !!plan.watts) : portOf(device, number)!;
+    this.taken.add(port);
+    port.settings.customMappingUntaggedWiredNetworkId = network.id;
+    return this.addClient(name, network, { system: ApiOperatingSystem.Unknown, ...plan }, { port });
+  }
+
+  /** Over the air. */
+  guest(name: string, device: Device, network: WirelessNetwork, { band = ApiRadioBand.Type5Ghz, snr = 34, ...plan }: Omit<ClientPlan, 'port'> = {}): Client {
+    const wired = this.network.wiredNetwork(network.settings.wiredNetworkId)!;
+    return this.addClient(name, wired, plan, { radio: { device, band, networkId: network.id, snrInDb: snr } });
+  }
+
+  alert(type: ApiAlertType, severity: ApiAlertSeverity, hoursAgo: number, about?: AlertSubject, more: { clearedHoursAgo?: number; alertTypeProperties?: Record<string, unknown> } = {}): Alert {
+    const ago = (hours: number) => nowInSeconds() - Math.round(hours * HOUR);
+    const { clearedHoursAgo, alertTypeProperties } = more;
+    const alert: Alert = {
+      id: `${this.site.id}-alert-${this.site.alerts.length + 1}`,
+      type,
+      severity,
+      raisedTime: ago(hoursAgo),
+      ...(clearedHoursAgo !== undefined && { clearedTime: ago(clearedHoursAgo) }),
+      about,
+      alertTypeProperties,
+    };
+    this.site.alerts.push(alert);
+    return alert;
+  }
+
+  private idOf = (name: string, kind = '') => [this.site.id, kind, slug(name)].filter(Boolean).join('-');
+
+  private nextAddress(network: WiredNetwork): string {
+    const next = (this.hosts.get(network.id) ?? 9) + 1;
+    this.hosts.set(network.id, next);
+    const [first, second, third] = (network.settings.dhcpScope?.network ?? `${this.subnet}.${network.settings.vlanId}.0`).split('.').map(Number);
+    return `${first}.${second}.${third + Math.floor(next / 250)}.${(next % 250) + 2}`;
+  }
+
+  /** The next one that nothing hangs on, if possible one that gives power when that is asked for. */
+  private freePort(device: Device, needsPower: boolean): Port {
+    const free = device.ports.filter(port => !port.isFibre && !port.peer && !this.taken.has(port) && !this.network.wanOn(port));
+    const port = (needsPower && free.find(({ hasPoe }) => hasPoe)) || free[0];
+    if (!port) throw new Error(`${device.settings.name} has no free port`);
+    return port;
+  }
+
+  private add(model: ApiDeviceModel, name: string): Device {
+    const id = this.idOf(name);
+    const seed = seedOf(id);
+    const management = this.network.management;
+    const device: Device = {
+      id,
+      seed,
+      model,
+      macAddress: macAddressOf(seed),
+      bleMacAddress: macAddressOf(seed + 1),
+      serialNumber: `V${Math.floor(chance(seed) * 36 ** 8).toString(36).toUpperCase().padStart(8, '0')}`,
+      ipAddress: this.nextAddress(management),
+      isSiteGateway: false,
+      settings: {
+        name,
+        isRouter: false,
+        isJumboFrameEnabled: false,
+        ledMode: ApiLedMode.LedOn,
+        isWanLoadBalancingEnabled: false,
+        useDeviceRadioBandMapping: false,
+        radios: {},
+        silentNetworkIds: new Set(),
+        location: '',
+      },
+      ports: [],
+      trunks: [],
+      startedTime: nowInSeconds() - DAY - Math.floor(chance(seed, 2) * 40 * DAY),
+    };
+    device.ports = portsOf(device, management.id);
+    device.trunks = trunksOf(modelOf(device).ports.trunkPortsCount);
+    this.network.devices.push(device);
+    return device;
+  }
+
+  /** The last port of a switch leads up, the first one of anything else. */
+  private cable(device: Device, parent: Device, { of, own }: { of?: number; own?: number } = {}): void {
+    const up = own === undefined ? (modelOf(device).type === ApiDeviceType.Switch ? device.ports.at(-1)! : device.ports[0]) : portOf(device, own)!;
+    const down = of === undefined ? this.freePort(parent, !!modelOf(device).wifi) : portOf(parent, of)!;
+    const tagged = this.network.wired.filter(({ isManagement }) => !isManagement).map(({ id }) => id);
+    for (const port of [up, down]) port.settings.customMappingTaggedWiredNetworkIds = tagged;
+    device.uplink = join(up, down);
+  }
+
+  private addClient(name: string, network: WiredNetwork, plan: Omit<ClientPlan, 'port'>, place: Pick<Client, 'port' | 'radio'>): Client {
+    const { system = ApiOperatingSystem.IPhone, megabits = 0.4, presence = 1, isWatched = false, ...more } = plan;
+    const id = this.idOf(name, 'client');
+    const seed = seedOf(id);
+    const client: Client = {
+      id,
+      seed,
+      macAddress: macAddressOf(seed),
+      hostName: slug(name),
+      system,
+      name,
+      networkId: network.id,
+      ipAddress: this.nextAddress(network),
+      averageBitsPerSecond: megabits * 1e6,
+      presence,
+      isWatched,
+      categories: [...new Set([0, 1, 2, 3].map(step => pick(CATEGORIES, seed, step)))],
+      ...more,
+      ...place,
+    };
+    this.network.clients.push(client);
+    return client;
+  }
+}
+
+function join(own: Port, peer: Port): Port {
+  own.peer = peer;
+  peer.peer = own;
+  return own;
+}

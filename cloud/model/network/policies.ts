@@ -1,0 +1,67 @@
+import { ApiApplicationCategory, ApiDay, ApiEntitiesSelection, ApiPolicyAction, ApiPolicyDestinationRuleType, type ApiPolicySourceRuleType, ApiPolicyStatus, ApiPolicyType, ApiScheduleKind, ApiTimeRangePeriod } from '@common/wire/policies';
+import type { WeeklySchedule } from './networks';
+
+export interface TimeRange {
+  timeRangePeriod: ApiTimeRangePeriod;
+  startTime?: string;
+  endTime?: string;
+}
+
+/** A schedule with a name, which policies follow. */
+export interface NamedSchedule {
+  id: string;
+  name: string;
+  activeSchedule: ApiScheduleKind;
+  schedule?: { activeDays: ApiDay[]; activeTimeRange: TimeRange };
+  weekSchedule?: { schedulePerWeekdayMap: Record<ApiDay, TimeRange> };
+}
+
+/** A rule about who may reach what. Besides these fields it is kept as it was sent. */
+export interface Policy extends Record<string, unknown> {
+  id: string;
+  name: string;
+  isEnabled: boolean;
+  action: ApiPolicyAction;
+  policyType: ApiPolicyType;
+  sourceRuleType?: ApiPolicySourceRuleType;
+  destinationRuleTypes?: ApiPolicyDestinationRuleType[];
+  scheduleId?: string;
+}
+
+/** What a policy is about, where the sender did not say. */
+export function policyTypeOf({ action, sourceRuleType, destinationRuleTypes, ...policy }: Pick<Policy, 'action' | 'sourceRuleType' | 'destinationRuleTypes'> & { useApplicationCategories?: unknown }): ApiPolicyType {
+  if (action === ApiPolicyAction.Forward) return ApiPolicyType.PortForwarding;
+  if (action === ApiPolicyAction.Activate || action === ApiPolicyAction.Deactivate) return ApiPolicyType.Network;
+  if (sourceRuleType === 'clients') return ApiPolicyType.ClientTraffic;
+  if (destinationRuleTypes?.includes(ApiPolicyDestinationRuleType.WiredNetwork)) return ApiPolicyType.NetworkRouting;
+  return policy.useApplicationCategories ? ApiPolicyType.Traffic : ApiPolicyType.NetworkFirewall;
+}
+
+/** A policy whose list is empty cannot hold. */
+export function statusOf(policy: Policy): ApiPolicyStatus {
+  const isEmpty = (list: unknown) => Array.isArray(list) && !list.length;
+  const selection = (policy['networksSelection'] ?? policy['clientsSelection']) as { selection?: string; specificEntityIds?: string[]; specificMacAddresses?: string[] } | undefined;
+  const isWithoutSource = selection?.selection === ApiEntitiesSelection.Specific && isEmpty(selection.specificEntityIds ?? selection.specificMacAddresses);
+  const isWithoutCategories = policy['useApplicationCategories'] === true && isEmpty(policy['applicationCategories']);
+  return isWithoutSource || isWithoutCategories ? ApiPolicyStatus.Incomplete : ApiPolicyStatus.Active;
+}
+
+/** In the form that the networks' schedules have. */
+export function weeklyFormOf({ activeSchedule, schedule, weekSchedule }: NamedSchedule): WeeklySchedule {
+  const { ActiveAllDay, InactiveAllDay, ActiveBetweenStartTimeAndEndTime } = ApiTimeRangePeriod;
+  const range = schedule?.activeTimeRange;
+  return {
+    activeSchedule,
+    schedule: { activeDays: schedule?.activeDays ?? [], activeTimeRange: { ...range, enabled: range?.timeRangePeriod === ActiveBetweenStartTimeAndEndTime } },
+    weekSchedule: {
+      schedulePerWeekdayMap: Object.fromEntries(
+        Object.values(ApiDay).map(day => {
+          const { timeRangePeriod, ...times } = weekSchedule?.schedulePerWeekdayMap[day] ?? { timeRangePeriod: InactiveAllDay };
+          return [day, { ...times, enabled: timeRangePeriod !== InactiveAllDay, activeAllDay: timeRangePeriod === ActiveAllDay }];
+        }),
+      ) as WeeklySchedule['weekSchedule']['schedulePerWeekdayMap'],
+    },
+  };
+}
+
+export const BLOCKABLE = Object.values(ApiApplicationCategory).filter(category => ![ApiApplicationCategory.Unknown, ApiApplicationCategory.Web, ApiApplicationCategory.Wired].includes(category));

@@ -1,0 +1,56 @@
+import { ApiDay, ApiScheduleKind } from '@common/wire/policies';
+import type { WeeklySchedule } from './networks';
+
+const DAYS = Object.values(ApiDay);
+const MINUTES_A_DAY = 1440;
+const MINUTES_A_WEEK = 7 * MINUTES_A_DAY;
+
+const clocks = new Map<string, Intl.DateTimeFormat>();
+
+/** What a clock on the site's wall shows, as minutes since Monday. */
+export function minuteOfWeek(time: number, timezone: string): number {
+  let clock = clocks.get(timezone);
+  if (!clock) clocks.set(timezone, (clock = new Intl.DateTimeFormat('en-GB', { timeZone: timezone, weekday: 'long', hour: '2-digit', minute: '2-digit', hourCycle: 'h23' })));
+  const part = Object.fromEntries(clock.formatToParts(time * 1000).map(({ type, value }) => [type, value]));
+  return DAYS.indexOf(part['weekday'].toLowerCase() as ApiDay) * MINUTES_A_DAY + Number(part['hour']) * 60 + Number(part['minute']);
+}
+
+const minutes = (time = '00:00') => Number(time.slice(0, 2)) * 60 + Number(time.slice(3));
+
+/** The spans of the week in which it is on, in minutes since Monday. An end that is not after its start lies on the next day. */
+function spansOf({ activeSchedule, schedule, weekSchedule }: WeeklySchedule): [number, number][] {
+  return DAYS.flatMap((day, index): [number, number][] => {
+    const isSimple = activeSchedule === ApiScheduleKind.Simple;
+    const { enabled, startTime, endTime } = isSimple ? schedule.activeTimeRange : weekSchedule.schedulePerWeekdayMap[day];
+    if (isSimple ? !schedule.activeDays.includes(day) : !enabled) return [];
+    const midnight = index * MINUTES_A_DAY;
+    if (isSimple ? !enabled : weekSchedule.schedulePerWeekdayMap[day].activeAllDay) return [[midnight, midnight + MINUTES_A_DAY]];
+    const [start, end] = [minutes(startTime), minutes(endTime)];
+    return [[midnight + start, midnight + end + (end > start ? 0 : MINUTES_A_DAY)]];
+  });
+}
+
+const isWithin = (spans: [number, number][], minute: number) =>
+  spans.some(([start, end]) => (minute >= start && minute < end) || (minute + MINUTES_A_WEEK >= start && minute + MINUTES_A_WEEK < end));
+
+export function isScheduleOn(schedule: WeeklySchedule, time: number, timezone: string): boolean {
+  return schedule.activeSchedule === ApiScheduleKind.None || isWithin(spansOf(schedule), minuteOfWeek(time, timezone));
+}
+
+/** Whether it is on, and when that changes. */
+export function scheduleState(schedule: WeeklySchedule, time: number, timezone: string): object | undefined {
+  if (schedule.activeSchedule === ApiScheduleKind.None) return undefined;
+  const spans = spansOf(schedule);
+  const now = minuteOfWeek(time, timezone);
+  const active = isWithin(spans, now);
+  const wait = spans.flat().map(edge => (edge - now - 1 + 2 * MINUTES_A_WEEK) % MINUTES_A_WEEK + 1).sort((a, b) => a - b).find(minute => isWithin(spans, (now + minute) % MINUTES_A_WEEK) !== active);
+  if (wait === undefined) return { active };
+  const next = (now + wait) % MINUTES_A_WEEK;
+  const text = (value: number) => String(Math.floor(value)).padStart(2, '0');
+  return {
+    active,
+    nextStateChangeDay: DAYS[Math.floor(next / MINUTES_A_DAY)],
+    nextStateChangeTime: `${text((next % MINUTES_A_DAY) / 60)}:${text(next % 60)}`,
+    nextStateChangeDateTime: new Date((Math.floor(time / 60) + wait) * 60_000).toISOString(),
+  };
+}

@@ -1,0 +1,230 @@
+/** A site in figures, now and over the last day. */
+import { ApiDeviceType } from '@common/wire/devices';
+import { ApiAlertSeverity, ApiHealthSeverity } from '@common/wire/health';
+import { ApiPolicyStatus, type ApiApplicationCategory } from '@common/wire/policies';
+import { ApiThreatAction } from '@common/wire/security';
+import { alertCounters, alertRecord, entityOf, isActive, latest } from '../model/alerts';
+import { capabilitiesOf } from '../model/capabilities';
+import { momentOf } from '../model/network/changes';
+import { usageOf } from '../model/network/applications';
+import { modelOf } from '../model/network/device';
+import { type Flow, HISTORY_SECONDS, type Moment, pastOf, PERIOD_SECONDS, sum } from '../model/network/moment';
+import type { Client } from '../model/network/network';
+import { statusOf } from '../model/network/policies';
+import { threatsOf } from '../model/network/threats';
+import { trendOf } from '../model/sites';
+import { isUpdating } from '../model/maintenance';
+import type { Rest } from './rest';
+
+export function dashboard(rest: Rest): void {
+  rest.site.get('dashboard', ({ site }) => {
+    const moment = momentOf(site);
+    const { network, health } = moment;
+    const usage = usageHistory(moment);
+    return {
+      historyDurationSeconds: HISTORY_SECONDS,
+      healthOverview: {
+        currentScore: health.score,
+        scoreTrend: trendOf(site),
+        samplePeriodSeconds: PERIOD_SECONDS,
+        historicalScore: pastOf(moment).map(({ time, health: { score } }) => ({ sampleTime: time, healthScore: score })),
+      },
+      alertsOverview: alertCounters(site.alerts),
+      devicesOverview: { ...health.countersOf('devices'), ...deviceCounters(moment) },
+      networksOverview: {
+        ...health.countersOf('networks'),
+        ...networkCounters(moment),
+        samplePeriodSeconds: PERIOD_SECONDS,
+        historicalNetworksUsage: usage,
+      },
+      ...(network.hasAdvancedGateway && {
+        wansOverview: {
+          ...health.countersOf('wans'),
+          wansOverview: network.wans.map(wan => ({
+            id: wan.id,
+            name: wan.settings.name,
+            status: moment.isWanUp(wan) ? 'up' : 'down',
+            isUplink: moment.shareOf(wan) > 0,
+            connectionType: wan.linkType,
+            priority: wan.priority,
+            historicalHealths: pastOf(moment).map(past => ({ sampleTime: past.time, health: past.isSiteOnline ? past.health.of(wan) : 'none' })),
+          })),
+          samplePeriodSeconds: PERIOD_SECONDS,
+          historicalNetworksUsage: usage,
+        },
+      }),
+      clientsOverview: clientCounters(moment),
+      applicationsOverview: applications(moment),
+      policiesOverview: policyCounters(moment),
+      ...(network.hasAdvancedGateway && { securityThreatsOverview: threatCounters(moment) }),
+    };
+  });
+
+  rest.site.get('landingPage', ({ site }) => {
+    const moment = momentOf(site);
+    const { network } = moment;
+    const active = site.alerts.filter(isActive);
+    const { wirelessNetworks, inactiveWirelessNetworks, wiredNetworks, inactiveWiredNetworks } = networkCounters(moment);
+    const { totalCount, activeCount } = policyCounters(moment);
+    const connected = network.clients.filter(moment.isConnected);
+    const entities = [...network.stacks.map(stack => moment.isStackUp(stack)), ...network.devices.filter(({ stack }) => !stack).map(moment.isUp)];
+    const { shouldShowWiredNetworks, shouldShowWirelessNetworks } = capabilitiesOf(site);
+    const rate = sum(network.clients.map(moment.rateOf));
+    const volume = sum(network.clients.map(moment.volumeOf));
+    return {
+      siteName: site.name,
+      updateInProgress: isUpdating(site, moment.time),
+      activeAlertsCount: active.length,
+      latestAlert: alertRecord(latest(site.alerts)),
+      latestActiveAlert: alertRecord(latest(active)),
+      wirelessClientsCount: connected.filter(({ radio }) => radio).length,
+      wiredClientsCount: connected.filter(({ port }) => port).length,
+      currentNetworkThroughputInBitsPerSecond: rate.down + rate.up,
+      totalDataTransferredDuringLast24HoursInBytes: volume.down + volume.up,
+      isApplicationDataAvailable: true,
+      noWirelessNetwork: !wirelessNetworks,
+      configuredWiredNetworksCount: wiredNetworks,
+      currentlyActiveWiredNetworksCount: wiredNetworks - inactiveWiredNetworks,
+      configuredWirelessNetworksCount: wirelessNetworks,
+      currentlyActiveWirelessNetworksCount: wirelessNetworks - inactiveWirelessNetworks,
+      shouldShowWiredNetworks,
+      shouldShowWirelessNetworks,
+      deviceEntitiesCount: entities.length,
+      deviceEntitiesUpCount: entities.filter(isUp => isUp).length,
+      deviceCount: network.devices.length,
+      deviceUpCount: network.devices.filter(moment.isUp).length,
+      configuredPoliciesCount: totalCount,
+      currentlyActivePoliciesCount: activeCount,
+    };
+  });
+
+  rest.site.get('health', ({ site }) => {
+    const moment = momentOf(site);
+    return {
+      historyDurationSeconds: HISTORY_SECONDS,
+      samplePeriodSeconds: PERIOD_SECONDS,
+      currentHealth: healthSample(moment),
+      historicalHealths: pastOf(moment).map(past => ({ sampleTime: past.time, health: healthSample(past) })),
+    };
+  });
+}
+
+const GROUPS = ['clients', 'devices', 'networks', 'wans'] as const;
+
+function healthSample(moment: Moment): object {
+  const { health, isSiteOnline } = moment;
+  if (!isSiteOnline) return { healthScore: health.score };
+  return {
+    healthScore: health.score,
+    alerts: {
+      activeAlerts: moment.alerts.map(({ id, type, severity, about }) => {
+        const entity = entityOf(about) ?? moment.site;
+        return { id, type, severity, entityId: entity.id, entityName: entity.name };
+      }),
+      count: alertCounters(moment.alerts.map(({ clearedTime: _, ...alert }) => alert)),
+    },
+    ...Object.fromEntries(GROUPS.map(group => [group, { counters: health.countersOf(group), conditions: health.conditions[group] }])),
+    site: { conditions: health.conditions.site },
+  };
+}
+
+function deviceCounters(moment: Moment): object {
+  const { devices, stacks } = moment.network;
+  const single = devices.filter(({ stack }) => !stack);
+  const count = (isUp: boolean[]) => ({ online: isUp.filter(up => up).length, offline: isUp.filter(up => !up).length });
+  const ofType = (type: ApiDeviceType, isRouter?: boolean) =>
+    count(single.filter(device => modelOf(device).type === type && (isRouter === undefined || device.isSiteGateway === isRouter)).map(moment.isUp));
+  return {
+    accessPoints: ofType(ApiDeviceType.AccessPoint, false),
+    wifiRouters: ofType(ApiDeviceType.AccessPoint, true),
+    switches: ofType(ApiDeviceType.Switch),
+    gateways: ofType(ApiDeviceType.Gateway),
+    stacks: count(stacks.map(stack => moment.isStackUp(stack))),
+  };
+}
+
+function networkCounters({ network, isNetworkActive }: Moment) {
+  const inactive = (networks: { id: string }[]) => networks.filter(({ id }) => !isNetworkActive(id)).length;
+  return {
+    wirelessNetworks: network.wireless.length,
+    inactiveWirelessNetworks: inactive(network.wireless),
+    wiredNetworks: network.wired.length,
+    inactiveWiredNetworks: inactive(network.wired),
+  };
+}
+
+function clientCounters(moment: Moment): object {
+  const past = pastOf(moment).filter(({ isSiteOnline }) => isSiteOnline);
+  const { Good, Fair, Poor, None } = ApiHealthSeverity;
+  const counter = (belongs: (client: Client) => boolean) => {
+    const clients = moment.network.clients.filter(belongs);
+    const connected = clients.filter(moment.isConnected);
+    const healths = connected.map(moment.health.of);
+    const count = (severity: ApiHealthSeverity) => healths.filter(health => health === severity).length;
+    const totals = [connected.length, ...past.map(one => clients.filter(one.isConnected).length)];
+    return {
+      total: connected.length,
+      average: Math.round(totals.reduce((all, total) => all + total, 0) / totals.length),
+      maximum: Math.max(...totals),
+      goodCount: count(Good),
+      fairCount: count(Fair),
+      poorCount: count(Poor),
+      noneCount: count(None),
+    };
+  };
+  return { totalClient: counter(() => true), wiredClient: counter(({ port }) => !!port), wirelessClient: counter(({ radio }) => !!radio) };
+}
+
+function usageHistory(moment: Moment): object[] {
+  const { clients } = moment.network;
+  const [wired, wireless] = [clients.filter(({ port }) => port), clients.filter(({ radio }) => radio)];
+  return moment.periods.map(period => {
+    const cable = sum(wired.map(client => moment.volumeIn(client, period)));
+    const air = sum(wireless.map(client => moment.volumeIn(client, period)));
+    return {
+      sampleTime: period * PERIOD_SECONDS,
+      wiredDownstreamDataTransferredInBytes: cable.down,
+      wiredUpstreamDataTransferredInBytes: cable.up,
+      wirelessDownstreamDataTransferredInBytes: air.down,
+      wirelessUpstreamDataTransferredInBytes: air.up,
+    };
+  });
+}
+
+const transferred = ({ down, up }: Flow) => ({ downstreamDataTransferredInBytes: down, upstreamDataTransferredInBytes: up });
+
+function applications(moment: Moment): object {
+  const byCategory = new Map<ApiApplicationCategory, Flow>();
+  for (const usage of usageOf(moment)) byCategory.set(usage.category, sum([byCategory.get(usage.category) ?? { down: 0, up: 0 }, usage]));
+  return {
+    applicationsTotal: {
+      ...transferred(sum([...byCategory.values()])),
+      transferredDataByCategory: [...byCategory].map(([applicationCategory, flow]) => ({ applicationCategory, ...transferred(flow) })),
+    },
+    applicationsDataPending: false,
+  };
+}
+
+function policyCounters({ network: { policies } }: Moment) {
+  const isActive = (policy: (typeof policies)[number]) => policy.isEnabled && statusOf(policy) === ApiPolicyStatus.Active;
+  const count = (list: typeof policies) => ({ totalCount: list.length, activeCount: list.filter(isActive).length });
+  const types = [...new Set(policies.map(({ policyType }) => policyType))];
+  return { ...count(policies), policiesCounters: types.map(policyType => ({ policyType, ...count(policies.filter(policy => policy.policyType === policyType)) })) };
+}
+
+function threatCounters(moment: Moment): object {
+  const threats = threatsOf(moment);
+  const count = (list: typeof threats) => {
+    const blocked = list.filter(({ action }) => action === ApiThreatAction.Block).length;
+    return { totalSecurityThreatBlocked: blocked, totalSecurityThreatAllowed: list.length - blocked };
+  };
+  const categories = [...new Set(threats.map(({ signature }) => signature.category))];
+  return {
+    totalSecurityThreatBlocked: count(threats).totalSecurityThreatBlocked,
+    totalSecurityThreatPerSeverity: [ApiAlertSeverity.Critical, ApiAlertSeverity.Major, ApiAlertSeverity.Minor, ApiAlertSeverity.Info].map(severity => ({
+      severity,
+      ...count(threats.filter(({ signature }) => signature.severity === severity)),
+    })),
+    totalSecurityThreatPerCategory: categories.map(category => ({ classification: { category }, ...count(threats.filter(({ signature }) => signature.category === category)) })),
+  };
+}

@@ -1,0 +1,298 @@
+import { ApiDeviceRole, ApiDeviceType, ApiSignalQuality } from '@common/wire/devices';
+import { ApiNetworkPersonality } from '@common/wire/networks';
+import { ApiDuplex, ApiPoeClass, ApiPoePseHardwareStatus, ApiPoePseStatus, ApiPoeType } from '@common/wire/ports';
+import { ApiChannelWidth, ApiRadioBand } from '@common/wire/radios';
+import { alertRecord } from '../model/alerts';
+import { chance, wander } from '../model/network/chance';
+import { type Device, flagsOf, modelOf, nameOf, parentOf, type Port, type Trunk } from '../model/network/device';
+import type { Moment } from '../model/network/moment';
+import type { Wan } from '../model/network/network';
+
+const { Type24Ghz, Type5Ghz, Type6Ghz } = ApiRadioBand;
+
+/** The channels of each band by width, as far as they are free everywhere. */
+export const CHANNELS: Record<ApiRadioBand, Partial<Record<ApiChannelWidth, number[]>>> = {
+  [Type24Ghz]: { [ApiChannelWidth.Type20Mhz]: [1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11], [ApiChannelWidth.Type40Mhz]: [1, 6, 11] },
+  [Type5Ghz]: {
+    [ApiChannelWidth.Type20Mhz]: [36, 40, 44, 48, 52, 56, 60, 64, 100, 104, 108, 112, 116, 120, 124, 128],
+    [ApiChannelWidth.Type40Mhz]: [36, 44, 52, 60, 100, 108, 116, 124],
+    [ApiChannelWidth.Type80Mhz]: [36, 52, 100, 116],
+    [ApiChannelWidth.Type160Mhz]: [36, 100],
+  },
+  [Type6Ghz]: { [ApiChannelWidth.Type80Mhz]: [1, 17, 33, 49, 65, 81], [ApiChannelWidth.Type160Mhz]: [1, 33, 65] },
+};
+
+export const availableChannels = (band: ApiRadioBand) => Object.entries(CHANNELS[band]).map(([channelWidth, channels]) => ({ channelWidth, channels }));
+
+const MAX_POWER: Record<ApiRadioBand, number> = { [Type24Ghz]: 20, [Type5Ghz]: 27, [Type6Ghz]: 24 };
+
+const POE_CLASSES = [
+  ApiPoeClass.Type8023AfClass1,
+  ApiPoeClass.Type8023AfClass2,
+  ApiPoeClass.Type8023AfClass3,
+  ApiPoeClass.Type8023AtClass4,
+  ApiPoeClass.Type8023BtClass5,
+  ApiPoeClass.Type8023BtClass6,
+  ApiPoeClass.Type8023BtClass7,
+  ApiPoeClass.Type8023BtClass8,
+];
+const HIGHEST_CLASS: Record<ApiPoeType, ApiPoeClass> = {
+  [ApiPoeType.Poe]: ApiPoeClass.Type8023AfClass3,
+  [ApiPoeType.PoePlus]: ApiPoeClass.Type8023AtClass4,
+  [ApiPoeType.PoePlusPlus]: ApiPoeClass.Type8023BtClass8,
+  [ApiPoeType.Unknown]: ApiPoeClass.Unknown,
+};
+
+/** A device as the inventory, the stacks and the topology show it. */
+export function deviceRecord(moment: Moment, device: Device): object {
+  const { network, health } = moment;
+  const { type, poe, wifi } = modelOf(device);
+  const { settings, stack } = device;
+  const isUp = moment.isUp(device);
+  const wan = device.isSiteGateway ? network.wans.find(moment.isWanUp) : undefined;
+  const gateway = network.gateway?.ipAddress ?? network.management.settings.dhcpScope?.network?.replace(/0$/, '1');
+  return {
+    kind: 'inventory',
+    id: device.id,
+    macAddress: device.macAddress,
+    bleMacAddress: type === ApiDeviceType.Switch ? undefined : device.bleMacAddress,
+    serialNumber: device.serialNumber,
+    sku: `${device.model}-EU`,
+    model: device.model,
+    deviceType: type,
+    deviceRole: device.isSiteGateway ? ApiDeviceRole.Gateway : ApiDeviceRole.AccessPoint,
+    deviceStackRole: device.stackRole,
+    deviceStackId: stack?.id,
+    capabilities: flagsOf(device),
+
+    status: moment.statusOf(device),
+    operationalState: moment.stateOf(device),
+    health: health.of(device),
+    healthConditions: health.conditionsOf(device),
+    ...(isUp ? { uptimeInSeconds: moment.uptimeOf(device) } : { numberOfSecondsSinceLastCommunication: moment.silenceOf(device) }),
+    isUpToDate: moment.isUpToDate(device),
+    deviceSoftwareVersion: moment.isUpToDate(device) ? moment.site.maintenance.currentVersion : '3.2.8',
+    activeAlerts: moment.alerts.filter(({ about }) => !about?.stack && about?.devices?.includes(device)).map(alertRecord),
+    hasExpectedLoop: false,
+
+    ...(wan
+      ? { ...addressOf(wan), ipAssignmentScheme: wan.settings.ipAssignmentScheme, gatewayLocalNetworkIpV4Address: device.ipAddress, gatewayLocalNetworkIpV4SubnetMask: '255.255.255.0' }
+      : {
+          ipAddress: device.ipAddress,
+          subnetMask: network.management.settings.dhcpScope?.netmask ?? '255.255.255.0',
+          defaultGateway: gateway,
+          primaryDns: '9.9.9.9',
+          secondaryDns: '149.112.112.112',
+          ipAssignmentScheme: settings.managementIpAddress?.ipAssignmentScheme,
+        }),
+    canReserveIpAddress: !device.isSiteGateway && !!network.gateway,
+    parentId: device.mesh?.parent.id,
+    uplinkSummary: uplinkSummary(device),
+    groupedWiredClientsCount: moment.clientsOf(device).filter(({ port }) => port).length,
+
+    inputPowerSource: moment.powerSourceOf(device),
+    isUnderpowered: moment.isUnderpowered(device),
+    ...(poe && {
+      poePseNominalPowerInWatts: poe.budgetInWatts,
+      poePseConsumedPowerInMilliWatts: device.ports.reduce((sum, port) => sum + (moment.powerOf(port)?.provided ?? 0), 0),
+    }),
+
+    isLocatorLedActive: moment.isLocated(device),
+    ...(type === ApiDeviceType.Switch && { stpBridgePriority: network.bridgePriorityOf(device), isStpRootBridge: network.rootBridge === device, location: settings.location }),
+    ...(wifi && { radioManagementBands: radioSettings(moment, device), radios: isUp ? moment.bandsOf(device).map(band => radioRecord(moment, device, band)) : [] }),
+
+    ethernetPorts: device.ports.map(port => portRecord(moment, port)),
+    trunkPorts: device.trunks.map(trunk => trunkRecord(trunk, device.ports)),
+
+    name: nameOf(device),
+    defaultName: device.serialNumber,
+    isRouter: settings.isRouter,
+    routerDeviceId: network.router?.id,
+    isJumboFrameEnabled: settings.isJumboFrameEnabled,
+    ledMode: settings.ledMode,
+    managementIpAddress: device.isSiteGateway ? undefined : (settings.managementIpAddress ?? { ipAssignmentScheme: 'dhcp' }),
+    wirelessNetworks: wifi && network.wireless.map(({ id, settings: { networkName, ...bands } }) => ({
+      networkId: id,
+      networkName,
+      isBoundToAP: !settings.silentNetworkIds.has(id),
+      enabledRadioBands: [bands.isAvailableOn24GHzRadioBand && Type24Ghz, bands.isAvailableOn5GHzRadioBand && Type5Ghz, bands.isAvailableOn6GHzRadioBand && Type6Ghz].filter(band => !!band),
+    })),
+    portMirroringConfig: type === ApiDeviceType.Switch ? (settings.portMirroring ?? { isEnabled: false }) : undefined,
+    isWanLoadBalancingEnabled: settings.isWanLoadBalancingEnabled,
+    useDeviceRadioBandMapping: settings.useDeviceRadioBandMapping,
+    radioBandMapping: settings.radioBandMapping,
+    globalRadioBandMapping: wifi && network.radioBandMapping,
+  };
+}
+
+const addressOf = ({ address }: Wan) => ({
+  ipAddress: address.ipAddress,
+  subnetMask: address.netmask,
+  defaultGateway: address.ipGateway,
+  primaryDns: address.primaryDns,
+  secondaryDns: address.secondaryDns,
+});
+
+function uplinkSummary(device: Device): object | undefined {
+  const parent = parentOf(device);
+  if (!parent) return undefined;
+  const { mesh } = device;
+  return {
+    id: parent.id,
+    stackId: parent.stack?.id,
+    ipAddress: parent.ipAddress,
+    macAddress: parent.macAddress,
+    name: nameOf(parent),
+    ...(mesh && { snrInDb: mesh.snrInDb, radioBand: mesh.band, signalQuality: signalQuality(mesh.snrInDb) }),
+  };
+}
+
+export const signalQuality = (snr: number) => (snr >= 20 ? ApiSignalQuality.Good : snr >= 12 ? ApiSignalQuality.Fair : ApiSignalQuality.Poor);
+
+function radioSettings({ bandsOf, network }: Moment, device: Device): object {
+  const inUse = bandsOf(device);
+  return Object.fromEntries(
+    modelOf(device).wifi!.bands.map(band => {
+      const own = device.settings.radios[band];
+      return [
+        band,
+        {
+          isBroadcastingOfNetworksEnabled: own?.isBroadcastingOfNetworksEnabled ?? true,
+          isRadioBandInUse: inUse.includes(band),
+          useDeviceRadioManagementConfig: own?.useDeviceRadioManagementConfig ?? false,
+          radioManagementBand: { configuration: own?.configuration ?? network.radios[band], drtAvailableChannels: availableChannels(band) },
+        },
+      ];
+    }),
+  );
+}
+
+function radioRecord(moment: Moment, device: Device, band: ApiRadioBand): object {
+  const own = device.settings.radios[band];
+  const { channelWidth, channels } = (own?.useDeviceRadioManagementConfig && own.configuration) || moment.network.radios[band];
+  const clients = moment.clientsOf(device).filter(({ radio }) => radio?.band === band).length;
+  const seed = device.seed + band.length + MAX_POWER[band];
+  return {
+    id: `${device.id}-${band}`,
+    band,
+    utilizationPercent: Math.min(95, Math.round(4 + 3 * clients + 12 * wander(seed, moment.tide, 60))),
+    channel: channels[Math.floor(chance(seed) * channels.length)],
+    channelWidth,
+    wirelessClientsCount: clients,
+    txPowerEirpInDbm: MAX_POWER[band] - 3 * Math.floor(chance(seed, 1) * 3),
+    regulatoryMaxTxPowerEirpInDbm: MAX_POWER[band],
+  };
+}
+
+export function portRecord(moment: Moment, port: Port): object {
+  const { network } = moment;
+  const { device, settings } = port;
+  const { type, series, poe } = modelOf(device);
+  const wan = network.wanOn(port);
+  const isLinkUp = moment.isLinkUp(port);
+  const power = moment.powerOf(port);
+  const isSwitch = type === ApiDeviceType.Switch;
+  const isUplink = isUplinkOf(port);
+  const rate = moment.flowThrough(port, moment.rateOf);
+  const volume = moment.flowThrough(port, moment.volumeOf);
+  const mirroring = device.settings.portMirroring;
+  return {
+    kind: 'ethernetPort',
+    portNumber: port.number,
+    faceplatePortNumber: port.number,
+    trunkNumber: port.trunkNumber,
+    personality: wan ? ApiNetworkPersonality.Wan : ApiNetworkPersonality.Lan,
+    isSfp: port.isFibre,
+    maxSpeed: port.speed,
+    capabilities: {
+      editableNetworkMapping: !wan && !(type === ApiDeviceType.AccessPoint && isUplink),
+      editableManagementVlanMapping: isSwitch,
+      editablePoeSchedule: port.hasPoe,
+      editablePoePowerManagement: port.hasPoe && series === 'Wendor',
+      canBeDisabled: isSwitch && !isUplink,
+      cableTest: isSwitch && series !== 'Brevan' && !port.isFibre,
+      wan: type === ApiDeviceType.Gateway,
+    },
+    ...settings,
+
+    isLinkUp,
+    ...(isLinkUp && {
+      speed: moment.speedOf(port),
+      duplex: ApiDuplex.Full,
+      downstreamThroughputInBitsPerSecond: rate.down,
+      upstreamThroughputInBitsPerSecond: rate.up,
+    }),
+    health: moment.health.ofPort(port),
+    downstreamDataTransferredInBytes: volume.down,
+    upstreamDataTransferredInBytes: volume.up,
+    isVoiceClientConnected: moment.clientsOn(port).some(({ isPhone }) => isPhone),
+    isUplink,
+    ...linkedDevice(port),
+    isLoopDetected: port.detection === 'loop',
+    isLinkFlappingDetected: port.detection === 'flapping',
+    isBpduGuardDetected: port.detection === 'bpduGuard',
+    isDestinationMirroringPort: !!mirroring?.isEnabled && mirroring.destinationPortNumber === port.number,
+    scheduleDeactivated: moment.isScheduledOff(port),
+
+    isPoeSupported: port.hasPoe,
+    ...(port.hasPoe && {
+      isProvidingPower: !!power,
+      isPowerCycling: moment.isPowerCycling(port),
+      supportedPoeType: poe!.type,
+      supportedPoeClass: HIGHEST_CLASS[poe!.type],
+      ...(power && { powerProvidedInMilliwatts: power.provided, powerRequestedInMilliwatts: power.requested, negotiatedPoeClass: POE_CLASSES[power.powerClass - 1] }),
+      poePseStatus: moment.isFaulty(port) ? ApiPoePseStatus.Fault : power ? ApiPoePseStatus.DeliveringPower : ApiPoePseStatus.Searching,
+      poePseHardwareStatus: moment.isDenied(port) ? ApiPoePseHardwareStatus.OffDenied : power ? ApiPoePseHardwareStatus.OnRegular : ApiPoePseHardwareStatus.IsDuringDetect,
+    }),
+    ...(port.transceiver && {
+      sfpSupportLevel: port.transceiver.support,
+      sfpVendor: port.transceiver.vendor,
+      sfpType: port.transceiver.type,
+      sfpSku: port.transceiver.sku,
+      sfpSerialNumber: port.transceiver.serialNumber,
+    }),
+    wan: wan && wanRecord(moment, wan),
+  };
+}
+
+/** The ports between the members of a stack lead up too, but within it. */
+const isUplinkOf = (port: Port) => port === port.device.uplink && !(port.device.stack && port.peer?.device.stack === port.device.stack);
+
+function linkedDevice({ peer }: Port): object | undefined {
+  if (!peer) return undefined;
+  const { device } = peer;
+  return {
+    directlyConnectedDeviceId: device.id,
+    directlyConnectedDeviceName: nameOf(device),
+    directlyConnectedDeviceModel: device.model,
+    directlyConnectedStackId: device.stack?.id,
+    directlyConnectedStackMemberRole: device.stackRole,
+  };
+}
+
+export function trunkRecord({ number, type, settings }: Trunk, ports: Port[]): object {
+  const members = ports.filter(port => port.trunkNumber === number);
+  const linked = members.find(({ peer }) => peer);
+  return {
+    trunkNumber: number,
+    trunkType: type,
+    ...settings,
+    isUplink: members.some(isUplinkOf),
+    ...(linked && { directlyConnectedDeviceId: linked.peer!.device.id, directlyConnectedDeviceName: nameOf(linked.peer!.device) }),
+  };
+}
+
+export function wanRecord(moment: Moment, wan: Wan): object {
+  const isUp = moment.isWanUp(wan);
+  return {
+    id: wan.id,
+    ...wan.settings,
+    capabilities: { deletable: wan.priority !== 1, portChangeable: true },
+    linkType: wan.linkType,
+    priority: wan.priority,
+    health: moment.health.of(wan),
+    healthConditions: moment.health.conditionsOf(wan),
+    status: isUp ? 'up' : 'down',
+    ...(isUp && { ipProperties: wan.address, duplex: ApiDuplex.Full, speed: wan.speed }),
+  };
+}

@@ -1,0 +1,164 @@
+/** Switches that work as one. */
+import Type from 'typebox';
+import { ApiSitePermission } from '@common/wire/access';
+import { ApiStackAction, ApiStackRole, ApiStackTopology } from '@common/wire/devices';
+import { ApiAlertType } from '@common/wire/health';
+import { alertRecord } from '../model/alerts';
+import { clear, detach, dissolve, leaveStack, momentOf, restart } from '../model/network/changes';
+import { type Device, flagsOf, type Stack, stackNameOf, trunksOf } from '../model/network/device';
+import type { Moment } from '../model/network/moment';
+import type { Site } from '../model/sites';
+import { badRequest, conflict, notFound } from '../refusal';
+import { deviceRecord, trunkRecord } from './device-record';
+import { LEAVE, Name, resetTrunk, TrunkBody, writeTrunks } from './inventory';
+import { listOf, type Rest, type SiteCall } from './rest';
+
+const MAX_MEMBERS = 4;
+const MAX_TRUNKS = 16;
+
+const Member = Type.Object({ macAddress: Type.Union([Type.String(), Type.Null()]), deviceStackRole: Type.Union([Type.Enum(ApiStackRole), Type.Null()]) });
+const StackBody = Type.Object({
+  name: Name,
+  isJumboFrameEnabled: Type.Boolean(),
+  isRouter: Type.Boolean(),
+  trunkPorts: Type.Array(TrunkBody),
+  desiredRedundancyTopology: Type.Optional(Type.Enum(ApiStackTopology)),
+  deviceStackMembers: Type.Array(Type.Object({ deviceId: Type.String(), deviceStackRole: Type.Enum(ApiStackRole) })),
+});
+
+export function stacks(rest: Rest): void {
+  const { DeviceStacksCreateAll, DeviceStacksUpdateAll, DeviceStacksDeleteAll, DeviceStacksMembersDeleteAll } = ApiSitePermission;
+
+  rest.site.get('deviceStacks', ({ site }) => {
+    const moment = momentOf(site);
+    return listOf(site.network.stacks.map(stack => stackRecord(moment, stack)));
+  });
+
+  rest.site.post('deviceStacks', { may: DeviceStacksCreateAll, body: Type.Array(Member, { minItems: 2, maxItems: MAX_MEMBERS }) }, ({ site, body }) => {
+    const members = body.map(({ macAddress }) => freeSwitch(site, macAddress));
+    const stack: Stack = {
+      id: `${site.id}-stack-${members[0].serialNumber.toLowerCase()}`,
+      name: '',
+      defaultName: `Stack ${members[0].serialNumber}`,
+      members: [],
+      desiredTopology: ApiStackTopology.Ring,
+      topology: ApiStackTopology.Ring,
+      isJumboFrameEnabled: false,
+      isRouter: false,
+      trunks: trunksOf(MAX_TRUNKS),
+    };
+    members.forEach((member, index) => join(stack, member, body[index].deviceStackRole ?? undefined));
+    site.network.stacks.push(stack);
+    return stackRecord(momentOf(site), stack);
+  });
+
+  rest.site.put('deviceStacks/:stackId', { may: DeviceStacksUpdateAll, body: StackBody }, call => {
+    const stack = stackOf(call);
+    const { name, trunkPorts, desiredRedundancyTopology, deviceStackMembers, ...settings } = call.body;
+    for (const { deviceId, deviceStackRole } of deviceStackMembers) {
+      const member = stack.members.find(({ id }) => id === deviceId);
+      if (!member) throw badRequest('A device is not in the stack');
+      member.stackRole = deviceStackRole;
+    }
+    writeTrunks(stack.trunks, trunkPorts);
+    Object.assign(stack, settings, { name: name === stack.defaultName ? '' : name });
+    if (desiredRedundancyTopology) stack.desiredTopology = desiredRedundancyTopology;
+    if (stack.desiredTopology === stack.topology) clear(call.site, ({ type, about }) => type === ApiAlertType.StackRedundancyTopologyMismatch && about?.stack === stack);
+    return stackRecord(momentOf(call.site), stack);
+  });
+
+  rest.site.delete('deviceStacks/:stackId', { may: DeviceStacksDeleteAll }, call => dissolve(call.site, stackOf(call)));
+
+  rest.site.delete('deviceStacks/:stackId', { may: DeviceStacksDeleteAll, action: LEAVE }, call => {
+    for (const member of [...stackOf(call).members]) detach(call.site, member);
+  });
+
+  rest.site.delete('deviceStacks/:stackId/:deviceId', { may: DeviceStacksMembersDeleteAll }, call => {
+    const stack = stackOf(call);
+    const member = stack.members.find(({ id }) => id === call.params['deviceId']);
+    if (!member) throw notFound('Member');
+    if (stack.members.length <= 2) throw conflict('A stack has at least two members');
+    leaveStack(call.site, member);
+    return stackRecord(momentOf(call.site), stack);
+  });
+
+  rest.site.action('deviceStacks/:stackId', ApiStackAction.AddMember, { may: ApiSitePermission.DeviceStacksExecuteAddMember, body: Type.Object({ members: Type.Array(Member, { minItems: 1 }) }) }, call => {
+    const stack = stackOf(call);
+    if (stack.members.length + call.body.members.length > MAX_MEMBERS) throw conflict('The stack has as many members as it may');
+    const members = call.body.members.map(({ macAddress }) => freeSwitch(call.site, macAddress));
+    for (const member of members) join(stack, member);
+    return stackRecord(momentOf(call.site), stack);
+  });
+
+  rest.site.action('deviceStacks/:stackId', ApiStackAction.RebootAll, { may: ApiSitePermission.DeviceStacksExecuteRebootAll, body: Type.Object({ id: Type.String() }) }, call => {
+    const stack = stackOf(call);
+    const moment = momentOf(call.site);
+    for (const member of stack.members) if (moment.isUp(member)) restart(member);
+    return stackRecord(momentOf(call.site), stack);
+  });
+
+  rest.site.action('deviceStacks/:stackId', ApiStackAction.ResetTrunkPort, { may: ApiSitePermission.DeviceStacksExecuteResetTrunkPort, body: Type.Object({ trunkNumber: Type.Integer() }) }, call => {
+    const stack = stackOf(call);
+    resetTrunk(stack.trunks, stack.members.flatMap(({ ports }) => ports), call.body.trunkNumber);
+    return stackRecord(momentOf(call.site), stack);
+  });
+}
+
+function stackOf({ site, params }: SiteCall): Stack {
+  const stack = site.network.stack(params['stackId']);
+  if (!stack) throw notFound('Stack');
+  return stack;
+}
+
+function freeSwitch({ network }: Site, macAddress: string | null): Device {
+  const device = macAddress
+    ? network.devices.find(one => one.macAddress === macAddress.toLowerCase())
+    : network.devices.find(one => flagsOf(one)['switchStacking'] && !one.stack);
+  if (!device) throw notFound('Device');
+  if (!flagsOf(device)['switchStacking'] || device.stack) throw conflict('The device cannot join a stack');
+  return device;
+}
+
+/** A role that is taken falls to the next free one. */
+function join(stack: Stack, device: Device, role?: ApiStackRole): void {
+  const free = Object.values(ApiStackRole).filter(one => !stack.members.some(({ stackRole }) => stackRole === one));
+  device.stackRole = role && free.includes(role) ? role : free[0];
+  device.stack = stack;
+  stack.members.push(device);
+}
+
+export function stackRecord(moment: Moment, stack: Stack): object {
+  const members = [...stack.members].sort((a, b) => Object.values(ApiStackRole).indexOf(a.stackRole!) - Object.values(ApiStackRole).indexOf(b.stackRole!));
+  // While the conductor is away, the next one stands in.
+  const leader = members.find(moment.isUp) ?? members[0];
+  const isUp = moment.isStackUp(stack);
+  const { ipAddress, subnetMask, defaultGateway, primaryDns, secondaryDns, model, macAddress, serialNumber, operationalState } = deviceRecord(moment, leader) as Record<string, unknown>;
+  return {
+    kind: 'deviceStack',
+    id: stack.id,
+    name: stackNameOf(stack),
+    defaultName: stack.defaultName,
+    status: isUp ? 'up' : 'down',
+    operationalState,
+    health: moment.health.of(stack),
+    ...(isUp ? { uptimeInSeconds: moment.uptimeOf(leader) } : { numberOfSecondsSinceLastCommunication: moment.silenceOf(leader) }),
+    ipAddress,
+    subnetMask,
+    defaultGateway,
+    primaryDns,
+    secondaryDns,
+    hasExpectedLoop: false,
+    model,
+    macAddress,
+    serialNumber,
+    activeAlerts: moment.alerts.filter(({ about }) => about?.stack === stack).map(alertRecord),
+    isJumboFrameEnabled: stack.isJumboFrameEnabled,
+    isRouter: stack.isRouter,
+    routerDeviceId: moment.network.router?.id,
+    desiredRedundancyTopology: stack.desiredTopology,
+    activeConductorId: leader.id,
+    wiredClientCount: stack.members.flatMap(moment.clientsOf).length,
+    trunkPorts: stack.trunks.map(trunk => trunkRecord(trunk, stack.members.flatMap(({ ports }) => ports))),
+    deviceStackMembers: members.map(device => ({ deviceId: device.id, deviceStackRole: device.stackRole, device: deviceRecord(moment, device) })),
+  };
+}

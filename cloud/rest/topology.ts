@@ -1,0 +1,41 @@
+/** How the devices of a site hang together. */
+import { ApiTopologyIconType } from '@common/wire/devices';
+import { momentOf } from '../model/network/changes';
+import { type Device, parentOf } from '../model/network/device';
+import { deviceRecord } from './device-record';
+import type { Rest } from './rest';
+import { stackRecord } from './stacks';
+
+interface Edge {
+  sourceNodeId: string;
+  targetNodeId: string;
+  loopDetected: boolean;
+}
+
+export function topology(rest: Rest): void {
+  rest.site.get('graphTopology', ({ site }) => {
+    const moment = momentOf(site);
+    const { devices, stacks, gateway } = site.network;
+    if (!devices.length) return {};
+    const root = { id: `${site.id}-root`, iconType: gateway ? ApiTopologyIconType.Internet : ApiTopologyIconType.NetworkSegment };
+    return {
+      nodes: [
+        root,
+        ...stacks.map(stack => ({ id: stack.id, iconType: ApiTopologyIconType.DeviceStack, deviceStack: stackRecord(moment, stack) })),
+        ...devices.map(device => ({ id: device.id, iconType: ApiTopologyIconType.Device, device: deviceRecord(moment, device) })),
+      ],
+      edges: devices.flatMap(device => edgesTo(device, root.id)),
+    };
+  });
+}
+
+/** A stack is there twice, as one node and as its members, and each of both has its own edges. */
+function edgesTo(device: Device, rootId: string): Edge[] {
+  const parent = parentOf(device);
+  const loopDetected = device.ports.some(({ detection }) => detection === 'loop');
+  const edge = (sourceNodeId: string, targetNodeId: string): Edge => ({ sourceNodeId, targetNodeId, loopDetected });
+  const edges = [edge(parent?.id ?? rootId, device.id)];
+  if (device.stack === parent?.stack && device.stack) return edges;
+  if (device.stack || parent?.stack) edges.push(edge(parent?.stack?.id ?? parent?.id ?? rootId, device.stack?.id ?? device.id));
+  return edges;
+}
