@@ -2,6 +2,7 @@ import { type CloudAddresses, demoCloud } from '@common/wire/demo-cloud';
 import { Faults } from './demo/faults';
 import { Outbox } from './demo/outbox';
 import { Phone } from './demo/phone';
+import { DEMONSTRATION_ACCOUNTS } from './model/demonstration';
 import { Model } from './model/model';
 import type { CloudSettings } from './settings';
 import { AccountServiceState } from './sso/account-service';
@@ -41,6 +42,7 @@ export class Cloud {
     this.outbox = new Outbox();
     this.faults = new Faults();
     this.credentials = new Credentials(this);
+    for (const { email, isLocked } of DEMONSTRATION_ACCOUNTS) if (isLocked) this.credentials.lock(email, Infinity);
     this.signOn = new SignOnState();
     this.accountService = new AccountServiceState();
     this.accessTokens = new AccessTokens();

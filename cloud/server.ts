@@ -82,8 +82,9 @@ function watch(app: FastifyInstance, cloud: Cloud): void {
   app.addHook('onRequest', async (request, reply) => {
     reply.headers(CORS);
     if (!SERVICE.test(request.url)) return;
+    // What a browser asks before it sends is none of the application's requests: faults let it pass.
+    if (request.method === 'OPTIONS' && cloud.phone.state.isOnline) return reply.code(204).send();
     if (await cloud.faults.meet(request, reply, cloud.phone.state.isOnline)) return reply;
-    if (request.method === 'OPTIONS') return reply.code(204).send();
     if (/^\/(api|yorbApi|public)\//.test(request.url) && request.headers['x-cvn-api-version'] !== '18') complain(request, 'lacks the header X-CVN-API-VERSION');
     return undefined;
   });

@@ -17,12 +17,13 @@ import type { Site, SiteMember } from './sites';
 export const DEMONSTRATION_PASSWORD = 'Demo-Vantrel-2027';
 
 /** The accounts that `npm start` and the control page name. */
-export const DEMONSTRATION_ACCOUNTS: { email: string; about: string; account?: Partial<NewAccount> }[] = [
+export const DEMONSTRATION_ACCOUNTS: { email: string; about: string; isLocked?: true; account?: Partial<NewAccount> }[] = [
   { email: 'owner@demo.example', about: 'several sites, all rights' },
   { email: 'viewer@demo.example', about: 'several sites, may only look' },
   { email: 'mfa@demo.example', about: 'two-step verification; the control page shows its code', account: { recoveryEmail: 'mfa.recovery@demo.example' } },
   { email: 'new@demo.example', about: 'no site yet' },
   { email: 'solo@demo.example', about: 'exactly one site, which opens at once' },
+  { email: 'locked@demo.example', about: 'locked after too many attempts', isLocked: true },
   { email: 'pending@demo.example', about: 'not activated yet', account: { isActivated: false } },
   { email: 'provider@demo.example', about: 'manages several customers, which the phone does not serve', account: { yorbId: 'northwind-it' } },
 ];

@@ -84,6 +84,7 @@ describe('sign-on', () => {
     expect(await description('owner@demo.example', 'wrong')).not.toMatch(/locked|disabled|OTP/);
     expect(await description('nobody@demo.example')).toBe(await description('owner@demo.example', 'wrong'));
     expect(await description('pending@demo.example')).toContain('disabled');
+    expect(await description('locked@demo.example')).toContain('locked');
     expect(await description('mfa@demo.example')).toMatch(/.OTP/);
     expect(await description('mfa@demo.example', DEMONSTRATION_PASSWORD, '000000')).toMatch(/.OTP/);
     const code = service.cloud.credentials.oneTimePasswords.current(service.cloud.model.accounts.find('mfa@demo.example')!.authenticatorKey!);
