@@ -5,6 +5,8 @@ import { ConfigService } from '@common/backend/config.service';
 import { RestDatasource } from '@common/backend/rest.datasource';
 import { SelectedSiteService } from '@common/backend/selected-entities';
 import { UserSiteRoleEnum } from '@common/core/user-site-role-enum';
+import { DeviceFamilyEnum } from '@common/devices/device-family-enum';
+import { DeviceReply } from '@common/devices/inventory-device';
 import { WiredNetworkTypeEnum } from '@common/networks/wired-network-type-enum';
 import { ApiSiteCapability } from '@common/wire/access';
 import { of } from 'rxjs';
@@ -80,12 +82,15 @@ describe('what the selected site allows', () => {
   });
 
   describe('CapabilitiesService', () => {
-    const expectRead = () => http.expectOne('https://cloud/api/sites/a/capabilities');
-    const start = (reply: object) => {
+    const answer = (reply: object, ...elements: DeviceReply[]) => {
+      http.expectOne('https://cloud/api/sites/a/capabilities').flush(reply);
+      http.expectOne('https://cloud/api/sites/a/inventory').flush({ elements });
+    };
+    const start = (reply: object, ...devices: DeviceReply[]) => {
       const service = TestBed.inject(CapabilitiesService);
       service.init();
       sites.setSelected(site('a'));
-      expectRead().flush(reply);
+      answer(reply, ...devices);
       return service;
     };
 
@@ -112,10 +117,26 @@ describe('what the selected site allows', () => {
       let reads = 0;
       service.isCapabilitiesInitializedObservable().subscribe(() => reads++);
       vi.advanceTimersByTime(10_000);
-      const read = expectRead();
       expect(service.isPoliciesSupported).toBe(true);
-      read.flush({});
+      answer({});
       expect([service.isPoliciesSupported, reads]).toEqual([false, 2]);
+    });
+
+    it('knows what the devices lack, but for those that leave', () => {
+      const old = { model: 'TM8', capabilities: { switching: true } };
+      const devices: DeviceReply[] = [
+        { ...old, id: '1' },
+        { id: '2', model: 'BR8', capabilities: { switching: true }, operationalState: 'deleting' },
+        { id: '3', model: 'newer than this', capabilities: { switching: true } },
+        { id: '4', model: 'VA64', deviceRole: 'gateway', capabilities: { radiusNasIdentifier: true } },
+      ];
+      const service = start({ capabilities: ['gateway-configuration'], maxDevicesNumber: 3 }, ...devices);
+      expect([service.isMaximumDeviceSupportedReached, service.configuredGatewayDeviceId]).toEqual([true, '4']);
+      expect([...service.getUnsupportedDeviceFamilies('voice-network')]).toEqual([DeviceFamilyEnum.SWITCHES_TAMSEL]);
+      expect([...service.getUnsupportedDeviceFamilies('radius-nas-identifier')]).toEqual([DeviceFamilyEnum.SWITCHES_TAMSEL]);
+      expect([service.hasPartialDeviceSupport('radius-nas-ip-address'), service.hasPartialDeviceSupport('policies')]).toEqual([true, false]);
+      sites.clearSelected();
+      expect([service.configuredGatewayDeviceId, service.hasPartialDeviceSupport('voice-network')]).toEqual(['', false]);
     });
 
     it('says what the wired networks may be', () => {

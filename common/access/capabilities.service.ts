@@ -2,14 +2,17 @@ import { inject, Injectable } from '@angular/core';
 import { RestDatasource } from '@common/backend/rest.datasource';
 import { SelectedSiteService } from '@common/backend/selected-entities';
 import { describeError } from '@common/core/describe-error';
+import { InventoryDatasource } from '@common/devices/inventory.datasource';
+import { YorbInventoryTemplateDatasource } from '@common/devices/yorb-inventory-template.datasource';
 import { WiredNetworkTypeEnum } from '@common/networks/wired-network-type-enum';
 import { ApiSiteCapability } from '@common/wire/access';
-import { filter, map, retry, switchMap, tap, timer } from 'rxjs';
+import { filter, forkJoin, map, retry, switchMap, tap, timer } from 'rxjs';
 
 import { CapabilitiesServiceBase } from './capabilities-service-base';
 import { CapabilitiesDatasource, SiteCapabilitiesResponse } from './capabilities.datasource';
 import { CompatibilitySeverityEnum } from './compatibility-severity-enum';
 import { NetworkTopologyEnum } from './network-topology-enum';
+import { SiteDevices } from './site-devices';
 
 interface WiredNetwork {
   isRestrictedAccess?: boolean;
@@ -25,6 +28,12 @@ interface WirelessContainer {
   getWireless(): readonly { id?: string; bssCount: number }[];
 }
 
+interface SiteAccess {
+  capabilities: readonly string[];
+  reply: SiteCapabilitiesResponse;
+  devices: SiteDevices;
+}
+
 /** An Enhanced Open network takes two of the sets that a radio can serve. */
 const OWE_BSS_COUNT = 2;
 const FURTHER_ATTEMPTS = 5;
@@ -33,10 +42,13 @@ const MANAGEMENT_VLAN_TAGGING = 'razaz-management-vlan-tagging';
 
 /** What the devices of the selected site support, and how much of each thing the site may hold. */
 @Injectable({ providedIn: 'root' })
-export class CapabilitiesService extends CapabilitiesServiceBase<SiteCapabilitiesResponse> {
+export class CapabilitiesService extends CapabilitiesServiceBase<SiteAccess> {
   private readonly selectedSiteService = inject(SelectedSiteService);
   private readonly capabilitiesDatasource = inject(CapabilitiesDatasource);
+  private readonly inventoryDatasource = inject(InventoryDatasource);
+  private readonly yorbInventoryTemplateDatasource = inject(YorbInventoryTemplateDatasource);
   private reply = new SiteCapabilitiesResponse({ maxDevicesNumber: 0 });
+  private devices = new SiteDevices();
 
   get isGatewayConfigurationSupported() { return this.hasCapability(ApiSiteCapability.GatewayConfiguration); }
   get isAdvancedGatewayConfigurationSupported() { return this.hasCapability(ApiSiteCapability.AdvancedGateway); }
@@ -96,6 +108,9 @@ export class CapabilitiesService extends CapabilitiesServiceBase<SiteCapabilitie
   get maxDevicesNumber() { return this.reply.maxDevicesNumber || 55; }
   get maxNetworkCount() { return this.maxWiredNetworkCount + this.maxWirelessNetworkCount; }
 
+  get isMaximumDeviceSupportedReached() { return this.devices.count >= this.maxDevicesNumber; }
+  get configuredGatewayDeviceId() { return (this.isGatewayConfigurationSupported && this.devices.gateway?.id) || ''; }
+
   get shouldShowWiredNetworks() { return this.reply.shouldShowWiredNetworks; }
   get shouldShowWirelessNetworks() { return this.reply.shouldShowWirelessNetworks; }
 
@@ -134,6 +149,20 @@ export class CapabilitiesService extends CapabilitiesServiceBase<SiteCapabilitie
     );
   }
 
+  /** Some devices of the site lack what the site has. */
+  hasPartialDeviceSupport(capability: string) {
+    return this.getUnsupportedDeviceFamilies(capability).size > 0;
+  }
+
+  getUnsupportedDeviceFamilies(capability: string) {
+    return this.devices.getFamiliesWithout(capability);
+  }
+
+  override resetMapping() {
+    super.resetMapping();
+    this.devices = new SiteDevices();
+  }
+
   getWiredNetworkAvailableTypes(): WiredNetworkTypeEnum[] {
     return [
       WiredNetworkTypeEnum.EMPLOYEE,
@@ -159,18 +188,25 @@ export class CapabilitiesService extends CapabilitiesServiceBase<SiteCapabilitie
   }
 
   protected followSubject() {
-    return this.selectedSiteService.getSelectedOnIdChange().pipe(map(site => !!site?.id));
-  }
-
-  protected read() {
-    return this.capabilitiesDatasource.getOnce().pipe(
-      tap({ error: (error: unknown) => this.logger.error(`Failed to initialized capabilities with error: ${describeError(error)}`) }),
-      retry(FURTHER_ATTEMPTS),
+    return this.selectedSiteService.getSelectedOnIdChange().pipe(
+      tap(() => (this.devices = new SiteDevices())),
+      map(site => !!site?.id),
     );
   }
 
-  protected override fill(reply: SiteCapabilitiesResponse) {
-    super.fill(reply);
-    this.reply = reply;
+  protected read() {
+    const inventory = this.selectedSiteService.getSelected()?.isTemplate ? this.yorbInventoryTemplateDatasource : this.inventoryDatasource;
+    // whoever follows the inventory has its own readings
+    return forkJoin([this.capabilitiesDatasource.getOnce(), inventory.getOnce({ updateCacheSubject: false })]).pipe(
+      tap({ error: (error: unknown) => this.logger.error(`Failed to initialized capabilities with error: ${describeError(error)}`) }),
+      retry(FURTHER_ATTEMPTS),
+      map(([reply, container]) => ({ capabilities: reply.capabilities, reply, devices: new SiteDevices(container.getSortedEntities()) })),
+    );
+  }
+
+  protected override fill(access: SiteAccess) {
+    super.fill(access);
+    this.reply = access.reply;
+    this.devices = access.devices;
   }
 }

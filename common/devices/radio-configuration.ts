@@ -25,8 +25,8 @@ export class RadioConfiguration {
   readonly radio6GhzAvailableChannels: readonly RadioChannelSettings[];
   readonly has6EDeviceInSite: boolean;
 
-  constructor({ radioBandMapping, radios = {}, wifi6EDeviceCurrentlyPresent }: RadioConfigurationReply = {}) {
-    const replyOf = (band: BandEnum): BandReply => radios[band.getApiId() as string] ?? {};
+  constructor({ radioBandMapping, radios, wifi6EDeviceCurrentlyPresent }: RadioConfigurationReply = {}) {
+    const replyOf = (band: BandEnum): BandReply => radios?.[band.getApiId() as string] ?? {};
     const configured = (band: BandEnum) => {
       const { configuration } = replyOf(band);
       return configuration && new RadioChannelSettings(configuration);

@@ -1,0 +1,146 @@
+import { provideHttpClient } from '@angular/common/http';
+import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
+import { TestBed } from '@angular/core/testing';
+import { CapabilitiesService } from '@common/access/capabilities.service';
+import { SelectedSiteService } from '@common/backend/selected-entities';
+import { ListFilter } from '@common/core/list-filter';
+import { DeviceReply, InventoryDevice } from '@common/devices/inventory-device';
+import { PopoverController } from '@ionic/angular';
+import { TranslateService } from '@ngx-translate/core';
+
+import { InventoryService } from './inventory.service';
+
+const AP: DeviceReply = { id: 'ap', name: 'Lobby', health: 'good', model: 'VA64', uptimeInSeconds: 10, ethernetPorts: [{ portNumber: 0, isLinkUp: true }] };
+const MEMBER: DeviceReply = { id: 'm', name: 'Switch', health: 'good', deviceStackId: 's' };
+const STACK = { id: 's', name: 'Stack', deviceStackMembers: [{ deviceId: 'm', deviceStackRole: 'conductor', device: MEMBER }] };
+
+describe('InventoryService', () => {
+  let http: HttpTestingController;
+  let service: InventoryService;
+
+  beforeEach(() => {
+    vi.useFakeTimers();
+    TestBed.configureTestingModule({
+      providers: [
+        provideHttpClient(),
+        provideHttpClientTesting(),
+        InventoryService,
+        { provide: CapabilitiesService, useValue: {} },
+        { provide: PopoverController, useValue: {} },
+        { provide: TranslateService, useValue: { instant: (key: string) => key } },
+      ],
+    });
+    http = TestBed.inject(HttpTestingController);
+    TestBed.inject(SelectedSiteService).setSelected({ id: '1' });
+    service = TestBed.inject(InventoryService);
+  });
+  afterEach(() => {
+    service.leaveInventory();
+    http.verify();
+    vi.useRealTimers();
+  });
+
+  const topology = () => http.expectOne('/api/sites/1/graphTopology');
+  const answer = (...elements: DeviceReply[]) => {
+    http.expectOne('/api/sites/1/inventory').flush({ elements });
+    http.expectOne('/api/sites/1/deviceStacks').flush({ elements: [STACK] });
+    vi.advanceTimersByTime(20);
+  };
+  /** One reading, from its request to the drawing of what it brought. */
+  const poll = (...devices: DeviceReply[]) => {
+    vi.advanceTimersByTime(vi.getTimerCount() && service.inventoryReady ? 9_980 : 0);
+    answer(...devices);
+    if (devices.length) topology().flush({ nodes: [{ id: 'root' }] });
+  };
+  const stateOf = (device: InventoryDevice) => structuredClone(JSON.parse(JSON.stringify({ ...device }))) as object;
+
+  it('knows the devices, the stacks and what lies between them', () => {
+    service.enterInventory();
+    poll(AP, MEMBER);
+    expect(service.deviceList.map(({ id }) => id)).toEqual(['ap', 'm']);
+    expect(service.entityList.map(({ id }) => id)).toEqual(['ap', 's']);
+    expect([service.inventoryReady, service.siteGraphTopology?.nodes.length]).toEqual([true, 1]);
+    poll();
+    expect([service.deviceList, service.siteGraphTopology]).toEqual([[], undefined]);
+  });
+
+  it('changes nothing where a reading brings nothing new, and what a screen holds where it does', () => {
+    service.enterInventory();
+    poll(AP, MEMBER);
+    const held = service.deviceList[0];
+    const before = stateOf(held);
+    poll(AP, MEMBER);
+    expect(stateOf(held)).toEqual(before);
+
+    const fresh = service.deviceList[0];
+    poll({ ...AP, name: 'Hall', health: 'poor', inputPowerSource: 'poe', ethernetPorts: [] }, MEMBER);
+    expect([fresh.name, fresh.statusInfo.health.getApiId(), fresh.isDevicePoweredByPoe, fresh.config.ethernetPorts.length]).toEqual(['Hall', 'poor', true, 0]);
+    expect(service.deviceList[0]).not.toBe(fresh);
+  });
+
+  it('keeps the selection, with what is new of it', () => {
+    const devices = vi.fn();
+    const stacks: string[] = [];
+    service.getSelectedDevice().subscribe(device => devices(device?.name));
+    service.getSelectedDeviceStack().subscribe(({ name }) => stacks.push(name));
+    service.enterInventory();
+    poll(AP, MEMBER);
+    service.selectedDeviceById('unknown');
+    service.selectedDeviceById('m');
+    expect(service.getCurrentDeviceEntitySummary()?.id).toBe('s');
+    poll(AP, { ...MEMBER, name: 'Switch 2' });
+    service.selectedDeviceById('ap');
+    expect([service.getCurrentDeviceStack(), devices.mock.calls.flat()]).toEqual([undefined, ['Switch', 'Switch 2', 'Lobby']]);
+    service.selectedDeviceByStackId('s');
+    expect([service.getCurrentDevice(), service.getCurrentDeviceStack()?.id, stacks]).toEqual([undefined, 's', ['Stack', 'Stack']]);
+  });
+
+  it('narrows the devices, not the entities', () => {
+    service.enterInventory();
+    poll(AP, MEMBER);
+    service.setFiltering(new ListFilter(({ id }) => id === 'm', 'label'));
+    answer(AP, MEMBER);
+    topology().flush(null, { status: 404, statusText: 'None' });
+    expect([service.deviceList.map(({ id }) => id), service.entityList.length, service.siteGraphTopology]).toEqual([['m'], 2, undefined]);
+  });
+
+  it('reads for whoever needs the devices first, and leaves the reading as it was', () => {
+    const ready = vi.fn();
+    service.initialize().subscribe(ready);
+    vi.advanceTimersByTime(0);
+    answer(AP);
+    topology().flush({});
+    expect(ready).toHaveBeenCalledOnce();
+    vi.advanceTimersByTime(60_000);
+    http.expectNone(() => true);
+
+    service.enterInventory();
+    vi.advanceTimersByTime(0);
+    service.forceRefresh();
+    service.initialize().subscribe(ready);
+    expect(ready).toHaveBeenCalledOnce();
+    http.match(({ url }) => url.endsWith('inventory')).at(-1)!.flush({ elements: [] });
+    http.match(({ url }) => url.endsWith('deviceStacks')).at(-1)!.flush({ elements: [] });
+    vi.advanceTimersByTime(20);
+    expect(ready).toHaveBeenCalledTimes(2);
+    vi.advanceTimersByTime(10_000);
+    answer();
+  });
+
+  it('rests while a person edits, and for good once the area is left', () => {
+    service.enterInventory();
+    poll(AP);
+    service.stopPolling();
+    vi.advanceTimersByTime(20_000);
+    http.expectNone(() => true);
+    service.continuePolling();
+    service.continuePolling();
+    vi.advanceTimersByTime(0);
+    answer(AP);
+    topology().flush({});
+    service.leaveInventory();
+    service.startPolling();
+    service.continuePolling();
+    vi.advanceTimersByTime(20_000);
+  });
+});
