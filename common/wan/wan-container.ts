@@ -1,0 +1,66 @@
+import { IpSubnet } from '@common/core/ip-subnet';
+import { NetmaskEnum } from '@common/core/netmask-enum';
+import { ifPresent } from '@common/core/records';
+import { DeviceReply, InventoryDevice } from '@common/devices/inventory-device';
+
+import { WanReply, WanStatus } from './wan-status';
+
+interface WanMetaDataReply {
+  advancedGatewaySummary?: DeviceReply;
+  excludedVlanIds?: { id?: string; vlanId?: number }[];
+  maxLengthOfWanNames?: number;
+  maxLengthOfPppoeUsernames?: number;
+  maxLengthOfPppoePasswords?: number;
+  maxWans?: number;
+  pppoeMinMtu?: number;
+  pppoeMaxMtu?: number;
+  excludedIpAddressScopes?: { network?: string; netmask?: number }[];
+}
+
+/** What the links to the internet of a site may be. */
+export class WanMetaData {
+  readonly advancedGatewaySummary?: InventoryDevice;
+  readonly excludedVlanIds: readonly { id?: string; vlanId?: number }[];
+  readonly maxLengthOfWanNames?: number;
+  readonly maxLengthOfPppoeUsernames?: number;
+  readonly maxLengthOfPppoePasswords?: number;
+  readonly maxWans?: number;
+  readonly pppoeMinMtu?: number;
+  readonly pppoeMaxMtu?: number;
+  readonly excludedIpAddressScopes: IpSubnet[];
+
+  constructor(reply: WanMetaDataReply) {
+    this.advancedGatewaySummary = ifPresent(reply.advancedGatewaySummary, gateway => new InventoryDevice(gateway));
+    this.excludedVlanIds = reply.excludedVlanIds ?? [];
+    this.maxLengthOfWanNames = reply.maxLengthOfWanNames;
+    this.maxLengthOfPppoeUsernames = reply.maxLengthOfPppoeUsernames;
+    this.maxLengthOfPppoePasswords = reply.maxLengthOfPppoePasswords;
+    this.maxWans = reply.maxWans;
+    this.pppoeMinMtu = reply.pppoeMinMtu;
+    this.pppoeMaxMtu = reply.pppoeMaxMtu;
+    this.excludedIpAddressScopes = (reply.excludedIpAddressScopes ?? []).map(({ network, netmask }) => new IpSubnet(network, NetmaskEnum.fromValue(netmask)));
+  }
+}
+
+/** The links to the internet of a site, the worst off first. */
+export class WanContainer {
+  readonly sortedWans: WanStatus[];
+  readonly metaData: WanMetaData;
+
+  constructor(body?: { elements?: WanReply[]; metaData?: WanMetaDataReply }) {
+    this.sortedWans = (body?.elements ?? []).map(wan => new WanStatus(wan)).sort((a, b) => a.compareTo(b));
+    this.metaData = new WanMetaData(body?.metaData ?? {});
+  }
+
+  get canAddNewEntity() {
+    return this.sortedWans.length < (this.metaData.maxWans ?? 0);
+  }
+
+  getEntity(wanId: string) {
+    return this.sortedWans.find(({ id }) => id === wanId);
+  }
+
+  getSortedEntities() {
+    return this.sortedWans;
+  }
+}

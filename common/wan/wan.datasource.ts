@@ -1,0 +1,22 @@
+import { Injectable } from '@angular/core';
+import { RestDatasource } from '@common/backend/rest.datasource';
+import { map } from 'rxjs';
+
+import { WanConfig } from './wan-config';
+import { WanContainer } from './wan-container';
+import { WanReply, WanStatus } from './wan-status';
+
+/** The links of the site to the internet. */
+@Injectable({ providedIn: 'root' })
+export class WanDatasource extends RestDatasource<WanContainer> {
+  protected readonly resourcePath = 'wans';
+  protected readonly objectType = WanContainer;
+
+  typedCreate(wan: WanConfig) {
+    return this.create<WanReply>(wan).pipe(map(reply => new WanStatus(reply)));
+  }
+
+  typedUpdate(wan: WanConfig) {
+    return this.update<WanReply>(wan).pipe(map(reply => new WanStatus(reply)));
+  }
+}
