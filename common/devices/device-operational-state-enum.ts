@@ -1,3 +1,4 @@
+import { EntityConnectivityStatusEnum } from '@common/core/entity-connectivity-status-enum';
 import { EnumBase, EnumRecord } from '@common/core/enum-base';
 import { ApiOperationalState } from '@common/wire/devices';
 
@@ -9,12 +10,7 @@ export class DeviceOperationalStateEnum extends EnumBase {
     apiId: ApiOperationalState.Active,
     str: 'device-operational-state-enum.ACTIVE.str',
     icon: 'qv-dot',
-    svgIconMap: {
-      xsmall: 'device_status_small_online',
-      small: 'device_status_small_online',
-      medium: 'device_status_medium_online',
-      large: 'device_status_large_online',
-    },
+    svgIconMap: EntityConnectivityStatusEnum.UP.getMemberItem().svgIconMap,
     colorClass: 'operational-state active',
     sortRank: 6,
   });
@@ -29,12 +25,7 @@ export class DeviceOperationalStateEnum extends EnumBase {
     apiId: ApiOperationalState.Down,
     str: 'device-operational-state-enum.DOWN.str',
     icon: 'qv-dot',
-    svgIconMap: {
-      xsmall: 'device_status_small_offline',
-      small: 'device_status_small_offline',
-      medium: 'device_status_medium_offline',
-      large: 'device_status_large_offline',
-    },
+    svgIconMap: EntityConnectivityStatusEnum.DOWN.getMemberItem().svgIconMap,
     colorClass: 'operational-state down',
     sortRank: 0,
   });
