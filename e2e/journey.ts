@@ -6,7 +6,7 @@ interface Journey {
   /** The simulated cloud behind the page, at its first state. */
   cloud: Cloud;
   /** Opens the application as someone who has signed in before. */
-  signIn(account: string): Promise<void>;
+  signIn(account: string, address?: string): Promise<void>;
   /** Announces an error that the journey causes on purpose; any other one fails it. */
   expectProblem(text: RegExp): void;
 }
@@ -50,9 +50,9 @@ export const test = base.extend<Journey & { problems: { seen: string[]; expected
   },
 
   signIn: async ({ page, cloud }, use) => {
-    await use(async email => {
+    await use(async (email, address = '/') => {
       await keepTokens(page, cloud, email);
-      await page.goto('/');
+      await page.goto(address);
     });
   },
 });

@@ -46,6 +46,9 @@ import type { SelectItem } from './select-block.component';
       max-width: 100%;
       min-height: var(--qv-touch);
     }
+    ion-select::part(label) {
+      max-width: none;
+    }
     // The label tells what is chosen.
     ion-select::part(text) {
       display: none;

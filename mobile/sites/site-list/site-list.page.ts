@@ -35,7 +35,7 @@ export class SiteListPage extends MultiSiteListPageBase {
   private readonly logger = inject(Logger);
 
   protected readonly email = inject(SecurityService).getCurrentUser();
-  protected readonly canEnterSites = hasScreen('/site/1');
+  protected readonly canEnterSites = hasScreen('/site/:id');
   protected readonly canSetupNewSite = hasScreen('/create-site');
   protected hasFailed = false;
   private isConnecting = false;
@@ -60,7 +60,7 @@ export class SiteListPage extends MultiSiteListPageBase {
   async connectToSite(siteId: string) {
     if (this.isConnecting || !this.canEnterSites) return;
     this.isConnecting = true;
-    const isEntered = await this.navController.navigateForward(['/site', siteId], { replaceUrl: true });
+    const isEntered = await this.navController.navigateForward(['/site', siteId], { replaceUrl: true }).catch(() => false);
     this.isConnecting = false;
     if (!isEntered) this.logger.error(`Failed moving to site ${siteId}`);
   }
