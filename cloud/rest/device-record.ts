@@ -4,7 +4,7 @@ import { ApiDuplex, ApiPoeClass, ApiPoePseHardwareStatus, ApiPoePseStatus, ApiPo
 import { ApiChannelWidth, ApiRadioBand } from '@common/wire/radios';
 import { alertRecord } from '../model/alerts';
 import { chance, wander } from '../model/network/chance';
-import { type Device, flagsOf, modelOf, nameOf, parentOf, type Port, type Trunk } from '../model/network/device';
+import { type Device, flagsOf, isMirror, modelOf, nameOf, parentOf, type Port, type Trunk } from '../model/network/device';
 import type { Moment } from '../model/network/moment';
 import type { Wan } from '../model/network/network';
 
@@ -195,7 +195,6 @@ export function portRecord(moment: Moment, port: Port): object {
   const isUplink = isUplinkOf(port);
   const rate = moment.flowThrough(port, moment.rateOf);
   const volume = moment.flowThrough(port, moment.volumeOf);
-  const mirroring = device.settings.portMirroring;
   return {
     kind: 'ethernetPort',
     portNumber: port.number,
@@ -231,7 +230,7 @@ export function portRecord(moment: Moment, port: Port): object {
     isLoopDetected: port.detection === 'loop',
     isLinkFlappingDetected: port.detection === 'flapping',
     isBpduGuardDetected: port.detection === 'bpduGuard',
-    isDestinationMirroringPort: !!mirroring?.isEnabled && mirroring.destinationPortNumber === port.number,
+    isDestinationMirroringPort: isMirror(port),
     scheduleDeactivated: moment.isScheduledOff(port),
 
     isPoeSupported: port.hasPoe,

@@ -5,7 +5,7 @@ import { ApiInventoryAction, ApiLedMode } from '@common/wire/devices';
 import { ApiAlertType } from '@common/wire/health';
 import { ApiIpAssignmentScheme } from '@common/wire/networks';
 import { ApiPoePowerManagementMode, ApiPoePriority, ApiPortAuthenticationType, ApiPortMirroringDirection, ApiPortMirroringSource, ApiTrunkType } from '@common/wire/ports';
-import { ApiChannelWidth, ApiRadioBand, ApiRadioBandMapping, ApiTxPowerConfigLevel } from '@common/wire/radios';
+import { ApiRadioBand, ApiRadioBandMapping } from '@common/wire/radios';
 import { clear, detach, momentOf, powerCycle, restart, setDeactivated } from '../model/network/changes';
 import { defaultLinkSettings, type Device, modelOf, type Port, portOf, type Trunk } from '../model/network/device';
 import { nowInSeconds } from '../model/alerts';
@@ -13,11 +13,10 @@ import type { Site } from '../model/sites';
 import { badRequest, conflict, notFound } from '../refusal';
 import { deviceRecord } from './device-record';
 import { listOf, type Rest, type SiteCall } from './rest';
+import { Ipv4, Name, OrNull, RadioChannelSettings } from './schemas';
 
 /** The device or stack leaves the site and keeps its configuration. */
 export const LEAVE = 'switch-to-locally-managed';
-
-export const Name = Type.String({ maxLength: 64 });
 
 const LinkBody = {
   name: Name,
@@ -27,7 +26,7 @@ const LinkBody = {
   bpduGuardEnabled: Type.Boolean(),
   stormControlEnabled: Type.Boolean(),
   networkMapping: Type.Literal('custom'),
-  customMappingUntaggedWiredNetworkId: Type.Optional(Type.Union([Type.String(), Type.Null()])),
+  customMappingUntaggedWiredNetworkId: Type.Optional(OrNull(Type.String())),
   customMappingTaggedWiredNetworkIds: Type.Array(Type.String()),
 };
 const PortBody = Type.Object({
@@ -43,19 +42,11 @@ const PortBody = Type.Object({
 });
 export const TrunkBody = Type.Object({ ...LinkBody, trunkNumber: Type.Integer(), trunkType: Type.Enum(ApiTrunkType) });
 
-export const RadioChannelSettings = Type.Object({
-  channelWidth: Type.Optional(Type.Enum(ApiChannelWidth)),
-  channels: Type.Array(Type.Integer()),
-  minTxPower: Type.Optional(Type.Enum(ApiTxPowerConfigLevel)),
-  maxTxPower: Type.Optional(Type.Enum(ApiTxPowerConfigLevel)),
-});
 const RadioBody = Type.Object({
   isBroadcastingOfNetworksEnabled: Type.Boolean(),
   useDeviceRadioManagementConfig: Type.Boolean(),
   radioManagementBand: Type.Object({ configuration: Type.Optional(RadioChannelSettings) }),
 });
-const Ipv4 = Type.String({ pattern: '^(\\d{1,3}\\.){3}\\d{1,3}$' });
-
 const DeviceBody = Type.Object({
   name: Name,
   isRouter: Type.Optional(Type.Boolean()),

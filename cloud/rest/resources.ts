@@ -1,33 +1,53 @@
 import { access } from './access';
 import { administration } from './administration';
 import { alerts } from './alerts';
+import { allowLists } from './allow-lists';
 import { application } from './application';
+import { applications } from './applications';
+import { clients } from './clients';
+import { connectivityTests } from './connectivity-tests';
 import { dashboard } from './dashboard';
+import { deviceDetails } from './device-details';
 import { domains } from './domains';
 import { inventory } from './inventory';
 import { locations } from './locations';
 import { maintenance } from './maintenance';
+import { networks } from './networks';
 import { organisation } from './organisation';
+import { policies } from './policies';
 import type { Rest } from './rest';
+import { security } from './security';
+import { siteSettings } from './site-settings';
 import { sites } from './sites';
 import { stacks } from './stacks';
 import { topology } from './topology';
 import { users } from './users';
+import { wans } from './wans';
 
 /** Every group of resources that the cloud service offers. */
 export const RESOURCES: ((rest: Rest) => void)[] = [
   access,
   administration,
   alerts,
+  allowLists,
   application,
+  applications,
+  clients,
+  connectivityTests,
   dashboard,
+  deviceDetails,
   domains,
   inventory,
   locations,
   maintenance,
+  networks,
   organisation,
+  policies,
+  security,
+  siteSettings,
   sites,
   stacks,
   topology,
   users,
+  wans,
 ];

@@ -10,13 +10,14 @@ import type { Moment } from '../model/network/moment';
 import type { Site } from '../model/sites';
 import { badRequest, conflict, notFound } from '../refusal';
 import { deviceRecord, trunkRecord } from './device-record';
-import { LEAVE, Name, resetTrunk, TrunkBody, writeTrunks } from './inventory';
+import { LEAVE, resetTrunk, TrunkBody, writeTrunks } from './inventory';
 import { listOf, type Rest, type SiteCall } from './rest';
+import { Name, OrNull } from './schemas';
 
 const MAX_MEMBERS = 4;
 const MAX_TRUNKS = 16;
 
-const Member = Type.Object({ macAddress: Type.Union([Type.String(), Type.Null()]), deviceStackRole: Type.Union([Type.Enum(ApiStackRole), Type.Null()]) });
+const Member = Type.Object({ macAddress: OrNull(Type.String()), deviceStackRole: OrNull(Type.Enum(ApiStackRole)) });
 const StackBody = Type.Object({
   name: Name,
   isJumboFrameEnabled: Type.Boolean(),
@@ -104,7 +105,7 @@ export function stacks(rest: Rest): void {
   });
 }
 
-function stackOf({ site, params }: SiteCall): Stack {
+export function stackOf({ site, params }: SiteCall): Stack {
   const stack = site.network.stack(params['stackId']);
   if (!stack) throw notFound('Stack');
   return stack;

@@ -132,6 +132,8 @@ export interface Stack {
 export const nameOf = (device: Device) => device.settings.name || device.serialNumber;
 export const stackNameOf = (stack: Stack) => stack.name || stack.defaultName;
 export const portOf = (device: Device, number: number) => device.ports.find(port => port.number === number);
+/** The port to which the traffic of others is copied. */
+export const isMirror = ({ device, number }: Port) => !!device.settings.portMirroring?.isEnabled && device.settings.portMirroring.destinationPortNumber === number;
 /** The device on the way to the internet. */
 export const parentOf = (device: Device) => device.mesh?.parent ?? device.uplink?.peer?.device;
 

@@ -1,12 +1,13 @@
 import { ApiOperatingSystem as System } from '@common/wire/clients';
 import { ApiDeviceModel as Model, ApiStackTopology } from '@common/wire/devices';
 import { ApiAlertSeverity as Severity, ApiAlertType as Type } from '@common/wire/health';
-import { ApiIpAssignmentScheme, ApiNetworkAuthentication, ApiNetworkType, ApiWiredNetworkType, ApiWirelessSecurity } from '@common/wire/networks';
+import { ApiIpAssignmentScheme, ApiNetworkAuthentication, ApiNetworkType, ApiSharedServiceType as Service, ApiWiredNetworkType, ApiWirelessSecurity } from '@common/wire/networks';
 import { ApiScheduleKind } from '@common/wire/policies';
 import { ApiPortSpeed } from '@common/wire/ports';
 import { ApiRadioBand } from '@common/wire/radios';
 import type { Site } from '../sites';
 import { portOf } from './device';
+import { addPolicies } from './hotel-policies';
 import { officeHours } from './network';
 import { Plan } from './plan';
 
@@ -23,6 +24,10 @@ export function harbourHotel(site: Site): void {
   const guestWifi = plan.wireless('Harbour Guest', guests, { type: ApiNetworkType.Guest, authentication: ApiNetworkAuthentication.None, security: ApiWirelessSecurity.Open });
   const backOffice = plan.wireless('Harbour Back Office', office, { authentication: ApiNetworkAuthentication.Type8021X, radiusProfileId: 'hotel-accounts' });
   plan.wireless('Harbour Events', guests, { ...officeHours(ApiScheduleKind.Week), isEnabled: false });
+
+  const server = { sharedSecret: 'demo-radius', timeout: 5, retryCount: 3, authPort: 1812, accountingPort: 1813 };
+  plan.network.radiusProfiles = [{ id: 'hotel-accounts', name: 'Hotel accounts', primaryServer: { ...server, serverHost: '10.12.1.250' }, secondaryServer: { ...server, serverHost: '10.12.1.251' } }];
+  plan.network.accessControl.radiusServerPrimary = { ...server, serverHost: '10.12.1.250' };
 
   const gateway = plan.device(Model.VG5, 'Gateway');
   const fibre = plan.wan('Fibre', 1, 0, ApiPortSpeed.Mbps1000, ApiIpAssignmentScheme.Static);
@@ -68,7 +73,7 @@ export function harbourHotel(site: Site): void {
   const booking = plan.client('Booking server', core, office, { system: System.WinServer, megabits: 3, isWatched: true });
   plan.client('File server', core, office, { system: System.Linux, megabits: 2, speed: ApiPortSpeed.Mbps1000 });
   plan.client('Accounts', second, office, computer);
-  const officePrinter = plan.client('Office printer', second, office, { speed: ApiPortSpeed.Mbps100, megabits: 0.01, isWatched: true });
+  const officePrinter = plan.client('Office printer', second, office, { speed: ApiPortSpeed.Mbps100, megabits: 0.01, isWatched: true, services: [Service.Airprint] });
   const camera = { system: System.Linux, watts: 7.4, speed: ApiPortSpeed.Mbps100, megabits: 1.5 };
   plan.client('Camera entrance', third, cameras, camera);
   plan.client('Camera car park', third, cameras, camera);
@@ -77,7 +82,7 @@ export function harbourHotel(site: Site): void {
   const menu = plan.client('Menu display', bar, office, { system: System.Android, watts: 18, megabits: 0.3 });
   menu.port!.settings.usePoeSchedule = true;
   plan.client('Kitchen display', kitchen, office, { system: System.Android, megabits: 0.2 });
-  plan.client('Television 101', room101, guests, { system: System.AppleTV, megabits: 6, presence: 0.7, port: 3 });
+  plan.client('Television 101', room101, guests, { system: System.AppleTV, megabits: 6, presence: 0.7, port: 3, services: [Service.Airplay] });
 
   const phone = { presence: 0.8, megabits: 0.6 };
   plan.guest('Manager iPhone', lobby, staffWifi, { band: ApiRadioBand.Type5Ghz });
@@ -86,7 +91,7 @@ export function harbourHotel(site: Site): void {
   plan.guest('Waiter tablet 1', restaurant, staffWifi, { system: System.IPad });
   plan.guest('Waiter tablet 2', restaurant, staffWifi, { system: System.IPad, snr: 28 });
   plan.guest('Chef phone', kitchenAir, staffWifi, { system: System.Android, snr: 24 });
-  plan.guest('Bar loudspeaker', restaurant, staffWifi, { system: System.Linux, band: ApiRadioBand.Type24Ghz, megabits: 0.3 });
+  plan.guest('Bar loudspeaker', restaurant, staffWifi, { system: System.Linux, band: ApiRadioBand.Type24Ghz, megabits: 0.3, services: [Service.Spotify, Service.SmartSpeaker] });
   plan.guest('Director laptop', firstFloor, backOffice, { system: System.OSX, megabits: 2 });
   plan.guest('Bookkeeping laptop', firstFloor, backOffice, { system: System.Win10, megabits: 1 });
   plan.guest("Anna's iPhone", lobby, guestWifi, phone);
@@ -104,6 +109,8 @@ export function harbourHotel(site: Site): void {
   plan.guest('Kindle', terrace, guestWifi, { ...phone, system: System.Kindle, band: ApiRadioBand.Type24Ghz, megabits: 0.1 });
   plan.guest('iPhone terrace', terrace, guestWifi, { ...phone, snr: 19 });
   plan.guest('Harbour master', boathouse, guestWifi, { system: System.Android, band: ApiRadioBand.Type24Ghz, snr: 8, megabits: 0.2 });
+
+  addPolicies(plan.network);
 
   attic.ports[4].detection = 'loop';
   kitchen.ports[18].detection = 'flapping';

@@ -7,6 +7,7 @@ import { ApiSiteMaintenanceState } from '@common/wire/sites';
 import { type Alert, nowInSeconds } from '../alerts';
 import { progressOf } from '../maintenance';
 import type { Site } from '../sites';
+import { isAdmitted } from './allow-lists';
 import { chance, wander } from './chance';
 import { type Device, modelOf, parentOf, type Port, type Stack } from './device';
 import { Health } from './health';
@@ -234,7 +235,7 @@ export class Moment {
 
   private isServed(client: Client): boolean {
     if (client.blockedTime !== undefined && client.blockedTime <= this.time && !this.isBeingBlocked(client)) return false;
-    if (this.alerts.some(({ about }) => about?.client === client)) return false;
+    if (this.alerts.some(({ about }) => about?.client === client) || !isAdmitted(this.network, client)) return false;
     const { port, radio } = client;
     if (port) return this.isOpen(port) && !(client.watts && (this.isFaulty(port) || this.isDenied(port)));
     return !!radio && this.isRunning(radio.device) && this.isBroadcast(radio.device, radio.networkId, radio.band);
@@ -242,6 +243,18 @@ export class Moment {
 
   /** Whether it is on the premises in a piece of the history. Someone who is watched is expected to stay. */
   private isThere = (client: Client, period: number) => client.isWatched || client.presence >= 1 || chance(client.seed, period) < client.presence;
+
+  /** How long it has been connected, or gone. */
+  stayOf(client: Client): number {
+    const isConnected = this.isConnected(client);
+    const raised = this.alerts.find(({ about }) => about?.client === client)?.raisedTime;
+    if (raised !== undefined) return this.time - raised;
+    const device = deviceOf(client);
+    if (isConnected && client.presence >= 1) return Math.min(this.uptimeOf(device), 600 + Math.floor(chance(client.seed, 5) * 500_000));
+    let period = this.period;
+    while (period > this.period - PERIODS && this.isThere(client, period - 1) === isConnected) period--;
+    return Math.min(this.time - period * PERIOD_SECONDS, isConnected ? this.uptimeOf(device) : Infinity);
+  }
 
   isBroadcast(device: Device, networkId: string, band: ApiRadioBand): boolean {
     const network = this.network.wirelessNetwork(networkId);
@@ -329,6 +342,9 @@ export class Moment {
 
   linkTypeOf = (device: Device) => (device.mesh ? ApiLinkType.Wireless : ApiLinkType.Wired);
 }
+
+/** Neither the way up nor a port that copies others may be switched off by a clock. */
+export const isPoeScheduleAllowed = (port: Port) => port.hasPoe && port !== port.device.uplink && port.trunkNumber === undefined;
 
 const pasts = new WeakMap<Network, Map<number, Moment>>();
 

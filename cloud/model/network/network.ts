@@ -1,10 +1,11 @@
 import { ApiApplicationCategory, ApiDay, ApiScheduleKind } from '@common/wire/policies';
 import type { ApiOperatingSystem } from '@common/wire/clients';
 import { ApiDeviceType, type ApiLinkType } from '@common/wire/devices';
-import { type ApiIpAssignmentScheme, ApiWanRedundancyMode } from '@common/wire/networks';
+import { type ApiIpAssignmentScheme, ApiGuestPortalType, type ApiSharedServiceType, type ApiSocialLogin, ApiWanRedundancyMode } from '@common/wire/networks';
 import type { ApiPortSpeed } from '@common/wire/ports';
 import { ApiChannelWidth, ApiRadioBand, ApiRadioBandMapping, ApiTxPowerConfigLevel } from '@common/wire/radios';
 import { ApiThreatManagementMode } from '@common/wire/security';
+import type { AllowList } from './allow-lists';
 import { type Device, modelOf, parentOf, type Port, type RadioSettings, type Stack } from './device';
 import type { NamedSchedule, Policy } from './policies';
 import type { ThreatException } from './threats';
@@ -35,6 +36,8 @@ export interface Client {
   readonly watts?: number;
   readonly isPhone?: boolean;
   readonly categories: readonly ApiApplicationCategory[];
+  /** What it offers to others on the network. */
+  readonly services?: readonly ApiSharedServiceType[];
   isWatched: boolean;
   blockedTime?: number;
 }
@@ -67,12 +70,61 @@ export interface Wan {
   settings: WanSettings;
 }
 
+/** Whether devices reach an address. */
+export interface ConnectivityTest {
+  id: string;
+  stackId?: string;
+  devices: Device[];
+  address: string;
+  createdTime: number;
+  abortedTime?: number;
+}
+
+/** Servers under a name, which networks and ports refer to. */
+export interface RadiusProfile {
+  id: string;
+  name: string;
+  primaryServer: RadiusServer;
+  secondaryServer?: RadiusServer;
+}
+
 export interface AccessControlSettings {
   radiusServerPrimary: RadiusServer | null;
   radiusServerSecondary: RadiusServer | null;
   isRadiusAccountingEnabled: boolean;
   isSecondaryRadiusServerEnabled: boolean;
 }
+
+/** What guests see before they may use the network. */
+export interface GuestPortal {
+  guestPortalType: ApiGuestPortalType;
+  internalAckPageSettings?: Record<string, string | number>;
+  externalPageSettings?: Record<string, unknown> & { whitelistedDomains?: string[]; socialLogins?: ApiSocialLogin[]; isAuthenticationRequired?: boolean };
+}
+
+const FONT = 'Helvetica';
+const WELCOME_PAGE = {
+  backgroundColor: '#ffffff',
+  welcomeMsgText: 'Welcome',
+  welcomeMsgFontSizeInPx: 32,
+  welcomeMsgFontColor: '#1f2a44',
+  welcomeMsgFontFamily: FONT,
+  logoImageFile: '',
+  termsTitle: 'Terms of use',
+  termsTitleFontSizeInPx: 16,
+  termsTitleFontColor: '#1f2a44',
+  termsTitleFontFamily: FONT,
+  termsContent: 'Please use this network with care for others.',
+  termsAgreeText: 'I accept the terms of use',
+  termsAgreeTextFontColor: '#1f2a44',
+  termsAgreeTextFontFamily: FONT,
+  acceptBtnText: 'Connect',
+  acceptBtnBorderRadiusInPx: 8,
+  acceptBtnBackgroundColor: '#2f6fed',
+  acceptBtnFontColor: '#ffffff',
+  acceptBtnFontFamily: FONT,
+  redirectUrl: '',
+};
 
 const OFFICE_HOURS = { startTime: '08:00', endTime: '18:00' };
 
@@ -101,6 +153,14 @@ export class Network {
   wanRedundancyMode = ApiWanRedundancyMode.Failover;
   threatManagementMode = ApiThreatManagementMode.Prevention;
   isSharedServicesEnabled = true;
+  /** Clients whose services stay on their own network. */
+  readonly unsharedAddresses = new Set<string>();
+  /** Addresses that no network lets in. */
+  readonly blocked = new Set<string>();
+  readonly allowLists = new Map<string, AllowList>();
+  /** By network. */
+  private readonly blockedApplications = new Map<string, Set<ApiApplicationCategory>>();
+  radiusProfiles: RadiusProfile[] = [];
   isApplicationCategorizationEnabled = true;
   radioBandMapping = ApiRadioBandMapping.Type24GhzAnd5Ghz;
   radios: Record<ApiRadioBand, RadioSettings> = {
@@ -110,9 +170,18 @@ export class Network {
   };
   spanningTree = { useRstp: true, stpBaseBridgePriority: 32768 };
   powerSchedule = officeHours(ApiScheduleKind.Simple);
+  nasIpSettings: { useNasIpAddress: boolean; nasIpAddress: string | null } = { useNasIpAddress: false, nasIpAddress: null };
+  guestPortal: GuestPortal = {
+    guestPortalType: ApiGuestPortalType.InternalAck,
+    internalAckPageSettings: WELCOME_PAGE,
+    externalPageSettings: { whitelistedDomains: [], socialLogins: [], isAuthenticationRequired: true },
+  };
   policies: Policy[] = [];
   schedules: NamedSchedule[] = [];
   threatExceptions: ThreatException[] = [];
+  connectivityTests: ConnectivityTest[] = [];
+  /** The last one of each device. */
+  readonly cableTests = new Map<Device, { portNumber: number; createdTime: number }>();
   accessControl: AccessControlSettings = {
     radiusServerPrimary: null,
     radiusServerSecondary: null,
@@ -151,6 +220,12 @@ export class Network {
 
   get hasAdvancedGateway(): boolean {
     return !!this.gateway && modelOf(this.gateway).type === ApiDeviceType.Gateway;
+  }
+
+  blockedApplicationsOf(networkId: string): Set<ApiApplicationCategory> {
+    let blocked = this.blockedApplications.get(networkId);
+    if (!blocked) this.blockedApplications.set(networkId, (blocked = new Set()));
+    return blocked;
   }
 
   device = (id: string) => this.devices.find(device => device.id === id);

@@ -16,7 +16,7 @@ const HOUR = 3600;
 const DAY = 24 * HOUR;
 const NETMASK = '255.255.255.0';
 
-interface ClientPlan extends Partial<Pick<Client, 'watts' | 'speed' | 'isPhone' | 'isWatched' | 'presence' | 'categories'>> {
+interface ClientPlan extends Partial<Pick<Client, 'watts' | 'speed' | 'isPhone' | 'isWatched' | 'presence' | 'categories' | 'services'>> {
   system?: ApiOperatingSystem;
   /** On the average of a day. */
   megabits?: number;
@@ -37,6 +37,8 @@ const CATEGORIES = [
   ApiApplicationCategory.Gaming,
   ApiApplicationCategory.Unknown,
 ];
+
+const MACHINES = [ApiOperatingSystem.Linux, ApiOperatingSystem.Unknown];
 
 const slug = (name: string) => name.normalize('NFKD').replace(/[^\w]+/g, '-').replace(/^-+|-+$/g, '').toLowerCase();
 
@@ -297,7 +299,8 @@ export class Plan {
       averageBitsPerSecond: megabits * 1e6,
       presence,
       isWatched,
-      categories: [...new Set([0, 1, 2, 3].map(step => pick(CATEGORIES, seed, step)))],
+      // A person does many things, a machine one.
+      categories: MACHINES.includes(system) ? [ApiApplicationCategory.Utilities] : [...new Set([0, 1, 2, 3].map(step => pick(CATEGORIES, seed, step)))],
       ...more,
       ...place,
     };

@@ -1,0 +1,103 @@
+/** Who may use a wireless network, a port or a link aggregation. */
+import Type from 'typebox';
+import { ApiSitePermission } from '@common/wire/access';
+import { ApiClientType } from '@common/wire/clients';
+import { ApiAllowListAction } from '@common/wire/networks';
+import { nowInSeconds } from '../model/alerts';
+import { type AllowList, allowListOf, MAX_ALLOW_LISTS, MAX_ALLOWED_CLIENTS, portListId, stateOfList } from '../model/network/allow-lists';
+import { momentOf } from '../model/network/changes';
+import type { Moment } from '../model/network/moment';
+import { type Client, clientNameOf } from '../model/network/network';
+import { conflict, notFound } from '../refusal';
+import type { Rest, SiteCall } from './rest';
+
+export const AllowListBody = Type.Object({ id: Type.String(), isExtendAllowListEnabled: Type.Boolean(), isAllowListEnabled: Type.Boolean() });
+const MacAddresses = Type.Object({ macAddresses: Type.Array(Type.String()) });
+
+/** A search finds somebody new every few seconds. */
+const SECONDS_BETWEEN_FINDS = 4;
+
+export function allowLists(rest: Rest): void {
+  const { ExtendWirelessNetworkAllowListUpdateAll, ExtendWiredPortAllowListUpdateAll } = ApiSitePermission;
+  const wireless = {
+    update: ExtendWirelessNetworkAllowListUpdateAll,
+    add: ApiSitePermission.ExtendWirelessNetworkAllowListExecuteAddToAllowList,
+    remove: ApiSitePermission.ExtendWirelessNetworkAllowListExecuteRemoveFromAllowList,
+  };
+  const wired = {
+    update: ExtendWiredPortAllowListUpdateAll,
+    add: ApiSitePermission.ExtendWiredPortAllowListExecuteAddToAllowList,
+    remove: ApiSitePermission.ExtendWiredPortAllowListExecuteRemoveFromAllowList,
+  };
+
+  for (const [path, listOf, may] of [['extendWirelessNetworkAllowList/:listId', wirelessList, wireless], ['extendWiredPortAllowList/:listId', wiredList, wired]] as const) {
+    const record = (call: SiteCall) => allowListRecord(momentOf(call.site), listOf(call));
+
+    rest.site.get(path, record);
+
+    rest.site.put(path, { may: may.update, body: AllowListBody }, call => {
+      writeAllowList(listOf(call), call.body);
+      return record(call);
+    });
+
+    rest.site.action(path, ApiAllowListAction.AddToAllowList, { may: may.add, body: MacAddresses }, call => {
+      const { allowed } = listOf(call);
+      if (allowed.size + call.body.macAddresses.length > MAX_ALLOWED_CLIENTS) throw conflict('The list is full');
+      for (const macAddress of call.body.macAddresses) allowed.add(macAddress);
+      return record(call);
+    });
+
+    rest.site.action(path, ApiAllowListAction.RemoveFromAllowList, { may: may.remove, body: MacAddresses }, call => {
+      for (const macAddress of call.body.macAddresses) listOf(call).allowed.delete(macAddress);
+      return record(call);
+    });
+  }
+}
+
+function wirelessList({ site: { network }, params }: SiteCall): AllowList {
+  if (!network.wirelessNetwork(params['listId'])) throw notFound('Allow list');
+  return allowListOf(network, params['listId']);
+}
+
+function wiredList({ site: { network }, params, query }: SiteCall): AllowList {
+  const kind = query['portNumber'] === undefined ? 'trunk' : 'port';
+  const number = Number(query[`${kind}Number`]);
+  if (!network.devices.some(device => portListId(device, kind, number) === params['listId'])) throw notFound('Allow list');
+  return allowListOf(network, params['listId']);
+}
+
+export function writeAllowList(list: AllowList, body: { isExtendAllowListEnabled: boolean; isAllowListEnabled: boolean }): void {
+  list.isEnabled = body.isAllowListEnabled;
+  list.extendedTime = body.isExtendAllowListEnabled ? (list.extendedTime ?? nowInSeconds()) : undefined;
+}
+
+export function allowListRecord(moment: Moment, list: AllowList): object {
+  const { network } = moment;
+  const ids = ({ port, radio }: Client) => (port ? [portListId(port.device, 'port', port.number), portListId(port.device, 'trunk', port.trunkNumber ?? 0)] : [radio?.networkId]);
+  const found = list.extendedTime === undefined ? 0 : 1 + Math.floor((moment.time - list.extendedTime) / SECONDS_BETWEEN_FINDS);
+  const newcomers = found ? network.clients.filter(client => !list.allowed.has(client.macAddress) && ids(client).includes(list.id) && moment.isConnected(client)) : [];
+  const record = (macAddress: string) => {
+    const client = network.clients.find(one => one.macAddress === macAddress);
+    return {
+      macAddress,
+      ...(client && {
+        ipAddress: client.ipAddress,
+        clientId: client.id,
+        clientName: clientNameOf(client),
+        clientType: client.port ? ApiClientType.Wired : ApiClientType.Wireless,
+        connectionDurationInSeconds: moment.stayOf(client),
+        isWatchlisted: client.isWatched,
+      }),
+    };
+  };
+  return {
+    id: list.id,
+    isAllowListEnabled: list.isEnabled,
+    isExtendAllowListEnabled: list.extendedTime !== undefined,
+    allowedClients: [...list.allowed].map(record),
+    availableClients: newcomers.slice(0, found).map(({ macAddress }) => record(macAddress)),
+    allowListState: stateOfList(network, list),
+    maxAllowedClients: MAX_ALLOWED_CLIENTS,
+    maxEntityAllowedAllowLists: MAX_ALLOW_LISTS,
+  };
+}

@@ -1,0 +1,166 @@
+/** Tests that a device runs: whether it reaches an address, and whether a cable is sound. */
+import Type, { type Static } from 'typebox';
+import { ApiSitePermission } from '@common/wire/access';
+import { ConnectivityQualityEnum as Quality, ConnectivityTestStepEnum as Step, DnsLookupResultEnum } from '@common/wire/connectivity-test';
+import { ApiConnectivityTestAction } from '@common/wire/health';
+import { ApiCableTestResult, ApiCableTestState } from '@common/wire/ports';
+import { nowInSeconds } from '../model/alerts';
+import { chance, seedOf } from '../model/network/chance';
+import { momentOf } from '../model/network/changes';
+import { type Device, portOf } from '../model/network/device';
+import type { ConnectivityTest } from '../model/network/network';
+import type { Site } from '../model/sites';
+import { conflict, notFound } from '../refusal';
+import { deviceOf } from './inventory';
+import { listOf, type Rest, type SiteCall } from './rest';
+import { stackOf } from './stacks';
+
+const Address = Type.Object({ address: Type.String({ minLength: 1, maxLength: 255 }) });
+const TestId = Type.Object({ testId: Type.String() });
+
+/** When each step begins, in seconds after the start. */
+const STEPS: [Step, number][] = [
+  [Step.COMPLETE, 14],
+  [Step.TRACEROUTE, 8],
+  [Step.PING, 3],
+  [Step.DNS_LOOKUP, 1],
+  [Step.INIT, 0],
+];
+const PINGS = 5;
+const HOPS = 6;
+const CABLE_TEST_SECONDS = 6;
+
+export function connectivityTests(rest: Rest): void {
+  const may = ApiSitePermission.ConnectivityTestExecuteAll;
+
+  rest.site.get('connectivityTest/:deviceId', call => {
+    const device = deviceOf(call);
+    return listOf(call.site.network.connectivityTests.filter(test => test.devices.length === 1 && test.devices[0] === device).map(test => testRecord(call.site, test, device)));
+  });
+
+  rest.site.action('connectivityTest/:deviceId', ApiConnectivityTestAction.Start, { may, body: Address }, call => {
+    const device = deviceOf(call);
+    return testRecord(call.site, start(call.site, [device], call.body), device);
+  });
+
+  rest.site.action('connectivityTest/:deviceId', ApiConnectivityTestAction.Abort, { may, body: TestId }, call => testRecord(call.site, abort(call), deviceOf(call)));
+
+  const stackTest = (site: Site, test: ConnectivityTest) => ({
+    id: test.id,
+    stackId: test.stackId,
+    address: test.address,
+    createdTime: test.createdTime,
+    deviceConnectivityTest: test.devices.map(device => testRecord(site, test, device)),
+  });
+
+  rest.site.get('stackConnectivityTest/:stackId', call => {
+    const { id } = stackOf(call);
+    return listOf(call.site.network.connectivityTests.filter(({ stackId }) => stackId === id).map(test => stackTest(call.site, test)));
+  });
+
+  rest.site.action('stackConnectivityTest/:stackId', ApiConnectivityTestAction.Start, { may, body: Address }, call => {
+    const { id, members } = stackOf(call);
+    return stackTest(call.site, start(call.site, members, call.body, id));
+  });
+
+  rest.site.action('stackConnectivityTest/:stackId', ApiConnectivityTestAction.Abort, { may, body: TestId }, call => stackTest(call.site, abort(call)));
+
+  rest.site.post('cableTest/:deviceId', { may: ApiSitePermission.CableTestExecuteAll, body: Type.Object({ portNumber: Type.Integer() }) }, call => {
+    const device = deviceOf(call);
+    if (!portOf(device, call.body.portNumber)) throw notFound('Port');
+    if (!momentOf(call.site).isUp(device)) throw conflict('The device cannot be reached');
+    call.site.network.cableTests.set(device, { portNumber: call.body.portNumber, createdTime: nowInSeconds() });
+    return cableTestRecord(call.site, device);
+  });
+
+  rest.site.get('cableTest/:deviceId', call => {
+    const device = deviceOf(call);
+    return listOf(call.site.network.cableTests.has(device) ? [cableTestRecord(call.site, device)] : []);
+  });
+}
+
+function start(site: Site, devices: Device[], { address }: Static<typeof Address>, stackId?: string): ConnectivityTest {
+  const { connectivityTests } = site.network;
+  const running = devices.filter(momentOf(site).isUp);
+  if (!running.length) throw conflict('The device cannot be reached');
+  const test = { id: `test-${connectivityTests.length + 1}`, stackId, devices: running, address, createdTime: nowInSeconds() };
+  connectivityTests.push(test);
+  return test;
+}
+
+function abort({ site, body }: SiteCall & { body: Static<typeof TestId> }): ConnectivityTest {
+  const test = site.network.connectivityTests.find(({ id }) => id === body.testId);
+  if (!test) throw notFound('Test');
+  test.abortedTime ??= nowInSeconds();
+  return test;
+}
+
+const isIpAddress = (address: string) => /^(\d{1,3}\.){3}\d{1,3}$/.test(address);
+
+/** What a device has found out so far. An address that ends in ".invalid" does not exist, as the standard wants it. */
+function testRecord(site: Site, { id, address, createdTime, abortedTime }: ConnectivityTest, device: Device): object {
+  const moment = momentOf(site);
+  const elapsed = (abortedTime ?? moment.time) - createdTime;
+  const isUnknown = address.endsWith('.invalid');
+  const begun = (step: Step) => elapsed >= STEPS.find(([name]) => name === step)![1];
+  const stateUntil = (next: Step) => (begun(next) ? 'complete' : abortedTime === undefined ? 'running' : 'abort-error');
+  const seed = seedOf(address);
+  const targetIpAddress = isIpAddress(address) ? address : `198.51.100.${1 + Math.floor(chance(seed) * 250)}`;
+  const milliseconds = 8 + Math.round(40 * chance(seed, 1));
+  const isComplete = begun(Step.COMPLETE) || (isUnknown && begun(Step.PING));
+  const pings = Math.min(PINGS, elapsed - 2);
+  const hops = Math.min(HOPS, elapsed - 7);
+  return {
+    id,
+    deviceId: device.id,
+    address,
+    createdTime,
+    dnsServer: '9.9.9.9',
+    state: abortedTime !== undefined ? Step.ABORT : isComplete ? Step.COMPLETE : STEPS.find(([, begin]) => elapsed >= begin)![0],
+    ...(isComplete && { result: isUnknown ? Quality.POOR : milliseconds > 40 ? Quality.FAIR : Quality.GOOD }),
+    ...(!isIpAddress(address) &&
+      begun(Step.DNS_LOOKUP) && {
+        dnsLookup: {
+          state: stateUntil(Step.PING),
+          ...(begun(Step.PING) && (isUnknown ? { result: DnsLookupResultEnum.NO_SUCH_DOMAIN } : { result: DnsLookupResultEnum.SUCCESS, ipAddresses: [targetIpAddress] })),
+        },
+      }),
+    ...(!isUnknown &&
+      begun(Step.PING) && {
+        targetIpAddress,
+        ping: { state: stateUntil(Step.TRACEROUTE), requestCount: pings, replyCount: pings, minRttMs: milliseconds - 3, maxRttMs: milliseconds + 6, avgRttMs: milliseconds },
+      }),
+    ...(!isUnknown &&
+      begun(Step.TRACEROUTE) && {
+        traceroute: {
+          state: stateUntil(Step.COMPLETE),
+          hopHistory: Array.from({ length: hops }, (_, hop) =>
+            hop === 3
+              ? { result: 'timeout' }
+              : { result: 'success', ipAddress: hop === HOPS - 1 ? targetIpAddress : `192.0.2.${10 * hop + 1}`, responseTimeInMs: Math.round((milliseconds * (hop + 1)) / HOPS) },
+          ),
+        },
+      }),
+  };
+}
+
+function cableTestRecord({ network }: Site, device: Device): object {
+  const { portNumber, createdTime } = network.cableTests.get(device)!;
+  const port = portOf(device, portNumber)!;
+  const isComplete = nowInSeconds() - createdTime >= CABLE_TEST_SECONDS;
+  const isPlugged = !!port.peer || network.clients.some(client => client.port === port);
+  const metres = 5 + Math.round(60 * chance(device.seed, portNumber));
+  const findings = !isPlugged
+    ? { result: ApiCableTestResult.NoCable }
+    : port.detection === 'flapping'
+      ? { result: ApiCableTestResult.OpenPair, distanceToFault: metres }
+      : { result: ApiCableTestResult.Good, minCableLength: metres, maxCableLength: metres + 10 };
+  return {
+    id: `${device.id}-${portNumber}-${createdTime}`,
+    deviceId: device.id,
+    portNumber,
+    createdTime,
+    state: isComplete ? ApiCableTestState.Complete : ApiCableTestState.InProgress,
+    ...(isComplete && findings),
+  };
+}

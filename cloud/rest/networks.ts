@@ -1,0 +1,491 @@
+/** The networks of a site, by cable and through the air: two views of the same things. */
+import { randomUUID } from 'node:crypto';
+import Type, { type Static } from 'typebox';
+import { ApiSitePermission } from '@common/wire/access';
+import { ApiBandwidthLimitMode, ApiDnsServerMode, ApiIpAddressingMode, ApiNetworkAuthentication, ApiNetworkType, ApiSharedServiceType, ApiWiredNetworkAction, ApiWiredNetworkType, ApiWirelessSecurity } from '@common/wire/networks';
+import { ApiScheduleKind } from '@common/wire/policies';
+import { ApiVlanTagging } from '@common/wire/ports';
+import { ApiRadioBand, ApiRadioBandMapping } from '@common/wire/radios';
+import { capabilitiesOf } from '../model/capabilities';
+import { allowListOf } from '../model/network/allow-lists';
+import { categoriesOf } from '../model/network/applications';
+import { momentOf } from '../model/network/changes';
+import { type Device, flagsOf, modelOf, nameOf, type Port, portOf } from '../model/network/device';
+import { type Moment, sum } from '../model/network/moment';
+import { type Client, clientNameOf, type Network, type RadiusProfile } from '../model/network/network';
+import type { WiredNetwork, WiredNetworkSettings, WirelessNetwork, WirelessNetworkSettings } from '../model/network/networks';
+import { scheduleState } from '../model/network/schedule';
+import type { Site } from '../model/sites';
+import { badRequest, conflict, notFound } from '../refusal';
+import { AllowListBody, allowListRecord, writeAllowList } from './allow-lists';
+import { listOf, type Rest, type SiteCall } from './rest';
+import { Flag, Ipv4, NasIpSettings, OrNull, RadiusServer, Schedules } from './schemas';
+
+const Ssid = Type.String({ minLength: 1, maxLength: 32 });
+
+const DhcpScope = Type.Object({
+  dns: Type.Optional(
+    Type.Object({
+      dnsServerAssignationMode: Type.Enum(ApiDnsServerMode),
+      automaticPrimaryDns: Type.Optional(Ipv4),
+      automaticSecondaryDns: Type.Optional(Ipv4),
+      customPrimaryDns: Type.Optional(Ipv4),
+      customSecondaryDns: Type.Optional(Ipv4),
+    }),
+  ),
+  domainName: Type.Optional(OrNull(Type.String())),
+  network: Type.Optional(Ipv4),
+  netmask: Type.Optional(Ipv4),
+  ipReservations: Type.Optional(Type.Array(Type.Object({ macAddress: Type.String(), ipAddress: Ipv4 }))),
+});
+const Access = {
+  isAccessRestricted: Type.Boolean(),
+  isInternetAllowed: Type.Boolean(),
+  isIntraSubnetTrafficAllowed: Type.Boolean(),
+  isSpecificDestinationsAllowed: Type.Boolean(),
+  allowedDestinations: Type.Array(Type.String(), { maxItems: 5 }),
+};
+
+const WiredBody = Type.Object({
+  ...Access,
+  wiredNetworkName: Ssid,
+  isEnabled: Type.Boolean(),
+  type: Type.Enum(ApiWiredNetworkType),
+  vlanId: OrNull(Type.Integer({ minimum: 1, maximum: 4092 })),
+  useDhcpScope: Type.Boolean(),
+  dhcpScope: OrNull(DhcpScope),
+  shouldApplyNetworkSecurityProtections: Type.Boolean(),
+  isIgmpSnoopingEnabled: Type.Boolean(),
+  isIpRoutingEnabled: Type.Boolean(),
+  ipRoutingConfig: Type.Object({ isStatic: Type.Boolean(), staticIpAddress: Type.Optional(Ipv4), staticSubnetMask: Type.Optional(Ipv4) }),
+  isGuestPortalEnabled: Type.Boolean(),
+  devicePortMappings: Type.Array(
+    Type.Object({ deviceId: Type.String(), portMappings: Type.Array(Type.Object({ portNumber: Type.Integer(), mapping: Type.Optional(Type.Enum(ApiVlanTagging)) })) }),
+  ),
+});
+
+const Limit = Type.Optional(Type.Number({ minimum: 0 }));
+
+const WirelessBody = Type.Partial(
+  Type.Object({
+    ...Access,
+    ...Schedules,
+    networkName: Ssid,
+    isEnabled: Type.Boolean(),
+    type: Type.Enum(ApiNetworkType),
+    authentication: Type.Enum(ApiNetworkAuthentication),
+    security: Type.Enum(ApiWirelessSecurity),
+    preSharedKey: Type.Optional(Type.String({ maxLength: 63 })),
+    isSsidHidden: Type.Boolean(),
+    wiredNetworkId: OrNull(Type.String()),
+    ipAddressingMode: Type.Enum(ApiIpAddressingMode),
+    dhcpScope: Type.Optional(DhcpScope),
+    isGuestPortalEnabled: Type.Boolean(),
+    isAvailableOn24GHzRadioBand: Type.Boolean(),
+    isAvailableOn5GHzRadioBand: Type.Boolean(),
+    isAvailableOn6GHzRadioBand: Type.Boolean(),
+    isLegacy80211bRatesEnabled: Type.Boolean(),
+    isHighEfficiency11axEnabled: Type.Boolean(),
+    isHighEfficiency11axOfdmaEnabled: Type.Boolean(),
+    isDynamicMulticastOptimizationEnabled: Type.Boolean(),
+    isBroadcastOnAllBoundApsOnAllBands: Type.Boolean(),
+    accessPoints: Type.Array(Type.Object({ isBoundToNetwork: Type.Boolean(), deviceId: Type.String(), radioBandMapping: Type.Optional(Type.Enum(ApiRadioBandMapping)) })),
+    radiusProfileId: Type.Optional(Type.String()),
+    radiusServerPrimary: Type.Optional(OrNull(RadiusServer)),
+    isSecondaryRadiusServerEnabled: Flag,
+    radiusServerSecondary: Type.Optional(OrNull(RadiusServer)),
+    isRadiusAccountingEnabled: Flag,
+    radiusNasIdentifier: Type.Optional(Type.String({ maxLength: 64 })),
+    radiusNasIpSettings: Type.Optional(NasIpSettings),
+    allowList: Type.Optional(AllowListBody),
+    isBandwidthLimitEnabled: Type.Boolean(),
+    bandwidthLimitMode: Type.Optional(Type.Enum(ApiBandwidthLimitMode)),
+    perClientBandwidthLimitInMbps: Limit,
+    perClientUploadBandwidthLimitInMbps: Limit,
+    perNetworkDownstreamBandwidthLimitInMbps: Limit,
+    perNetworkUpstreamBandwidthLimitInMbps: Limit,
+  }),
+);
+
+const SharedServices = Type.Object({
+  updateList: Type.Array(Type.Object({ serviceType: Type.Enum(ApiSharedServiceType), macAddress: Type.String(), isShared: Type.Optional(Type.Boolean()) })),
+});
+
+export function networks(rest: Rest): void {
+  const { NetworkCreateAll, NetworkUpdateAll, NetworkDeleteAll } = ApiSitePermission;
+
+  rest.site.get('wiredNetworks', ({ site }) => {
+    const moment = momentOf(site);
+    const { wired, wans } = site.network;
+    const ofType = (type: ApiWiredNetworkType) => {
+      const network = wired.find(({ settings }) => settings.type === type);
+      return network && { id: network.id, name: network.settings.wiredNetworkName };
+    };
+    return listOf(wired.map(network => wiredRecord(moment, network)), {
+      excludedVlanIds: [...wired, ...wans].flatMap(({ id, settings: { vlanId } }) => (vlanId ? [{ id, vlanId }] : [])),
+      voiceWiredNetwork: ofType(ApiWiredNetworkType.Voice),
+      guestWiredNetwork: ofType(ApiWiredNetworkType.Guest),
+      radiusProfiles: site.network.radiusProfiles.map(profile => profileRecord(site.network, profile)),
+      defaultWiredNetwork: defaultWired(moment),
+      defaultWirelessNetwork: defaultWireless(moment),
+    });
+  });
+
+  rest.site.post('wiredNetworks', { may: NetworkCreateAll, body: WiredBody }, ({ site, body }) => {
+    if (site.network.wired.length >= capabilitiesOf(site).maxWiredNetworkCount) throw conflict('There are as many wired networks as there may be');
+    const network: WiredNetwork = { id: randomUUID(), isManagement: false, settings: body };
+    writeWired(site, network, body);
+    site.network.wired.push(network);
+    return wiredRecord(momentOf(site), network);
+  });
+
+  rest.site.put('wiredNetworks/:networkId', { may: NetworkUpdateAll, body: WiredBody }, call => {
+    const network = wiredOf(call);
+    writeWired(call.site, network, call.body);
+    return wiredRecord(momentOf(call.site), network);
+  });
+
+  rest.site.delete('wiredNetworks/:networkId', { may: NetworkDeleteAll }, call => {
+    const { network } = call.site;
+    const removed = wiredOf(call);
+    if (removed.isManagement) throw conflict('The devices themselves need this network');
+    network.wired = network.wired.filter(other => other !== removed);
+    for (const { settings } of network.wireless) if (settings.wiredNetworkId === removed.id) settings.wiredNetworkId = network.management.id;
+    for (const port of network.devices.flatMap(({ ports }) => ports)) tag(port, removed.id, ApiVlanTagging.Absent);
+  });
+
+  rest.site.action('wiredNetworks/:networkId', ApiWiredNetworkAction.UpdateSharedService, { may: ApiSitePermission.NetworkExecuteUpdateSharedService, body: SharedServices }, call => {
+    wiredOf(call);
+    const { unsharedAddresses } = call.site.network;
+    for (const { macAddress, isShared } of call.body.updateList) unsharedAddresses[isShared ? 'delete' : 'add'](macAddress.toLowerCase());
+  });
+
+  rest.site.get('networksSummary', ({ site }) => {
+    const moment = momentOf(site);
+    return listOf(site.network.wireless.map(network => wirelessRecord(moment, network)));
+  });
+
+  rest.site.post('networksSummary', { may: NetworkCreateAll, body: WirelessBody }, ({ site, body }) => {
+    if (site.network.wireless.length >= capabilitiesOf(site).maxWirelessNetworkCount) throw conflict('There are as many wireless networks as there may be');
+    if (!body.networkName) throw badRequest('The network has no name');
+    const network: WirelessNetwork = { id: randomUUID(), settings: newWireless(site.network) };
+    writeWireless(site, network, body);
+    site.network.wireless.push(network);
+    return wirelessRecord(momentOf(site), network);
+  });
+
+  rest.site.put('networksSummary/:networkId', { may: NetworkUpdateAll, body: WirelessBody }, call => {
+    const network = wirelessOf(call);
+    writeWireless(call.site, network, call.body);
+    return wirelessRecord(momentOf(call.site), network);
+  });
+
+  rest.site.delete('networksSummary/:networkId', { may: NetworkDeleteAll }, call => {
+    const removed = wirelessOf(call);
+    const { network } = call.site;
+    network.wireless = network.wireless.filter(other => other !== removed);
+    network.clients = network.clients.filter(({ radio }) => radio?.networkId !== removed.id);
+  });
+
+  rest.site.get('reservedIpSubnets', ({ model, site }) => {
+    const { wired, wans, management, gateway } = site.network;
+    const subnetsOf = (networks: WiredNetwork[]) =>
+      networks.flatMap(({ settings: { useDhcpScope, dhcpScope } }) => (useDhcpScope && dhcpScope?.network ? [{ network: dhcpScope.network, netmask: dhcpScope.netmask }] : []));
+    const domain = model.domains.ofSite(site);
+    const others = domain ? model.domains.sitesOf(domain).filter(other => other !== site) : [];
+    const sources = others.flatMap(other => {
+      const { id, settings } = other.network.management;
+      return subnetsOf([other.network.management]).map(ipSubnet => ({ siteId: other.id, siteName: other.name, networkId: id, networkName: settings.wiredNetworkName, ipSubnet }));
+    });
+    return {
+      managementIpSubnets: subnetsOf([management]),
+      wanIpSubnets: wans.map(({ address }) => ({ network: address.ipGateway.replace(/\d+$/, '0'), netmask: address.netmask })),
+      defaultLocalDhcpSubnets: gateway ? [{ network: '192.168.84.0', netmask: '255.255.255.0' }] : [],
+      configuredLocalDhcpSubnets: subnetsOf(wired),
+      domainIpSubnets: sources.map(({ ipSubnet }) => ipSubnet),
+      domainIpSubnetSources: sources,
+    };
+  });
+
+  rest.site.get('dhcpLeases/:networkId', call => {
+    const network = wiredOf(call);
+    const moment = momentOf(call.site);
+    const { devices, clients } = call.site.network;
+    return listOf([
+      ...(network.isManagement ? devices.filter(moment.isUp).map(device => ({ macAddress: device.macAddress, ipAddress: device.ipAddress, ...deviceIdentity(device) })) : []),
+      ...clients.filter(client => client.networkId === network.id && moment.isConnected(client)).map(client => ({ macAddress: client.macAddress, ipAddress: client.ipAddress, ...clientIdentity(client) })),
+    ]);
+  });
+
+  rest.site.get('managementNetwork', ({ site: { network: { management } } }) => {
+    const { dhcpScope, vlanId } = management.settings;
+    return { managementSubnet: dhcpScope, managementVlan: vlanId === 1 ? 0 : vlanId };
+  });
+}
+
+function wiredOf({ site, params }: SiteCall): WiredNetwork {
+  const network = site.network.wiredNetwork(params['networkId']);
+  if (!network) throw notFound('Network');
+  return network;
+}
+
+function wirelessOf({ site, params }: SiteCall): WirelessNetwork {
+  const network = site.network.wirelessNetwork(params['networkId']);
+  if (!network) throw notFound('Network');
+  return network;
+}
+
+function writeWired({ network: { wired, wireless, wans, devices } }: Site, network: WiredNetwork, { devicePortMappings, ...settings }: Static<typeof WiredBody>): void {
+  const others = [...wired.filter(other => other !== network), ...wans];
+  if (settings.vlanId && (others.some(other => other.settings.vlanId === settings.vlanId) || (settings.vlanId >= 3333 && settings.vlanId <= 3349))) throw conflict('The VLAN is taken');
+  if (network.isManagement && !settings.isEnabled) throw conflict('The devices themselves need this network');
+  if (settings.isEnabled !== network.settings.isEnabled) for (const one of wireless) if (one.settings.wiredNetworkId === network.id) one.settings.isEnabled = settings.isEnabled;
+  network.settings = { ...network.settings, ...(settings satisfies WiredNetworkSettings) };
+  for (const { deviceId, portMappings } of devicePortMappings) {
+    const device = devices.find(({ id }) => id === deviceId);
+    for (const { portNumber, mapping = ApiVlanTagging.Absent } of portMappings) {
+      const port = device && portOf(device, portNumber);
+      if (!port) throw badRequest('There is no such port');
+      if (mapping !== ApiVlanTagging.Forbidden) tag(port, network.id, mapping);
+    }
+  }
+}
+
+/** A port carries one network without a tag, and any number with one. */
+function tag({ settings }: Port, networkId: string, tagging: ApiVlanTagging): void {
+  const tagged = settings.customMappingTaggedWiredNetworkIds.filter(id => id !== networkId);
+  settings.customMappingTaggedWiredNetworkIds = tagging === ApiVlanTagging.Tagged ? [...tagged, networkId] : tagged;
+  if (tagging === ApiVlanTagging.Untagged) settings.customMappingUntaggedWiredNetworkId = networkId;
+  else if (settings.customMappingUntaggedWiredNetworkId === networkId) settings.customMappingUntaggedWiredNetworkId = undefined;
+}
+
+function writeWireless({ network }: Site, wireless: WirelessNetwork, body: Static<typeof WirelessBody>): void {
+  const { accessPoints = [], allowList, ...settings } = body;
+  if (settings.wiredNetworkId && !network.wiredNetwork(settings.wiredNetworkId)) throw badRequest('There is no such wired network');
+  wireless.settings = { ...wireless.settings, ...settings, wiredNetworkId: settings.wiredNetworkId ?? wireless.settings.wiredNetworkId ?? network.management.id };
+  if (settings.isEnabled) network.wiredNetwork(wireless.settings.wiredNetworkId)!.settings.isEnabled = true;
+  if (allowList) writeAllowList(allowListOf(network, wireless.id), allowList);
+  for (const { deviceId, isBoundToNetwork } of accessPoints) network.device(deviceId)?.settings.silentNetworkIds[isBoundToNetwork ? 'delete' : 'add'](wireless.id);
+}
+
+const deviceIdentity = (device: Device) => ({ deviceModel: device.model, deviceId: device.id, deviceName: nameOf(device) });
+const clientIdentity = (client: Client) => ({ clientType: client.port ? 'wired' : 'wireless', clientId: client.id, clientName: clientNameOf(client) });
+
+function scopeRecord(network: Network, scope: WiredNetworkSettings['dhcpScope'] | undefined): object | null | undefined {
+  return (
+    scope && {
+      ...scope,
+      ipReservations: scope.ipReservations?.map(({ macAddress, ipAddress }) => {
+        const client = network.clients.find(one => one.macAddress === macAddress);
+        const device = network.devices.find(one => one.macAddress === macAddress);
+        return { macAddress, ipAddress, ...(client && clientIdentity(client)), ...(device && deviceIdentity(device)) };
+      }),
+    }
+  );
+}
+
+function wiredRecord(moment: Moment, wired: WiredNetwork): object {
+  const { network, health } = moment;
+  const { id, isManagement, settings } = wired;
+  const clients = network.clients.filter(({ networkId }) => networkId === id);
+  const isRouted = !!network.router && (isManagement || settings.isIpRoutingEnabled) && !!settings.dhcpScope?.network;
+  return {
+    kind: 'wiredNetwork',
+    id,
+    ...settings,
+    dhcpScope: scopeRecord(network, settings.dhcpScope),
+    isManagement,
+    isDeletable: !isManagement,
+    vlanIdCanBeChanged: true,
+    ipRoutingState: isRouted ? { network: settings.dhcpScope!.network!.replace(/\d+$/, '254'), netmask: settings.dhcpScope!.netmask } : undefined,
+    isGuestPortalIncompatible: false,
+    devicePortMappings: portMappings(network, id),
+    health: health.of(wired),
+    healthConditions: health.conditionsOf(wired),
+    wirelessNetworks: network.wireless.filter(one => one.settings.wiredNetworkId === id).map(one => wirelessRecord(moment, one)),
+    wiredClientsCount: clients.filter(client => client.port && moment.isConnected(client)).length,
+    applicationCategoryUsage: usageRecord(moment, clients.filter(({ port }) => port)),
+    ...servicesOf(moment, id),
+  };
+}
+
+function portMappings({ devices }: Network, networkId?: string): object[] {
+  return devices
+    .filter(device => flagsOf(device)['switching'])
+    .map(device => ({
+      deviceId: device.id,
+      portMappings: device.ports.map(port => {
+        const { customMappingUntaggedWiredNetworkId: untagged, customMappingTaggedWiredNetworkIds: tagged } = port.settings;
+        return {
+          portNumber: port.number,
+          mapping: networkId && untagged === networkId ? ApiVlanTagging.Untagged : networkId && tagged.includes(networkId) ? ApiVlanTagging.Tagged : ApiVlanTagging.Absent,
+          directlyConnectedDeviceId: port.peer?.device.id,
+          directlyConnectedDeviceMacAddress: port.peer?.device.macAddress,
+          directlyConnectedDeviceModel: port.peer?.device.model,
+          isUplink: port === device.uplink,
+          memberOfTrunkNumber: port.trunkNumber,
+        };
+      }),
+    }));
+}
+
+export function wirelessRecord(moment: Moment, wireless: WirelessNetwork): object {
+  const { network, health, site } = moment;
+  const { id, settings } = wireless;
+  const wired = network.wiredNetwork(settings.wiredNetworkId);
+  const everyone = network.clients.filter(({ radio }) => radio?.networkId === id);
+  const clients = everyone.filter(moment.isConnected);
+  const onBand = (band: ApiRadioBand) => clients.filter(({ radio }) => radio?.band === band).length;
+  const rate = sum(clients.map(moment.rateOf));
+  const state = scheduleState(settings, moment.time, site.timezone);
+  return {
+    kind: 'networksSummary',
+    id,
+    ...settings,
+    schedule: { ...settings.schedule, ...(settings.activeSchedule === ApiScheduleKind.Simple && { state }) },
+    weekSchedule: { ...settings.weekSchedule, ...(settings.activeSchedule === ApiScheduleKind.Week && { state }) },
+    dhcpScope: scopeRecord(network, settings.dhcpScope),
+    isWireless: true,
+    isDeletable: true,
+    isCaptivePortalEnabled: settings.isGuestPortalEnabled,
+    isAssociatedToGuestWiredNetwork: wired?.settings.type === ApiWiredNetworkType.Guest,
+    useVlan: !wired?.isManagement,
+    vlanId: wired?.settings.vlanId ?? undefined,
+    isRadiusMessageAuthenticatorRequired: false,
+    accessPoints: boundAccessPoints(moment, id),
+    allowList: allowListRecord(moment, allowListOf(network, id)),
+    blockedApplications: [...network.blockedApplicationsOf(id)],
+    health: health.of(wireless),
+    healthConditions: health.conditionsOf(wireless),
+    wirelessClientsCount: clients.length,
+    wireless24GHzClientsCount: onBand(ApiRadioBand.Type24Ghz),
+    wireless5GHzClientsCount: onBand(ApiRadioBand.Type5Ghz),
+    wireless6GHzClientsCount: onBand(ApiRadioBand.Type6Ghz),
+    downstreamThroughputInBitsPerSecond: rate.down,
+    upstreamThroughputInBitsPerSecond: rate.up,
+    applicationsDataPending: false,
+    applicationCategoryUsage: usageRecord(moment, everyone),
+    ...(wired && servicesOf(moment, wired.id)),
+  };
+}
+
+function boundAccessPoints(moment: Moment, networkId: string): object[] {
+  return moment.network.devices
+    .filter(device => modelOf(device).wifi)
+    .map(device => ({
+      isBoundToNetwork: !device.settings.silentNetworkIds.has(networkId),
+      deviceId: device.id,
+      deviceName: nameOf(device),
+      deviceModel: device.model,
+      radioBandMapping: (device.settings.useDeviceRadioBandMapping && device.settings.radioBandMapping) || moment.network.radioBandMapping,
+      enabledRadioBands: moment.bandsOf(device),
+    }));
+}
+
+function usageRecord(moment: Moment, clients: Client[]): object[] {
+  const usage = clients.flatMap(client => categoriesOf(moment, client));
+  return [...new Set(usage.map(({ category }) => category))].map(applicationCategory => {
+    const { down, up } = sum(usage.filter(({ category }) => category === applicationCategory));
+    return { applicationCategory, downstreamDataTransferredInBytes: down, upstreamDataTransferredInBytes: up };
+  });
+}
+
+/** What clients offer to others: those of the network itself, and those of other networks that may be used there. */
+function servicesOf({ network, isConnected }: Moment, networkId: string): object {
+  const services = network.clients.filter(isConnected).flatMap(client =>
+    (client.services ?? []).map(serviceType => ({
+      serviceType,
+      macAddress: client.macAddress,
+      ipAddress: client.ipAddress,
+      vlanId: network.wiredNetwork(client.networkId)?.settings.vlanId ?? undefined,
+      name: clientNameOf(client),
+      networkId: client.networkId,
+      networkName: network.wiredNetwork(client.networkId)?.settings.wiredNetworkName,
+      isShared: !network.unsharedAddresses.has(client.macAddress),
+    })),
+  );
+  return {
+    isSharedServicesEnabled: network.isSharedServicesEnabled,
+    localTarvixServices: services.filter(service => service.networkId === networkId),
+    sharedTarvixServices: services.filter(service => service.networkId !== networkId && service.isShared),
+  };
+}
+
+function newWireless(network: Network): WirelessNetworkSettings {
+  return {
+    networkName: '',
+    isEnabled: true,
+    type: ApiNetworkType.Employee,
+    authentication: ApiNetworkAuthentication.Psk,
+    security: ApiWirelessSecurity.Wpa2,
+    isSsidHidden: false,
+    wiredNetworkId: network.management.id,
+    ipAddressingMode: ApiIpAddressingMode.Network,
+    isGuestPortalEnabled: false,
+    isAvailableOn24GHzRadioBand: true,
+    isAvailableOn5GHzRadioBand: true,
+    isAvailableOn6GHzRadioBand: false,
+    isLegacy80211bRatesEnabled: false,
+    isHighEfficiency11axEnabled: true,
+    isHighEfficiency11axOfdmaEnabled: true,
+    isDynamicMulticastOptimizationEnabled: false,
+    isBroadcastOnAllBoundApsOnAllBands: true,
+    isAccessRestricted: false,
+    isInternetAllowed: true,
+    isIntraSubnetTrafficAllowed: true,
+    isSpecificDestinationsAllowed: false,
+    allowedDestinations: [],
+    isBandwidthLimitEnabled: false,
+    activeSchedule: ApiScheduleKind.None,
+    schedule: network.powerSchedule.schedule,
+    weekSchedule: network.powerSchedule.weekSchedule,
+  };
+}
+
+export function profileRecord(network: Network, profile: RadiusProfile): object {
+  const users = network.wireless.filter(({ settings }) => settings.radiusProfileId === profile.id);
+  return {
+    ...profile,
+    enableSecondaryServer: !!profile.secondaryServer,
+    requireRadiusAuthentication: false,
+    enableRadiusAccounting: false,
+    serverTimeoutSeconds: profile.primaryServer.timeout,
+    serverRetryCount: profile.primaryServer.retryCount,
+    radiusNasIpSettings: { useNasIpAddress: false, nasIpAddress: null },
+    radiusNasIdentifierSettings: { useNasIdentifier: false, nasIdentifier: '' },
+    usedByNetworks: users.map(({ id, settings }) => ({
+      id,
+      name: settings.networkName,
+      type: settings.type,
+      authentication: settings.authentication,
+      security: settings.security,
+      isEnabled: settings.isEnabled,
+    })),
+    usedByPortCount: network.devices.flatMap(({ ports }) => ports).filter(({ settings }) => settings.accessControlEnabled).length,
+  };
+}
+
+/** What a new network begins with. */
+function defaultWired({ network }: Moment): object {
+  const taken = network.wired.map(({ settings }) => settings.vlanId);
+  return {
+    ...network.management.settings,
+    wiredNetworkName: '',
+    isEnabled: true,
+    type: ApiWiredNetworkType.Employee,
+    vlanId: Array.from({ length: 100 }, (_, index) => 10 + index).find(vlanId => !taken.includes(vlanId)) ?? null,
+    useDhcpScope: false,
+    dhcpScope: EMPTY_SCOPE,
+    isManagement: false,
+    isDeletable: true,
+    vlanIdCanBeChanged: true,
+    devicePortMappings: portMappings(network),
+    wirelessNetworks: [],
+  };
+}
+
+function defaultWireless(moment: Moment): object {
+  return { ...newWireless(moment.network), preSharedKey: '', isWireless: true, isCaptivePortalEnabled: false, dhcpScope: EMPTY_SCOPE, accessPoints: boundAccessPoints(moment, '') };
+}
+
+const EMPTY_SCOPE = { dns: { dnsServerAssignationMode: ApiDnsServerMode.Automatic }, domainName: null, ipReservations: [] };

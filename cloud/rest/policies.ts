@@ -1,0 +1,155 @@
+/** Rules about who may reach what, and the schedules that they follow. */
+import { randomUUID } from 'node:crypto';
+import Type from 'typebox';
+import { ApiSitePermission } from '@common/wire/access';
+import {
+  ApiDay, ApiPolicyAction as Action, ApiPolicyDestinationRuleType as Destination, ApiPolicyRequirement, ApiPolicySourceRuleType as Source, ApiPolicyType, ApiScheduleKind, ApiTimeRangePeriod,
+} from '@common/wire/policies';
+import { momentOf } from '../model/network/changes';
+import type { Moment } from '../model/network/moment';
+import { clientNameOf } from '../model/network/network';
+import { BLOCKABLE, type NamedSchedule, type Policy, policyTypeOf, statusOf, weeklyFormOf } from '../model/network/policies';
+import { scheduleState } from '../model/network/schedule';
+import { badRequest, conflict, notFound } from '../refusal';
+import { listOf, type Rest, type SiteCall } from './rest';
+import { Time } from './schemas';
+
+const MAX_POLICIES = 32;
+const MAX_SCHEDULES = 16;
+
+const PolicyBody = Type.Object(
+  {
+    id: Type.Optional(Type.String()),
+    name: Type.String({ maxLength: 48 }),
+    isEnabled: Type.Boolean(),
+    action: Type.Enum(Action),
+    sourceRuleType: Type.Optional(Type.Enum(Source)),
+    destinationRuleTypes: Type.Optional(Type.Array(Type.Enum(Destination))),
+    scheduleId: Type.Optional(Type.String()),
+  },
+  { additionalProperties: true },
+);
+const TimeRange = Type.Object({ timeRangePeriod: Type.Enum(ApiTimeRangePeriod), startTime: Type.Optional(Time), endTime: Type.Optional(Time) });
+const ScheduleBody = Type.Object({
+  name: Type.String({ minLength: 1, maxLength: 32 }),
+  activeSchedule: Type.Enum(ApiScheduleKind),
+  schedule: Type.Optional(Type.Object({ activeDays: Type.Array(Type.Enum(ApiDay)), activeTimeRange: TimeRange })),
+  weekSchedule: Type.Optional(Type.Object({ schedulePerWeekdayMap: Type.Record(Type.Enum(ApiDay), TimeRange) })),
+});
+
+const { Mandatory, Optional } = ApiPolicyRequirement;
+const OUTSIDE = [Destination.Internet, Destination.Domains, Destination.IpSubnet];
+const allowed = (policyType: ApiPolicyType, actions: Action[], sourceRuleType: Source, more: object) => actions.map(action => ({ policyType, action, sourceRuleType, ...more }));
+const forwarding = { destinationRuleTypes: [Destination.IpAddress], sourceProtocolPortRange: Mandatory, destinationProtocolPortRange: Mandatory };
+
+/** The combinations that the application may offer; the first is what a new policy begins with. */
+const ACTION_CAPABILITIES = [
+  ...allowed(ApiPolicyType.PortForwarding, [Action.Forward], Source.Internet, forwarding),
+  ...allowed(ApiPolicyType.PortForwarding, [Action.Forward], Source.IpSubnet, forwarding),
+  ...allowed(ApiPolicyType.ClientTraffic, [Action.Allow, Action.Block, Action.Restrict], Source.Clients, { destinationRuleTypes: OUTSIDE, destinationProtocolPortRange: Optional, schedule: true }),
+  ...allowed(ApiPolicyType.Network, [Action.Activate, Action.Deactivate], Source.Network, { sourceNetworkTypes: ['wireless'], schedule: true }),
+  ...allowed(ApiPolicyType.NetworkRouting, [Action.Allow], Source.Network, { sourceNetworkTypes: ['wired'], destinationRuleTypes: [Destination.WiredNetwork] }),
+  ...allowed(ApiPolicyType.NetworkFirewall, [Action.Block, Action.Restrict], Source.Network, {
+    sourceNetworkTypes: ['wired', 'wireless'],
+    destinationRuleTypes: [Destination.Internet, Destination.SameNetwork, Destination.Domains, Destination.IpSubnet],
+    destinationProtocolPortRange: Optional,
+    schedule: true,
+  }),
+  ...allowed(ApiPolicyType.Traffic, [Action.Allow, Action.Block], Source.Network, { sourceNetworkTypes: ['wireless'], destinationRuleTypes: [Destination.Internet], applicationCategories: true, schedule: true }),
+];
+
+export function policies(rest: Rest): void {
+  rest.site.get('policies', ({ site, query }) => policyList(momentOf(site), query));
+
+  rest.site.put('policies', { may: ApiSitePermission.PoliciesUpdateAll, body: Type.Object({ policies: Type.Array(PolicyBody, { maxItems: MAX_POLICIES }) }) }, ({ site, body }) => {
+    const { network } = site;
+    const unknown = body.policies.find(({ scheduleId }) => scheduleId && !network.schedules.some(({ id }) => id === scheduleId));
+    if (unknown) throw badRequest('There is no such schedule');
+    network.policies = body.policies.map(policy => {
+      const known = network.policies.find(({ id }) => id === policy.id);
+      return { ...policy, id: known?.id ?? randomUUID(), policyType: known?.policyType ?? policyTypeOf(policy) };
+    });
+    return policyList(momentOf(site), {});
+  });
+
+  rest.site.get('schedules', ({ site }) => {
+    const moment = momentOf(site);
+    return {
+      ...listOf(site.network.schedules.map(schedule => scheduleRecord(moment, schedule, true)), { defaultSchedule: NEW_SCHEDULE, maxLengthOfScheduleNames: 32 }),
+      maxElements: MAX_SCHEDULES,
+    };
+  });
+
+  rest.site.post('schedules', { may: ApiSitePermission.SchedulesCreateAll, body: ScheduleBody }, ({ site, body }) => {
+    if (site.network.schedules.length >= MAX_SCHEDULES) throw conflict('There are as many schedules as there may be');
+    const schedule: NamedSchedule = { ...body, id: randomUUID() };
+    site.network.schedules.push(schedule);
+    return scheduleRecord(momentOf(site), schedule, true);
+  });
+
+  rest.site.put('schedules/:scheduleId', { may: ApiSitePermission.SchedulesUpdateAll, body: ScheduleBody }, call => {
+    const schedule = scheduleOf(call);
+    Object.assign(schedule, { schedule: undefined, weekSchedule: undefined }, call.body);
+    return scheduleRecord(momentOf(call.site), schedule, true);
+  });
+
+  rest.site.delete('schedules/:scheduleId', { may: ApiSitePermission.SchedulesDeleteAll }, call => {
+    const removed = scheduleOf(call);
+    call.site.network.schedules = call.site.network.schedules.filter(schedule => schedule !== removed);
+    for (const policy of call.site.network.policies) if (policy.scheduleId === removed.id) delete policy.scheduleId;
+  });
+}
+
+function scheduleOf({ site, params }: SiteCall): NamedSchedule {
+  const schedule = site.network.schedules.find(({ id }) => id === params['scheduleId']);
+  if (!schedule) throw notFound('Schedule');
+  return schedule;
+}
+
+function policyList(moment: Moment, query: Record<string, string>): object {
+  const { clients, wired, wireless, schedules } = moment.network;
+  const matches = filterOf(query);
+  return {
+    policies: policyRecords(moment),
+    clients: clients.map(client => ({ id: client.macAddress, name: clientNameOf(client), macAddress: client.macAddress })),
+    networks: wireless.map(({ id, settings }) => ({ id, name: settings.networkName })),
+    wiredNetworks: wired.map(({ id, isManagement, settings }) => ({ id, name: settings.wiredNetworkName, type: settings.type, isManagement, vlanId: settings.vlanId })),
+    schedules: schedules.map(schedule => scheduleRecord(moment, schedule)),
+    sites: [],
+    blockableApplicationCategories: BLOCKABLE,
+    capabilities: { maxPolicies: MAX_POLICIES, maxLengthOfPolicyNames: 48, maxItemsOnFirewallPolicyListAttributes: 32, actionCapabilities: ACTION_CAPABILITIES },
+    ...(matches && { filteredPolicyIds: moment.network.policies.filter(matches).map(({ id }) => id) }),
+  };
+}
+
+const policyRecords = ({ network }: Moment) => network.policies.map((policy, index) => ({ ...policy, displayedPriority: index + 1, status: statusOf(policy) }));
+
+function filterOf(query: Record<string, string>): ((policy: Policy) => boolean) | undefined {
+  const { effectiveOnNetworkId: network, effectiveOnApplicationCategory: category, effectiveFirewallPolicies } = query;
+  const selects = (policy: Policy, id: string) => {
+    const { selection, specificEntityIds = [] } = (policy['networksSelection'] ?? {}) as { selection?: string; specificEntityIds?: string[] };
+    return selection === 'all' || specificEntityIds.includes(id);
+  };
+  if (network) return policy => policy.isEnabled && selects(policy, network);
+  if (category) return policy => policy.isEnabled && !!(policy['applicationCategories'] as string[] | undefined)?.includes(category);
+  const firewall = [ApiPolicyType.NetworkFirewall, ApiPolicyType.ClientTraffic, ApiPolicyType.PortForwarding];
+  return effectiveFirewallPolicies ? policy => policy.isEnabled && firewall.includes(policy.policyType) : undefined;
+}
+
+function scheduleRecord(moment: Moment, schedule: NamedSchedule, withPolicies = false): object {
+  const state = scheduleState(weeklyFormOf(schedule), moment.time, moment.site.timezone);
+  return {
+    ...schedule,
+    schedule: schedule.schedule && { ...schedule.schedule, state },
+    weekSchedule: schedule.weekSchedule && { ...schedule.weekSchedule, state },
+    ...(withPolicies && { referencingPolicies: policyRecords(moment).filter(({ scheduleId }) => scheduleId === schedule.id) }),
+  };
+}
+
+const OFFICE_HOURS = { timeRangePeriod: ApiTimeRangePeriod.ActiveBetweenStartTimeAndEndTime, startTime: '08:00', endTime: '18:00' };
+const NEW_SCHEDULE = {
+  name: '',
+  activeSchedule: ApiScheduleKind.Simple,
+  schedule: { activeDays: Object.values(ApiDay).slice(0, 5), activeTimeRange: OFFICE_HOURS },
+  weekSchedule: { schedulePerWeekdayMap: Object.fromEntries(Object.values(ApiDay).map(day => [day, OFFICE_HOURS])) },
+};

@@ -1,0 +1,42 @@
+/** Forms that the bodies of several resources share. */
+import Type, { type TSchema } from 'typebox';
+import { ApiDay, ApiScheduleKind } from '@common/wire/policies';
+import { ApiChannelWidth, ApiTxPowerConfigLevel } from '@common/wire/radios';
+
+export const OrNull = <S extends TSchema>(schema: S) => Type.Union([schema, Type.Null()]);
+export const Flag = Type.Optional(Type.Boolean());
+export const Ipv4 = Type.String({ pattern: '^(\\d{1,3}\\.){3}\\d{1,3}$' });
+/** Empty: the name that the service gives. */
+export const Name = Type.String({ maxLength: 64 });
+export const Time = Type.String({ pattern: '^([01]\\d|2[0-3]):[0-5]\\d$' });
+
+export const Schedules = {
+  activeSchedule: Type.Enum(ApiScheduleKind),
+  schedule: Type.Object({
+    activeDays: Type.Array(Type.Enum(ApiDay)),
+    activeTimeRange: Type.Object({ enabled: Type.Boolean(), startTime: Type.Optional(Time), endTime: Type.Optional(Time) }),
+  }),
+  weekSchedule: Type.Object({
+    schedulePerWeekdayMap: Type.Record(
+      Type.Enum(ApiDay),
+      Type.Object({ enabled: Type.Boolean(), activeAllDay: Type.Boolean(), startTime: Type.Optional(Time), endTime: Type.Optional(Time) }),
+    ),
+  }),
+};
+
+export const RadiusServer = Type.Object({
+  serverHost: Type.String({ minLength: 1, maxLength: 127 }),
+  sharedSecret: Type.String({ minLength: 1, maxLength: 64 }),
+  timeout: Type.Integer({ minimum: 1, maximum: 30 }),
+  retryCount: Type.Integer({ minimum: 1, maximum: 5 }),
+  authPort: Type.Integer({ minimum: 1, maximum: 65535 }),
+  accountingPort: Type.Integer({ minimum: 1, maximum: 65535 }),
+});
+export const NasIpSettings = Type.Object({ useNasIpAddress: Type.Boolean(), nasIpAddress: OrNull(Ipv4) });
+
+export const RadioChannelSettings = Type.Object({
+  channelWidth: Type.Optional(Type.Enum(ApiChannelWidth)),
+  channels: Type.Array(Type.Integer()),
+  minTxPower: Type.Optional(Type.Enum(ApiTxPowerConfigLevel)),
+  maxTxPower: Type.Optional(Type.Enum(ApiTxPowerConfigLevel)),
+});

@@ -1,0 +1,202 @@
+/** Settings of which a site has one each: a read, and a write of the same form. */
+import Type, { type Static, type TSchema } from 'typebox';
+import { ApiSitePermission } from '@common/wire/access';
+import { ApiGuestPortalType, ApiSocialLogin, ApiWanRedundancyMode } from '@common/wire/networks';
+import { ApiRadioBand, ApiRadioBandMapping } from '@common/wire/radios';
+import { ApiThreatManagementMode } from '@common/wire/security';
+import { nowInSeconds } from '../model/alerts';
+import { type Device, isMirror, modelOf, nameOf, stackNameOf } from '../model/network/device';
+import { isPoeScheduleAllowed } from '../model/network/moment';
+import type { Network } from '../model/network/network';
+import { scheduleState } from '../model/network/schedule';
+import type { Site } from '../model/sites';
+import { availableChannels } from './device-record';
+import type { Rest } from './rest';
+import { NasIpSettings, OrNull, RadiusServer, RadioChannelSettings, Schedules } from './schemas';
+
+const BandConfiguration = Type.Object({ configuration: RadioChannelSettings });
+
+const PoeSchedule = Type.Object({
+  ...Schedules,
+  poeScheduleDeviceMappings: Type.Optional(
+    Type.Array(Type.Object({ deviceId: Type.String(), poeSchedulePortMappings: Type.Array(Type.Object({ portNumber: Type.Integer(), usePoeSchedule: Type.Boolean() })) })),
+  ),
+});
+
+const RadioManagement = Type.Object({
+  radioBandMapping: Type.Optional(Type.Enum(ApiRadioBandMapping)),
+  radios: Type.Partial(Type.Object({ [ApiRadioBand.Type24Ghz]: BandConfiguration, [ApiRadioBand.Type5Ghz]: BandConfiguration, [ApiRadioBand.Type6Ghz]: BandConfiguration })),
+});
+
+const SpanningTree = Type.Object({ useRstp: Type.Boolean(), stpBaseBridgePriority: Type.Optional(Type.Integer({ minimum: 0, maximum: 61_440, multipleOf: 4096 })) });
+
+const InternalPage = Type.Record(Type.String(), Type.Union([Type.String(), Type.Number()]));
+const ExternalPage = Type.Partial(
+  Type.Object({
+    socialWifiIdentifier: Type.String(),
+    serverHost: Type.String({ maxLength: 255 }),
+    serverUrlPath: Type.String(),
+    serverPort: Type.Integer(),
+    useHttps: Type.Boolean(),
+    redirectUrl: Type.String({ maxLength: 1023 }),
+    whitelistedDomains: Type.Array(Type.String({ maxLength: 63 }), { maxItems: 32 }),
+    socialLogins: Type.Array(Type.Enum(ApiSocialLogin)),
+    isAuthenticationRequired: Type.Boolean(),
+    radiusProfileId: Type.String(),
+    isRadiusAccountingEnabled: Type.Boolean(),
+    radiusServerPrimary: OrNull(RadiusServer),
+    isSecondaryRadiusServerEnabled: Type.Boolean(),
+    radiusServerSecondary: OrNull(RadiusServer),
+    radiusNasIdentifier: Type.String({ maxLength: 64 }),
+    radiusNasIpSettings: NasIpSettings,
+  }),
+);
+const GuestPortal = Type.Object({
+  guestPortalType: Type.Enum(ApiGuestPortalType),
+  internalAckPageSettings: Type.Optional(InternalPage),
+  externalPageSettings: Type.Optional(ExternalPage),
+});
+
+export function siteSettings(rest: Rest): void {
+  /** What is written is read back. */
+  function setting<B extends TSchema>(path: string, may: ApiSitePermission, body: B, read: (site: Site) => object, write: (network: Network, body: Static<B>) => void): void {
+    rest.site.get(path, ({ site }) => read(site));
+    rest.site.put(path, { may, body }, call => {
+      write(call.site.network, call.body);
+      return read(call.site);
+    });
+  }
+
+  setting(
+    'wanRedundancyConfiguration',
+    ApiSitePermission.WanRedundancyConfigurationUpdateAll,
+    Type.Object({ wanRedundancyMode: Type.Enum(ApiWanRedundancyMode) }),
+    ({ network: { wanRedundancyMode } }) => ({ wanRedundancyMode }),
+    (network, body) => Object.assign(network, body),
+  );
+
+  setting(
+    'sharedServicesConfiguration',
+    ApiSitePermission.SharedServicesConfigurationUpdateAll,
+    Type.Object({ isSharedServicesEnabled: Type.Boolean() }),
+    ({ network: { isSharedServicesEnabled } }) => ({ isSharedServicesEnabled }),
+    (network, body) => Object.assign(network, body),
+  );
+
+  setting(
+    'securityThreatConfiguration',
+    ApiSitePermission.SecurityThreatConfigUpdateAll,
+    Type.Object({ securityThreatManagementMode: Type.Enum(ApiThreatManagementMode) }),
+    ({ network }) => ({ securityThreatManagementMode: network.threatManagementMode }),
+    (network, body) => (network.threatManagementMode = body.securityThreatManagementMode),
+  );
+
+  setting(
+    'applicationCategoryUsageConfiguration',
+    ApiSitePermission.ApplicationCategoryUsageConfigurationUpdateAll,
+    Type.Object({ isApplicationCategorizationEnabled: Type.Boolean() }),
+    ({ network: { isApplicationCategorizationEnabled } }) => ({ isApplicationCategorizationEnabled }),
+    (network, body) => Object.assign(network, body),
+  );
+
+  setting(
+    'portAccessControlSettings',
+    ApiSitePermission.PortAccessControlSettingsUpdateAll,
+    Type.Object({
+      isRadiusAccountingEnabled: Type.Boolean(),
+      isSecondaryRadiusServerEnabled: Type.Boolean(),
+      radiusServerPrimary: OrNull(RadiusServer),
+      radiusServerSecondary: OrNull(RadiusServer),
+    }),
+    ({ network }) => ({ ...network.accessControl, isRadiusMessageAuthenticatorRequired: false, radiusNasIdentifier: '', radiusNasIpSettings: network.nasIpSettings }),
+    (network, body) => (network.accessControl = body),
+  );
+
+  setting('radioManagement', ApiSitePermission.RadioManagementUpdateAll, RadioManagement, radioManagement, (network, body) => {
+    network.radioBandMapping = body.radioBandMapping ?? network.radioBandMapping;
+    for (const [band, { configuration }] of Object.entries(body.radios)) network.radios[band as ApiRadioBand] = configuration;
+  });
+
+  setting('spanningTree', ApiSitePermission.SpanningTreeUpdateAll, SpanningTree, spanningTree, (network, body) => Object.assign(network.spanningTree, body));
+  // The priorities follow from the base at any time.
+  rest.site.action('spanningTree', 'computeDevicesBridgePriority', { may: ApiSitePermission.SpanningTreeExecuteComputeDevicesBridgePriority }, () => undefined);
+
+  setting('poeSchedule', ApiSitePermission.PoeScheduleUpdateAll, PoeSchedule, powerSchedule, (network, { poeScheduleDeviceMappings = [], ...schedule }) => {
+    network.powerSchedule = schedule;
+    for (const { deviceId, poeSchedulePortMappings } of poeScheduleDeviceMappings) {
+      for (const { portNumber, usePoeSchedule } of poeSchedulePortMappings) {
+        const port = network.device(deviceId)?.ports.find(({ number }) => number === portNumber);
+        if (port && isPoeScheduleAllowed(port)) port.settings.usePoeSchedule = usePoeSchedule;
+      }
+    }
+  });
+
+  setting('guestPortalSettings', ApiSitePermission.GuestPortalSettingsUpdateAll, GuestPortal, guestPortal, (network, body) => (network.guestPortal = { ...network.guestPortal, ...body }));
+
+  rest.site.get('radiusNasSettings', ({ site: { network } }) => network.nasIpSettings);
+}
+
+function radioManagement({ network }: Site): object {
+  const bands = new Set(network.devices.flatMap(device => modelOf(device).wifi?.bands ?? []));
+  return {
+    radioBandMapping: network.radioBandMapping,
+    radios: Object.fromEntries([...bands].map(band => [band, { configuration: network.radios[band], drtAvailableChannels: availableChannels(band) }])),
+    wifi6EDeviceCurrentlyPresent: bands.has(ApiRadioBand.Type6Ghz),
+  };
+}
+
+function spanningTree({ network }: Site): object {
+  const { rootBridge, bridges } = network;
+  const record = (device: Device) => ({
+    id: device.id,
+    name: nameOf(device),
+    type: modelOf(device).type,
+    ...(device.stack && { stackId: device.stack.id, stackName: stackNameOf(device.stack), stackRole: device.stackRole }),
+  });
+  return {
+    ...network.spanningTree,
+    helloMessageFrequencyInSeconds: 2,
+    topologyChangesCount: 3,
+    topologyChangesDurationInSeconds: 86_400,
+    ...(rootBridge && { rootBridgeId: rootBridge.id, rootBridge: record(rootBridge), rootBridgePriority: network.bridgePriorityOf(rootBridge) }),
+    devicePriorities: bridges.map(device => ({ ...record(device), priority: network.bridgePriorityOf(device) })),
+  };
+}
+
+function powerSchedule(site: Site): object {
+  const { powerSchedule, devices } = site.network;
+  const state = scheduleState(powerSchedule, nowInSeconds(), site.timezone);
+  return {
+    kind: 'poeSchedule',
+    ...powerSchedule,
+    schedule: { ...powerSchedule.schedule, state },
+    weekSchedule: { ...powerSchedule.weekSchedule, state },
+    poeScheduleDeviceMappings: devices
+      .filter(({ ports }) => ports.some(({ hasPoe }) => hasPoe))
+      .map(device => ({
+        deviceId: device.id,
+        poeSchedulePortMappings: device.ports.map(port => ({
+          portNumber: port.number,
+          isPoeScheduleAllowed: isPoeScheduleAllowed(port),
+          usePoeSchedule: port.settings.usePoeSchedule,
+          directlyConnectedDeviceId: port.peer?.device.id,
+          directlyConnectedDeviceMacAddress: port.peer?.device.macAddress,
+          directlyConnectedDeviceModel: port.peer?.device.model,
+          isUplink: port === device.uplink,
+          isDestinationMirroringPort: isMirror(port),
+          memberOfTrunkNumber: port.trunkNumber,
+        })),
+      })),
+  };
+}
+
+function guestPortal({ network: { guestPortal } }: Site): object {
+  return {
+    ...guestPortal,
+    externalPageSettings: {
+      ...guestPortal.externalPageSettings,
+      canDisableAuthentication: true,
+      socialLoginDomainsMap: { [ApiSocialLogin.Facebook]: ['social.example'], [ApiSocialLogin.Linkedin]: ['careers.example'] },
+    },
+  };
+}

@@ -1,0 +1,96 @@
+/** The ways from a site to the internet. */
+import { randomUUID } from 'node:crypto';
+import Type, { type Static } from 'typebox';
+import { ApiSitePermission } from '@common/wire/access';
+import { ApiLinkType } from '@common/wire/devices';
+import { ApiIpAssignmentScheme } from '@common/wire/networks';
+import { momentOf } from '../model/network/changes';
+import { portOf } from '../model/network/device';
+import type { Wan } from '../model/network/network';
+import type { Site } from '../model/sites';
+import { badRequest, conflict, notFound } from '../refusal';
+import { deviceRecord, wanRecord } from './device-record';
+import { listOf, type Rest, type SiteCall } from './rest';
+import { Ipv4 } from './schemas';
+
+const MAX_WANS = 2;
+const LIMITS = { maxWans: MAX_WANS, maxLengthOfWanNames: 32, maxLengthOfPppoeUsernames: 64, maxLengthOfPppoePasswords: 64, pppoeMinMtu: 576, pppoeMaxMtu: 1492 };
+
+const Address = Type.Optional(Ipv4);
+const dns = { useStaticDns: Type.Boolean(), primaryDns: Address, secondaryDns: Address };
+const WanBody = Type.Object({
+  name: Type.String({ minLength: 1, maxLength: LIMITS.maxLengthOfWanNames }),
+  ipAssignmentScheme: Type.Enum(ApiIpAssignmentScheme),
+  dhcpConfig: Type.Object(dns),
+  staticIpConfig: Type.Object({ ipAddress: Address, netmask: Ipv4, ipGateway: Address, primaryDns: Address, secondaryDns: Address }),
+  pppoeConfig: Type.Object({
+    ...dns,
+    pppoeUsername: Type.String({ maxLength: LIMITS.maxLengthOfPppoeUsernames }),
+    pppoePassword: Type.String({ maxLength: LIMITS.maxLengthOfPppoePasswords }),
+    pppoeServiceName: Type.String(),
+    pppoeMtu: Type.Integer({ minimum: LIMITS.pppoeMinMtu, maximum: LIMITS.pppoeMaxMtu }),
+  }),
+  vlanId: Type.Optional(Type.Integer({ minimum: 1, maximum: 4092 })),
+  vlanTagged: Type.Boolean(),
+  portNumber: Type.Optional(Type.Integer()),
+});
+
+export function wans(rest: Rest): void {
+  rest.site.get('wans', ({ site }) => {
+    const moment = momentOf(site);
+    const { gateway, wans, wired } = site.network;
+    return listOf(wans.map(wan => wanRecord(moment, wan)), {
+      ...LIMITS,
+      advancedGatewaySummary: gateway && deviceRecord(moment, gateway),
+      excludedVlanIds: [...wired, ...wans].flatMap(({ id, settings: { vlanId } }) => (vlanId ? [{ id, vlanId }] : [])),
+      excludedIpAddressScopes: [
+        ...wired.flatMap(({ settings: { dhcpScope } }) => (dhcpScope?.network ? [{ network: dhcpScope.network, netmask: dhcpScope.netmask }] : [])),
+        ...wans.map(({ address: { ipAddress, netmask } }) => ({ network: ipAddress.replace(/\d+$/, '0'), netmask })),
+      ],
+    });
+  });
+
+  rest.site.post('wans', { may: ApiSitePermission.NetworkCreateAll, body: WanBody }, ({ site, body }) => {
+    const { wans } = site.network;
+    if (wans.length >= MAX_WANS) throw conflict('There are as many ways to the internet as there may be');
+    const network = '198.51.100';
+    const wan: Wan = {
+      id: randomUUID(),
+      linkType: ApiLinkType.Wired,
+      priority: wans.some(({ priority }) => priority === 1) ? 2 : 1,
+      address: { ipAddress: `${network}.77`, netmask: '255.255.255.0', ipGateway: `${network}.1`, primaryDns: '9.9.9.9', secondaryDns: '149.112.112.112' },
+      speed: site.network.gateway!.ports[0].speed,
+      settings: checkedSettings(site, body),
+    };
+    wans.push(wan);
+    return wanRecord(momentOf(site), wan);
+  });
+
+  rest.site.put('wans/:wanId', { may: ApiSitePermission.NetworkUpdateAll, body: WanBody }, call => {
+    const wan = wanOf(call);
+    wan.settings = checkedSettings(call.site, call.body, wan);
+    return wanRecord(momentOf(call.site), wan);
+  });
+
+  rest.site.delete('wans/:wanId', { may: ApiSitePermission.NetworkDeleteAll }, call => {
+    const removed = wanOf(call);
+    if (removed.priority === 1) throw conflict('The site needs a way to the internet');
+    call.site.network.wans = call.site.network.wans.filter(wan => wan !== removed);
+  });
+}
+
+function wanOf({ site, params }: SiteCall): Wan {
+  const wan = site.network.wans.find(({ id }) => id === params['wanId']);
+  if (!wan) throw notFound('WAN');
+  return wan;
+}
+
+function checkedSettings({ network: { gateway, wans, wired } }: Site, settings: Static<typeof WanBody>, own?: Wan): Static<typeof WanBody> {
+  const { portNumber, vlanId } = settings;
+  const others = wans.filter(wan => wan !== own);
+  const port = gateway && portNumber !== undefined ? portOf(gateway, portNumber) : undefined;
+  if (!port) throw badRequest('There is no such port');
+  if (port.peer || others.some(wan => wan.settings.portNumber === portNumber)) throw conflict('The port is taken');
+  if (vlanId && [...others, ...wired].some(network => network.settings.vlanId === vlanId)) throw conflict('The VLAN is taken');
+  return settings;
+}
