@@ -1,6 +1,7 @@
 import { mapToCanActivate, mapToCanActivateChild, Routes } from '@angular/router';
 
 import { galleryRoutes } from './gallery.routes';
+import { SignedOutGuard } from './guards/signed-out.guard';
 import { SiteListGuard } from './guards/site-list.guard';
 import { SoftwareCompatibilityGuard } from './guards/software-compatibility.guard';
 
@@ -11,6 +12,16 @@ export const appRoutes: Routes = [
     canActivateChild: mapToCanActivateChild([SoftwareCompatibilityGuard]),
     children: [
       { path: '', pathMatch: 'full', redirectTo: 'welcome' },
+      { path: 'welcome', canActivate: mapToCanActivate([SignedOutGuard]), loadComponent: () => import('@mobile/account/welcome/welcome.page').then(m => m.WelcomePage) },
+      { path: 'login', canActivate: mapToCanActivate([SignedOutGuard]), loadComponent: () => import('@mobile/account/login/login.page').then(m => m.LoginPage) },
+      { path: 'one-time-password', loadComponent: () => import('@mobile/account/one-time-password/one-time-password.page').then(m => m.OneTimePasswordPage) },
+      { path: 'recovery-email', loadComponent: () => import('@mobile/account/recovery-email/recovery-email.page').then(m => m.RecoveryEmailPage) },
+      { path: 'one-time-password-email', loadComponent: () => import('@mobile/account/one-time-password-email/one-time-password-email.page').then(m => m.OneTimePasswordEmailPage) },
+      { path: 'create-account', loadComponent: () => import('@mobile/account/create-account/create-account.page').then(m => m.CreateAccountPage) },
+      { path: 'check-confirmation-email', loadComponent: () => import('@mobile/account/check-confirmation-email/check-confirmation-email.page').then(m => m.CheckConfirmationEmailPage) },
+      { path: 'registration-failed', loadComponent: () => import('@mobile/account/registration-failed/registration-failed.page').then(m => m.RegistrationFailedPage) },
+      { path: 'forget-password', loadComponent: () => import('@mobile/account/forget-password/forget-password.page').then(m => m.ForgetPasswordPage) },
+      { path: 'sign-out', loadComponent: () => import('@mobile/account/sign-out/sign-out.page').then(m => m.SignOutPage) },
       { path: 'site-list', canActivate: mapToCanActivate([SiteListGuard]), loadComponent: () => import('@mobile/sites/site-list/site-list.page').then(m => m.SiteListPage) },
     ],
   },

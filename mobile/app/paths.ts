@@ -2,7 +2,19 @@
  * The addresses that have a screen. An address enters with its screen: menus, tabs, rows and links ask `hasScreen`
  * before they offer a way there.
  */
-const SCREENS = ['welcome', 'login', 'site-list'].map(path => path.split('/'));
+const SCREENS = [
+  'welcome',
+  'login',
+  'one-time-password',
+  'recovery-email',
+  'one-time-password-email',
+  'create-account',
+  'check-confirmation-email',
+  'registration-failed',
+  'forget-password',
+  'sign-out',
+  'site-list',
+].map(path => path.split('/'));
 
 export enum NavigationOrigin {
   SITE = 'site',

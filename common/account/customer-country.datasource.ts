@@ -1,0 +1,40 @@
+import { Injectable } from '@angular/core';
+import { ApiPathEnum } from '@common/backend/http-constants';
+import { RestDatasource } from '@common/backend/rest.datasource';
+import { CountryEnum } from '@common/core/country-enum';
+
+interface SupportedCountriesRecord {
+  countryCode?: string;
+  supportedCountryCodes?: string[];
+}
+
+/** Where the service is offered, and where it takes the person to be. */
+export class SupportedCountries {
+  readonly countryCode?: CountryEnum;
+  /** By their names in the current language. */
+  readonly supportedCountryCodes: CountryEnum[];
+
+  constructor({ countryCode, supportedCountryCodes = [] }: SupportedCountriesRecord = {}) {
+    this.countryCode = CountryEnum.fromApiId(countryCode);
+    this.supportedCountryCodes = supportedCountryCodes
+      .map(code => CountryEnum.fromApiId(code))
+      .filter(country => country !== undefined)
+      .sort((a, b) => a.getStr().localeCompare(b.getStr()));
+  }
+
+  getCountryCode() {
+    return this.countryCode;
+  }
+
+  getSupportedCountryCodesSorted() {
+    return this.supportedCountryCodes;
+  }
+}
+
+@Injectable({ providedIn: 'root' })
+export class CustomerCountryDatasource extends RestDatasource<SupportedCountries> {
+  protected readonly resourcePath = 'country';
+  protected readonly objectType = SupportedCountries;
+  protected override siteRelated = false;
+  protected override apiPrefix = ApiPathEnum.PUBLIC;
+}

@@ -1,0 +1,45 @@
+import { Component, computed, inject, input, ViewEncapsulation } from '@angular/core';
+import { IonButton, IonContent, IonHeader, NavController } from '@ionic/angular';
+import { hasScreen } from '@mobile/app/paths';
+import { HeaderComponent } from '@mobile/blocks/header.component';
+import { TranslatePipe } from '@ngx-translate/core';
+
+/** What the screens around signing in have in common: a bar with the ways back and to help, and one calm column. */
+@Component({
+  selector: 'app-account-frame',
+  imports: [HeaderComponent, IonButton, IonContent, IonHeader, TranslatePipe],
+  encapsulation: ViewEncapsulation.None,
+  template: `
+    <ion-header [id]="name() + '-header'">
+      <app-header [headerOptions]="{ hideBackButton: canClose() }">
+        @if (canClose()) {
+          <ion-button left-side [id]="name() + '-back-button'" [attr.aria-label]="'global-common.close' | translate" (click)="close()"><i slot="icon-only" aria-hidden="true" class="qv-close"></i></ion-button>
+        }
+        @if (hasHelp()) {
+          <ion-button right-side [id]="name() + '-show-help-button'" [attr.aria-label]="'account-frame.help' | translate" (click)="showHelp()"><i slot="icon-only" aria-hidden="true" class="qv-help-circled"></i></ion-button>
+        }
+      </app-header>
+    </ion-header>
+    <ion-content [id]="name() + '-content'"><div class="column"><ng-content /></div></ion-content>
+  `,
+  styleUrl: './account-frame.component.scss',
+})
+export class AccountFrameComponent {
+  private readonly navController = inject(NavController);
+
+  /** Begins the identifiers of the frame's own parts. */
+  readonly name = input.required<string>();
+  readonly help = input('');
+  /** Whether a button that closes the screen takes the place of the way back. */
+  readonly canClose = input(false);
+
+  protected readonly hasHelp = computed(() => hasScreen(this.help()));
+
+  protected close() {
+    void this.navController.navigateRoot('/welcome');
+  }
+
+  protected showHelp() {
+    void this.navController.navigateForward(this.help());
+  }
+}

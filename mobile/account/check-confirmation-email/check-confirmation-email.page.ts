@@ -1,0 +1,99 @@
+import { Component, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { TessupClientService } from '@common/account/tessup-client.service';
+import { NotificationDisplayService } from '@common/backend/notification-display.service';
+import { SecurityService } from '@common/backend/security.service';
+import { SsoErrorEnum } from '@common/backend/sso-error-enum';
+import type { FormattedText } from '@common/core/formatted-text';
+import { NavController } from '@ionic/angular';
+import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
+import { FormattedTextComponent } from '@mobile/blocks/formatted-text.component';
+import { PageHeaderComponent } from '@mobile/blocks/page-header.component';
+import { TextWithLinksComponent, toTextLinks } from '@mobile/blocks/text-with-links.component';
+import { PhoneApp } from '@mobile/native/phone-app';
+import { LoginService } from '@mobile/shell/login.service';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { filter, firstValueFrom } from 'rxjs';
+
+import { AccountFrameComponent } from '../account-frame.component';
+
+/** Waits for the person to follow the link in the e-mail, and signs in afterwards. */
+@Component({
+  selector: 'app-check-confirmation-email',
+  imports: [AccountFrameComponent, ButtonSquareComponent, FormattedTextComponent, PageHeaderComponent, TextWithLinksComponent, TranslatePipe],
+  templateUrl: './check-confirmation-email.page.html',
+})
+export class CheckConfirmationEmailPage {
+  private readonly loginService = inject(LoginService);
+  private readonly navController = inject(NavController);
+  private readonly notificationDisplayService = inject(NotificationDisplayService);
+  private readonly securityService = inject(SecurityService);
+  private readonly tessupClientService = inject(TessupClientService);
+
+  private readonly username = this.loginService.username ?? '';
+  private readonly password = this.loginService.password ?? '';
+  private readonly countryCode = this.loginService.countryCode;
+
+  protected readonly explanation: FormattedText = {
+    textTemplate: 'confirm-sign-up.verification-email-text',
+    replace: { email: { text: this.username, className: 'text-bold' } },
+    rowSeparator: 'paragraph',
+  };
+  protected readonly resendLinks = toTextLinks(inject(TranslateService).instant('confirm-sign-up.resend-links'), () => this.resendEmail());
+  protected loginInProgress = false;
+  protected errorMessage = '';
+  private resendEmailInProgress = false;
+
+  constructor() {
+    inject(PhoneApp)
+      .isActive.pipe(filter(Boolean), takeUntilDestroyed())
+      .subscribe(() => this.signInOnReturn());
+  }
+
+  ionViewWillLeave() {
+    this.loginInProgress = false;
+  }
+
+  protected async continue() {
+    if (this.loginInProgress) return;
+    this.errorMessage = '';
+    try {
+      await this.signIn('/create-site');
+    } catch (error) {
+      this.errorMessage = this.securityService.translatedSSOErrorStr(error) ?? '';
+      if (this.securityService.getSSOErrorEnumValue(error) === SsoErrorEnum.ACCOUNT_DISABLED) return;
+      this.loginService.errorMessage = this.errorMessage;
+      await this.navController.navigateRoot('/login');
+    }
+  }
+
+  /** Whoever comes back from the mail has probably followed the link. */
+  private async signInOnReturn() {
+    if (!this.loginInProgress) await this.signIn('/site-list').catch(() => undefined);
+  }
+
+  private async signIn(next: string) {
+    this.loginInProgress = true;
+    try {
+      await firstValueFrom(this.securityService.fullAuthentication(this.username, this.password, null));
+      this.loginService.username = this.loginService.password = null;
+      await this.navController.navigateRoot(next);
+    } finally {
+      this.loginInProgress = false;
+    }
+  }
+
+  private async resendEmail() {
+    if (this.resendEmailInProgress) return;
+    this.resendEmailInProgress = true;
+    const { promotionalOffers } = this.loginService;
+    try {
+      await firstValueFrom(this.tessupClientService.resendSignUp(this.username, this.password, this.countryCode, { promotionalOffers }));
+      this.notificationDisplayService.showNotification({ messageKey: 'confirm-sign-up.resent-success-text', delayedHide: true });
+    } catch {
+      this.notificationDisplayService.showNotification({ messageKey: 'confirm-sign-up.resent-failure-text', delayedHide: true });
+    } finally {
+      this.resendEmailInProgress = false;
+    }
+  }
+}

@@ -1,0 +1,141 @@
+import { Component, inject, viewChildren } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { FormControl, FormGroup, FormsModule, ReactiveFormsModule } from '@angular/forms';
+import { CustomerCountryDatasource, SupportedCountries } from '@common/account/customer-country.datasource';
+import { TessupClientService } from '@common/account/tessup-client.service';
+import { NotificationDisplayService } from '@common/backend/notification-display.service';
+import { SecurityService } from '@common/backend/security.service';
+import { SsoErrorEnum } from '@common/backend/sso-error-enum';
+import { CountryEnum } from '@common/core/country-enum';
+import { CustomValidators } from '@common/core/custom-validators';
+import type { FormItemDef } from '@common/forms/form-item-def';
+import { IonCheckbox, NavController } from '@ionic/angular';
+import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
+import { InputFieldComponent } from '@mobile/blocks/input-field.component';
+import { PageHeaderComponent } from '@mobile/blocks/page-header.component';
+import { SelectBlockComponent } from '@mobile/blocks/select-block.component';
+import { TextWithLinksComponent, toTextLinks } from '@mobile/blocks/text-with-links.component';
+import { PhoneBrowser } from '@mobile/native/phone-browser';
+import { KeyboardService } from '@mobile/shell/keyboard.service';
+import { LoginService } from '@mobile/shell/login.service';
+import { ThemingService } from '@mobile/shell/theming.service';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { firstValueFrom } from 'rxjs';
+
+import { AccountFrameComponent } from '../account-frame.component';
+
+const PROGRESS_TEXT = 'account-create-login.toast-create-account-text';
+
+@Component({
+  selector: 'app-create-account',
+  imports: [
+    AccountFrameComponent,
+    ButtonSquareComponent,
+    FormsModule,
+    InputFieldComponent,
+    IonCheckbox,
+    PageHeaderComponent,
+    ReactiveFormsModule,
+    SelectBlockComponent,
+    TextWithLinksComponent,
+    TranslatePipe,
+  ],
+  templateUrl: './create-account.page.html',
+  styleUrl: './create-account.page.scss',
+})
+export class CreateAccountPage {
+  private readonly keyboardService = inject(KeyboardService);
+  private readonly loginService = inject(LoginService);
+  private readonly navController = inject(NavController);
+  private readonly notificationDisplayService = inject(NotificationDisplayService);
+  private readonly phoneBrowser = inject(PhoneBrowser);
+  private readonly securityService = inject(SecurityService);
+  private readonly tessupClientService = inject(TessupClientService);
+  private readonly themingService = inject(ThemingService);
+  private readonly translateService = inject(TranslateService);
+  private readonly fields = viewChildren(InputFieldComponent);
+
+  protected readonly form = new FormGroup({
+    adminUsernameControl: new FormControl(this.loginService.username ?? '', { nonNullable: true, validators: CustomValidators.getEmailValidation() }),
+    adminPasswordControl: new FormControl(this.loginService.password ?? '', { nonNullable: true }),
+  });
+  protected readonly emailMaxLength = CustomValidators.EMAIL_MAX_LENGTH;
+  protected readonly passwordMaxLength = CustomValidators.PASSWORD_MAX_LENGTH;
+  protected readonly getEmailErrorStr = CustomValidators.getEmailErrorStr;
+  protected readonly keyboardShown = toSignal(this.keyboardService.keyboardShown);
+  protected readonly description: string[] = this.translateService.instant('account-create-login.description');
+  protected readonly promoLinks = this.linksOf('promo', () => this.open('oskarn-privacy-url'));
+  protected readonly termsLinks = this.linksOf('terms', () => this.open('terms-url'), () => this.open('privacy-url'));
+  protected readonly signInLinks = this.linksOf('have-account', () => this.signIn());
+
+  protected countryItems: FormItemDef<CountryEnum>[] = [];
+  protected selectedCountryCode?: CountryEnum;
+  protected promotionalOffers = false;
+  protected termsAccepted = false;
+  protected creating = false;
+  protected errorMessage = '';
+
+  constructor() {
+    CustomValidators.setPasswordValidation(this.form.controls.adminPasswordControl);
+    inject(CustomerCountryDatasource)
+      .getOnce()
+      .subscribe({ next: countries => this.offer(countries), error: () => undefined });
+  }
+
+  ionViewWillEnter() {
+    this.themingService.enableDarkTheme();
+  }
+
+  /** The rules stand below the field: the error need not repeat them. */
+  protected passwordError() {
+    const key = CustomValidators.getPasswordErrorStr(this.form.controls.adminPasswordControl.errors);
+    if (key === 'custom-validators.INVALID_ADMIN_PASSWORD.str') return 'account-create-login.invalid-password';
+    return key && this.translateService.instant(key, { minLength: CustomValidators.PASSWORD_MIN_LENGTH });
+  }
+
+  protected async createAccount() {
+    if (this.form.invalid || this.creating || !this.termsAccepted) return;
+    this.errorMessage = '';
+    this.creating = true;
+    this.notificationDisplayService.showNotification({ messageKey: PROGRESS_TEXT });
+    const { promotionalOffers } = this;
+    const { adminUsernameControl: username, adminPasswordControl: password } = this.form.getRawValue();
+    const countryCode = String((this.selectedCountryCode ?? CountryEnum.DEFAULT).getId());
+    Object.assign(this.loginService, { username, password, countryCode, promotionalOffers });
+    try {
+      await firstValueFrom(this.tessupClientService.createUser(username, password, countryCode, { promotionalOffers }));
+      await this.navController.navigateForward('/check-confirmation-email');
+    } catch (error) {
+      this.errorMessage = this.securityService.translatedSSOErrorStr(error) ?? '';
+      const isTaken = this.securityService.getSSOErrorEnumValue(error) === SsoErrorEnum.ACCOUNT_ALREADY_EXIST;
+      if (!isTaken) void this.navController.navigateForward('/registration-failed');
+    } finally {
+      this.creating = false;
+      this.notificationDisplayService.hideNotification(PROGRESS_TEXT);
+    }
+  }
+
+  protected onKeyboardSubmit() {
+    if (this.form.valid) void this.keyboardService.hide();
+    else void this.fields()[this.form.controls.adminUsernameControl.invalid ? 0 : 1].setFocus();
+  }
+
+  private offer(countries: SupportedCountries) {
+    this.selectedCountryCode = countries.getCountryCode();
+    this.countryItems = countries.getSupportedCountryCodesSorted().map(country => ({ value: country, label: country.getStr() }));
+  }
+
+  private signIn() {
+    const { adminUsernameControl: email, adminPasswordControl: password } = this.form.controls;
+    if (email.valid) Object.assign(this.loginService, { username: email.value, password: password.value });
+    void this.navController.navigateForward('/login', { replaceUrl: true });
+  }
+
+  private open(key: string) {
+    this.phoneBrowser.open(this.translateService.instant(key));
+  }
+
+  private linksOf(sentence: 'promo' | 'terms' | 'have-account', ...actions: (() => void)[]) {
+    return toTextLinks(this.translateService.instant(`account-create-login.links-${sentence}`), ...actions);
+  }
+}

@@ -1,0 +1,159 @@
+import { Component, inject, OnDestroy, viewChildren } from '@angular/core';
+import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
+import { ActivatedRoute } from '@angular/router';
+import { ConnectivityService } from '@common/backend/connectivity.service';
+import { NotificationDisplayService } from '@common/backend/notification-display.service';
+import { SecurityService } from '@common/backend/security.service';
+import { SsoErrorEnum } from '@common/backend/sso-error-enum';
+import { CustomValidators } from '@common/core/custom-validators';
+import { isOwnAddress } from '@common/core/own-address';
+import { NavController } from '@ionic/angular';
+import { hasScreen } from '@mobile/app/paths';
+import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
+import { InputFieldComponent } from '@mobile/blocks/input-field.component';
+import { PageHeaderComponent } from '@mobile/blocks/page-header.component';
+import { TextWithLinksComponent, toTextLinks } from '@mobile/blocks/text-with-links.component';
+import { KeyboardService } from '@mobile/shell/keyboard.service';
+import { LoginService } from '@mobile/shell/login.service';
+import { ThemingService } from '@mobile/shell/theming.service';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { firstValueFrom } from 'rxjs';
+
+import { AccountFrameComponent } from '../account-frame.component';
+import { GestureOptions, SocialGesturesDirective, SwipeReport } from './social-gestures.directive';
+
+const PROGRESS_TEXT = 'account-create-login.toast-login-text';
+
+@Component({
+  selector: 'app-login',
+  imports: [AccountFrameComponent, ButtonSquareComponent, InputFieldComponent, PageHeaderComponent, ReactiveFormsModule, SocialGesturesDirective, TextWithLinksComponent, TranslatePipe],
+  templateUrl: './login.page.html',
+  styles: `
+    #create-account-login-page-forgot-password-link {
+      align-self: flex-end;
+      margin-block: calc(-1 * var(--qv-space-2)) var(--qv-space-3);
+    }
+  `,
+})
+export class LoginPage implements OnDestroy {
+  private readonly route = inject(ActivatedRoute);
+  private readonly navController = inject(NavController);
+  private readonly loginService = inject(LoginService);
+  private readonly securityService = inject(SecurityService);
+  private readonly connectivityService = inject(ConnectivityService);
+  private readonly notificationDisplayService = inject(NotificationDisplayService);
+  private readonly keyboardService = inject(KeyboardService);
+  private readonly translateService = inject(TranslateService);
+  private readonly fields = viewChildren(InputFieldComponent);
+
+  protected readonly form = new FormGroup({
+    adminUsernameControl: new FormControl(this.loginService.username ?? '', { nonNullable: true, validators: CustomValidators.getEmailValidation() }),
+    adminPasswordControl: new FormControl(this.loginService.password ?? '', { nonNullable: true, validators: Validators.required }),
+  });
+  protected readonly emailMaxLength = CustomValidators.EMAIL_MAX_LENGTH;
+  protected readonly passwordMaxLength = CustomValidators.PASSWORD_MAX_LENGTH;
+  protected readonly getEmailErrorStr = CustomValidators.getEmailErrorStr;
+  protected readonly getPasswordErrorStr = CustomValidators.getPasswordErrorStr;
+  protected readonly signUpLinks = toTextLinks(this.translateService.instant('account-create-login.links-sign-up'), () => this.createAccount());
+  protected loginInProgress = false;
+  protected errorMessage = '';
+
+  /** All four on the title, in any order, open the screen for support. */
+  protected readonly titleGestures: GestureOptions[] = [{ name: 'tap' }, { name: 'doubleTap' }, { name: 'press' }, { name: 'swipe' }];
+  private readonly seenTitleGestures = new Set<'titleClick' | 'titleLongPress' | 'titleLeftSwipe' | 'titleRightSwipe'>();
+
+  constructor() {
+    inject(ThemingService).enableDarkTheme();
+  }
+
+  ionViewWillEnter() {
+    const { errorMessage } = this.loginService;
+    if (errorMessage) this.errorMessage = this.translateService.instant(errorMessage);
+  }
+
+  ngOnDestroy() {
+    this.notificationDisplayService.hideNotification(PROGRESS_TEXT);
+  }
+
+  protected isOffline() {
+    return this.connectivityService.isOffline();
+  }
+
+  protected async signIn() {
+    if (this.form.invalid) {
+      for (const control of Object.values(this.form.controls)) control.markAsDirty();
+      this.focusInvalidField();
+      return;
+    }
+    this.loginService.errorMessage = '';
+    if (this.loginInProgress) return;
+    this.errorMessage = '';
+    this.loginInProgress = true;
+    this.notificationDisplayService.showNotification({ messageKey: PROGRESS_TEXT });
+    const { adminUsernameControl: username, adminPasswordControl: password } = this.form.getRawValue();
+    try {
+      await firstValueFrom(this.securityService.fullAuthentication(username, password, null));
+      this.loginService.username = this.loginService.password = null;
+      await this.navController.navigateRoot(this.redirectUrl);
+    } catch (error) {
+      this.handleFailure(error);
+    } finally {
+      this.loginInProgress = false;
+      this.notificationDisplayService.hideNotification(PROGRESS_TEXT);
+    }
+  }
+
+  /** The keyboard's go key ends the typing; signing in takes the button. */
+  protected onKeyboardSubmit() {
+    if (this.form.valid) void this.keyboardService.hide();
+    else this.focusInvalidField();
+  }
+
+  protected forgotPassword() {
+    const { adminUsernameControl: email } = this.form.controls;
+    if (email.valid) this.loginService.username = email.value;
+    void this.navController.navigateForward('/forget-password');
+  }
+
+  protected onTitleSwipe({ swipeType, dirX }: SwipeReport) {
+    if (swipeType === 'moving' && dirX) this.onTitleGesture(dirX === 'right' ? 'titleRightSwipe' : 'titleLeftSwipe');
+  }
+
+  protected onTitleGesture(gesture: 'titleClick' | 'titleLongPress' | 'titleLeftSwipe' | 'titleRightSwipe') {
+    this.seenTitleGestures.add(gesture);
+    if (this.seenTitleGestures.size < 4) return;
+    this.seenTitleGestures.clear();
+    if (hasScreen('/debug-and-support')) void this.navController.navigateForward('/debug-and-support');
+  }
+
+  private get redirectUrl() {
+    const address = this.route.snapshot.queryParamMap.get('redirectUrl');
+    return isOwnAddress(address) ? address : '/site-list';
+  }
+
+  private handleFailure(error: unknown) {
+    const reason = this.securityService.getSSOErrorEnumValue(error);
+    if (reason === SsoErrorEnum.INVALID_OTP) {
+      this.handOver();
+      void this.navController.navigateForward('/one-time-password');
+      return;
+    }
+    if (reason === SsoErrorEnum.HTTP_STATUS_NO_RESPONSE) this.connectivityService.verifyHealthStatus();
+    this.errorMessage = this.securityService.translatedSSOErrorStr(error) ?? '';
+  }
+
+  private createAccount() {
+    if (this.form.controls.adminUsernameControl.valid) this.handOver();
+    void this.navController.navigateForward('/create-account', { replaceUrl: true });
+  }
+
+  private handOver() {
+    this.loginService.username = this.form.controls.adminUsernameControl.value;
+    this.loginService.password = this.form.controls.adminPasswordControl.value;
+  }
+
+  private focusInvalidField() {
+    const place = Object.values(this.form.controls).findIndex(control => control.invalid);
+    void this.fields()[place]?.setFocus();
+  }
+}

@@ -1,0 +1,50 @@
+import { Directive, inject } from '@angular/core';
+import { SecurityService } from '@common/backend/security.service';
+import { NavController } from '@ionic/angular';
+import { TextLink, toTextLinks } from '@mobile/blocks/text-with-links.component';
+import { LoginService } from '@mobile/shell/login.service';
+import { TranslateService } from '@ngx-translate/core';
+import { firstValueFrom } from 'rxjs';
+
+export interface OneTimePasswordContent {
+  header: string;
+  description: string;
+  buttonLabel: string;
+}
+
+/** Signs in again with what the login screen has kept and a one-time password. */
+@Directive()
+export abstract class OneTimePasswordPageBase {
+  protected readonly loginService = inject(LoginService);
+  protected readonly securityService = inject(SecurityService);
+  protected readonly navController = inject(NavController);
+  private readonly translateService = inject(TranslateService);
+
+  /** Begins the identifiers of the screen's parts. */
+  protected abstract readonly pageName: string;
+  protected abstract readonly pageContent: OneTimePasswordContent;
+  protected abstract readonly linkWithText: { text: string; links: TextLink[] };
+
+  protected otp = '';
+  protected loginInProgress = false;
+
+  protected async continue() {
+    if (!this.otp || this.loginInProgress) return;
+    this.loginInProgress = true;
+    const { username, password } = this.loginService;
+    try {
+      await firstValueFrom(this.securityService.fullAuthentication(username ?? '', password ?? '', this.otp));
+      this.loginService.username = this.loginService.password = null;
+      await this.navController.navigateRoot('/site-list');
+    } catch (error) {
+      this.loginService.errorMessage = this.securityService.translatedSSOErrorStr(error) ?? '';
+      await this.navController.navigateRoot('/sign-out');
+    } finally {
+      this.loginInProgress = false;
+    }
+  }
+
+  protected sentence(key: string, onclick: () => void) {
+    return { text: this.translateService.instant(key) as string, links: toTextLinks(this.translateService.instant(`${key}-links`), onclick) };
+  }
+}

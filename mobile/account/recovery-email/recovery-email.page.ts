@@ -1,0 +1,53 @@
+import { Component, inject } from '@angular/core';
+import { FormControl, ReactiveFormsModule } from '@angular/forms';
+import { SecurityService } from '@common/backend/security.service';
+import { CustomValidators } from '@common/core/custom-validators';
+import { describeError } from '@common/core/describe-error';
+import { Logger } from '@common/core/logger';
+import { NavController } from '@ionic/angular';
+import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
+import { InputFieldComponent } from '@mobile/blocks/input-field.component';
+import { PageHeaderComponent } from '@mobile/blocks/page-header.component';
+import { LoginService } from '@mobile/shell/login.service';
+import { TranslatePipe } from '@ngx-translate/core';
+
+import { AccountFrameComponent } from '../account-frame.component';
+
+/** Has a one-time password sent to who has lost the authenticator. */
+@Component({
+  selector: 'app-recovery-email',
+  imports: [AccountFrameComponent, ButtonSquareComponent, InputFieldComponent, PageHeaderComponent, ReactiveFormsModule, TranslatePipe],
+  template: `
+    <app-account-frame [name]="pageName">
+      <app-page-header title="recovery-email.header" />
+      <p class="description">{{ 'recovery-email.description' | translate }}</p>
+      <app-input-field
+        [id]="pageName + '-email-input-field'"
+        label="recovery-email.label-email"
+        inputmode="email"
+        autocomplete="email"
+        [maxCount]="emailMaxLength"
+        [errorMsg]="getEmailErrorStr(email.errors)"
+        [formControl]="email"
+      />
+      <app-button-square [id]="pageName + '-primary-button'" type="primary" title="recovery-email.button-label" [disabled]="email.invalid" (buttonClick)="continue()" />
+    </app-account-frame>
+  `,
+})
+export class RecoveryEmailPage {
+  private readonly loginService = inject(LoginService);
+  private readonly securityService = inject(SecurityService);
+  private readonly navController = inject(NavController);
+  private readonly logger = inject(Logger);
+
+  protected readonly pageName = 'app-recovery-email';
+  protected readonly emailMaxLength = CustomValidators.EMAIL_MAX_LENGTH;
+  protected readonly getEmailErrorStr = CustomValidators.getEmailErrorStr;
+  protected readonly email = new FormControl('', { nonNullable: true, validators: CustomValidators.getEmailValidation() });
+
+  /** Goes on whatever the answer: it must not tell which addresses are on file. */
+  protected continue() {
+    this.securityService.mfaLost(this.loginService.username ?? '', this.email.value).subscribe({ error: error => this.logger.error(describeError(error)) });
+    void this.navController.navigateForward('/one-time-password-email');
+  }
+}

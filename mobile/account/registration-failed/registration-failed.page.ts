@@ -1,0 +1,38 @@
+import { Component, inject } from '@angular/core';
+import { NavController } from '@ionic/angular';
+import { hasScreen } from '@mobile/app/paths';
+import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
+import { PageHeaderComponent } from '@mobile/blocks/page-header.component';
+import { TranslatePipe } from '@ngx-translate/core';
+
+import { AccountFrameComponent } from '../account-frame.component';
+
+@Component({
+  selector: 'app-registration-failed',
+  imports: [AccountFrameComponent, ButtonSquareComponent, PageHeaderComponent, TranslatePipe],
+  template: `
+    <app-account-frame name="registration-failed" help="/help/help-registration-failed">
+      <app-page-header title="help-registration-failed.title" />
+      <i aria-hidden="true" class="large-icon qv-web-no"></i>
+      <p class="description">{{ 'registration-failed.text-top' | translate }}</p>
+      <p class="description">{{ 'registration-failed.text-bottom' | translate }}</p>
+      <app-button-square id="registration-failed-try-again-button" type="primary" title="initial-setup-buttons.try-again" (buttonClick)="tryAgain()" />
+      @if (hasSupport) {
+        <app-button-square id="registration-failed-contact-support-button" title="initial-setup-buttons.contact-support" (buttonClick)="contactSupport()" />
+      }
+    </app-account-frame>
+  `,
+})
+export class RegistrationFailedPage {
+  private readonly navController = inject(NavController);
+
+  protected readonly hasSupport = hasScreen('/help/help-and-support');
+
+  protected tryAgain() {
+    void this.navController.navigateBack('/create-account');
+  }
+
+  protected contactSupport() {
+    void this.navController.navigateForward('/help/help-and-support');
+  }
+}

@@ -1,0 +1,56 @@
+import { Component, inject } from '@angular/core';
+import { EnvironmentConfigService } from '@common/backend/config.service';
+import { WhiteLabellingEnum } from '@common/backend/white-labelling-enum';
+import { IonContent, NavController } from '@ionic/angular';
+import { appVersion } from '@mobile/app/app-version';
+import { hasScreen } from '@mobile/app/paths';
+import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
+import { PlatformService } from '@mobile/shell/platform.service';
+import { ThemingService } from '@mobile/shell/theming.service';
+import { TranslatePipe } from '@ngx-translate/core';
+
+/** The first screen that everybody sees. Whatever it imports is waited for: only what it shows belongs here. */
+@Component({
+  selector: 'app-welcome',
+  imports: [ButtonSquareComponent, IonContent, TranslatePipe],
+  templateUrl: './welcome.page.html',
+  styleUrl: './welcome.page.scss',
+})
+export class WelcomePage {
+  private readonly navController = inject(NavController);
+  private readonly themingService = inject(ThemingService);
+  private readonly isPartnerBrand = inject(EnvironmentConfigService).whiteLabelling === WhiteLabellingEnum.CORVALO;
+
+  protected readonly version = inject(PlatformService).isMobileOnDevice ? appVersion.version : 'welcome.version-not-available';
+  protected readonly hasHelp = hasScreen('/help/help-welcome');
+  protected isLightTheme = false;
+  protected themeClass = '';
+
+  ionViewWillEnter() {
+    if (this.isPartnerBrand) {
+      this.themingService.enableLightTheme();
+      this.themeClass = 'light-theme';
+      this.isLightTheme = true;
+    } else {
+      this.themingService.enableDarkTheme();
+    }
+  }
+
+  protected showHelp() {
+    void this.navController.navigateForward('/help/help-welcome');
+  }
+
+  protected createAccount() {
+    this.goTo('/create-account');
+  }
+
+  protected login() {
+    this.goTo('/login');
+  }
+
+  /** The next screen is dark: the header turns first. */
+  private goTo(address: string) {
+    this.isLightTheme = false;
+    setTimeout(() => void this.navController.navigateRoot(address, { animated: true, animationDirection: 'forward' }));
+  }
+}
