@@ -1,0 +1,55 @@
+import { expect, test } from './journey';
+
+test('a new customer creates an account, confirms the address and finds an empty site list', async ({ page, cloud, context, expectProblem }) => {
+  expectProblem(/400/);
+  await page.goto('/');
+  await page.getByRole('button', { name: 'Create an account' }).click();
+  await page.getByLabel('Email', { exact: true }).fill('first@customer.example');
+  await page.getByLabel('Create a new password').fill('simple-word-2');
+  await expect(page.getByText('The password does not meet the requirements')).toBeVisible();
+  await page.getByLabel('Create a new password').fill('Simple-Word-2');
+  const create = page.getByRole('button', { name: 'Create account' });
+  await expect(create).toBeDisabled();
+
+  await page.getByRole('checkbox', { name: /personalized emails/ }).click();
+  await page.locator('app-select-block').click();
+  await page.getByRole('radio', { name: 'Germany' }).click();
+  await page.getByRole('button', { name: 'OK' }).click();
+  await page.getByRole('checkbox', { name: /By using this service/ }).click();
+  await create.click();
+
+  await expect(page.getByText('first@customer.example')).toBeVisible();
+  expect(cloud.model.accounts.find('first@customer.example')).toMatchObject({ countryCode: 'DE', promotionalOffersEmailEnabled: true });
+  await page.getByRole('button', { name: 'Continue' }).click();
+  await expect(page.getByText('This account has not been activated.')).toBeVisible();
+
+  const mail = await context.newPage();
+  await mail.goto(cloud.outbox.mails[0].link!);
+  await page.getByRole('button', { name: 'Continue' }).click();
+  await expect(page.getByText('No sites are associated with the first@customer.example account.')).toBeVisible();
+});
+
+test('an address that has an account can create no other', async ({ page, expectProblem }) => {
+  expectProblem(/400/);
+  await page.goto('/create-account');
+  await page.getByLabel('Email', { exact: true }).fill('owner@demo.example');
+  await page.getByLabel('Create a new password').fill('Simple-Word-2');
+  await page.getByRole('checkbox', { name: /By using this service/ }).click();
+  await page.getByRole('button', { name: 'Create account' }).click();
+  await expect(page.getByText('This email cannot be used to create an account.')).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Create account' })).toBeEnabled();
+});
+
+test('a failed registration can be tried again with what was typed', async ({ page, cloud, expectProblem }) => {
+  expectProblem(/500/);
+  cloud.faults.list = [{ path: '/kwz/api/v1/scim', method: 'POST', kind: 'failing', times: 1 }];
+  await page.goto('/create-account');
+  await page.getByLabel('Email', { exact: true }).fill('first@customer.example');
+  await page.getByLabel('Create a new password').fill('Simple-Word-2');
+  await page.getByRole('checkbox', { name: /By using this service/ }).click();
+  await page.getByRole('button', { name: 'Create account' }).click();
+  await page.getByRole('button', { name: 'Try again' }).click();
+  await expect(page.getByLabel('Email', { exact: true })).toHaveValue('first@customer.example');
+  await page.getByRole('button', { name: 'Create account' }).click();
+  await expect(page.getByText('Email verification')).toBeVisible();
+});
