@@ -15,6 +15,8 @@ export interface CloudSettings {
   administrativeToken: string;
   /** False: the application is told that it is too old. */
   isApplicationSupported: boolean;
+  /** Leaves out of a site's records all that the application could do without. */
+  isSparse: boolean;
 }
 
 export const DEFAULT_SETTINGS: CloudSettings = {
@@ -27,4 +29,5 @@ export const DEFAULT_SETTINGS: CloudSettings = {
   lockSeconds: 900,
   administrativeToken: randomUUID(),
   isApplicationSupported: true,
+  isSparse: false,
 };

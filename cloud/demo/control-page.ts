@@ -5,6 +5,11 @@ import type { DemoPhone } from '@common/wire/demo-phone';
 import { checked } from '../checked';
 import type { Cloud } from '../cloud';
 import { DEMONSTRATION_ACCOUNTS, DEMONSTRATION_PASSWORD } from '../model/demonstration';
+import { setUnplugged } from '../model/network/changes';
+import { nameOf } from '../model/network/device';
+import { Moment } from '../model/network/moment';
+import type { Site } from '../model/sites';
+import { notFound } from '../refusal';
 import { openStream } from './event-stream';
 import { Fault, Outage, OUTAGE } from './faults';
 
@@ -25,7 +30,9 @@ const Push = Type.Object({
   data: Type.Record(Type.String(), Type.String()),
   isTapped: Type.Boolean(),
 });
-const Settings = Type.Partial(Type.Object({ accessTokenSeconds: Type.Integer({ minimum: 1 }), isApplicationSupported: Type.Boolean() }));
+const Settings = Type.Partial(Type.Object({ accessTokenSeconds: Type.Integer({ minimum: 1 }), isApplicationSupported: Type.Boolean(), isSparse: Type.Boolean() }));
+const NetworkChange = Type.Partial(Type.Object({ isStill: Type.Boolean() }));
+const DeviceChange = Type.Object({ isUnplugged: Type.Boolean() });
 
 /** `/demo` for a person, the same switches as JSON for the journeys. */
 export function controlPage(app: FastifyInstance, cloud: Cloud): void {
@@ -34,12 +41,22 @@ export function controlPage(app: FastifyInstance, cloud: Cloud): void {
   app.get('/demo/state', () => ({
     password: DEMONSTRATION_PASSWORD,
     accounts: DEMONSTRATION_ACCOUNTS.map(({ email, about }) => ({ email, about, code: codeOf(email) })),
-    sites: cloud.model.sites.all.map(site => ({ id: site.id, name: site.name, alerts: site.alerts.map(({ id, type }) => ({ id, type })) })),
+    sites: cloud.model.sites.all.map(site => ({
+      id: site.id,
+      name: site.name,
+      alerts: site.alerts.map(({ id, type }) => ({ id, type })),
+      devices: devicesOf(site),
+    })),
+    network: { isStill: cloud.model.isStill },
     outbox: cloud.outbox.mails,
     faults: cloud.faults.list,
     outage: cloud.faults.outage,
     phone: cloud.phone.state,
-    settings: { accessTokenSeconds: cloud.settings.accessTokenSeconds, isApplicationSupported: cloud.settings.isApplicationSupported },
+    settings: {
+      accessTokenSeconds: cloud.settings.accessTokenSeconds,
+      isApplicationSupported: cloud.settings.isApplicationSupported,
+      isSparse: cloud.settings.isSparse,
+    },
     complaints: cloud.complaints,
   }));
 
@@ -68,6 +85,18 @@ export function controlPage(app: FastifyInstance, cloud: Cloud): void {
     return {};
   });
 
+  app.put('/demo/network', request => {
+    Object.assign(cloud.model, checked(NetworkChange, request.body));
+    return {};
+  });
+
+  app.put<{ Params: { id: string } }>('/demo/devices/:id', ({ params, body }) => {
+    const site = cloud.model.sites.all.find(({ network }) => network.device(params.id));
+    if (!site) throw notFound('Device');
+    setUnplugged(site, site.network.device(params.id)!, checked(DeviceChange, body).isUnplugged);
+    return {};
+  });
+
   app.get('/demo/phone', (_, reply) => cloud.phone.follow(openStream(reply)));
 
   app.get('/demo/phone/state', () => cloud.phone.state);
@@ -86,6 +115,11 @@ export function controlPage(app: FastifyInstance, cloud: Cloud): void {
     cloud.phone.tell({ kind: 'push', push: checked(Push, request.body) });
     return {};
   });
+
+  function devicesOf(site: Site) {
+    const moment = new Moment(site);
+    return site.network.devices.map(device => ({ id: device.id, name: nameOf(device), isUp: moment.isUp(device) }));
+  }
 
   function codeOf(email: string): string | undefined {
     const key = cloud.model.accounts.find(email)?.authenticatorKey;

@@ -1,6 +1,6 @@
 import { Accounts } from './accounts';
 import { fillDemonstration } from './demonstration';
-import type { Alert } from './alerts';
+import { type Alert, nowInSeconds } from './alerts';
 import { Domains } from './domains';
 import { Sites } from './sites';
 
@@ -19,6 +19,15 @@ export class Model {
   readonly phones = new Map<string, object>();
   /** Organisations that ask to manage someone's sites, by that person's e-mail. */
   readonly takeovers = new Map<string, Takeover>();
+
+  /** While it stands still nobody comes or goes and no usage changes: a poll brings nothing new. */
+  get isStill(): boolean {
+    return this.sites.all.some(({ network }) => network.stillSince !== undefined);
+  }
+
+  set isStill(isStill: boolean) {
+    for (const { network } of this.sites.all) network.stillSince = isStill ? (network.stillSince ?? nowInSeconds()) : undefined;
+  }
 
   constructor(readonly isLarge: boolean) {
     fillDemonstration(this);

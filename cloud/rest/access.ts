@@ -4,7 +4,7 @@ import { capabilitiesOf } from '../model/capabilities';
 import { permissionsOf } from '../model/sites';
 import type { Rest } from './rest';
 
-const MAX_DEVICES = 55;
+export const MAX_DEVICES = 55;
 
 export function access(rest: Rest): void {
   rest.account.get('capabilities', () => ({ capabilities: Object.values(ApiGlobalCapability) }));

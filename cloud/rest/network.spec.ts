@@ -1,3 +1,4 @@
+import { Model } from '../model/model';
 import { startTestCloud } from '../testing';
 
 const OWNER = 'owner@demo.example';
@@ -78,18 +79,226 @@ describe('demonstration network', () => {
     }
   });
 
-  it('restarts a device, which then comes back', async () => {
-    const lobby = async () => (await read('inventory')).elements.find(({ id }: any) => id === 'harbour-hotel-lobby');
-    const clients = async () => sum((await lobby()).radios.map((radio: any) => radio.wirelessClientsCount));
-    expect(await clients()).toBeGreaterThan(0);
-    expect((await send('POST', 'inventory/harbour-hotel-lobby?action=reboot', { id: 'harbour-hotel-lobby' })).body.operationalState).toBe('rebooting');
-    expect(await clients()).toBe(0);
-    const device = service.cloud.model.sites.find('harbour-hotel')!.network.device('harbour-hotel-lobby')!;
-    device.startedTime -= 21;
-    expect((await lobby()).operationalState).toBe('synchronizing');
-    device.startedTime -= 5;
-    expect(await lobby()).toMatchObject({ operationalState: 'active', uptimeInSeconds: 6 });
-    expect(await clients()).toBeGreaterThan(0);
-    expect((await send('POST', 'inventory/harbour-hotel-car-park?action=reboot', { id: 'harbour-hotel-car-park' })).status).toBe(409);
+  const pass = (seconds: number) => vi.setSystemTime(Date.now() + seconds * 1000);
+  const deviceOf = async (id: string) => (await read('inventory')).elements.find((device: any) => device.id === `harbour-hotel-${id}`);
+  const act = (id: string, action: string, body: object = { id: `harbour-hotel-${id}` }) => send('POST', `inventory/harbour-hotel-${id}?action=${action}`, body);
+  const clientsOf = (device: any) => sum(device.radios.map((radio: any) => radio.wirelessClientsCount));
+
+  describe('as time passes', () => {
+    beforeEach(() => void vi.useFakeTimers({ toFake: ['Date'], now: new Date('2027-03-10T11:02:00Z') }));
+    beforeEach(() => service.cloud.reset());
+    afterEach(() => void vi.useRealTimers());
+
+    it('restarts a device, which then comes back', async () => {
+      expect(clientsOf(await deviceOf('lobby'))).toBeGreaterThan(0);
+      expect((await act('lobby', 'reboot')).body.operationalState).toBe('rebooting');
+      expect(clientsOf(await deviceOf('lobby'))).toBe(0);
+      pass(21);
+      expect((await deviceOf('lobby')).operationalState).toBe('synchronizing');
+      pass(5);
+      expect(await deviceOf('lobby')).toMatchObject({ operationalState: 'active', uptimeInSeconds: 6 });
+      expect(clientsOf(await deviceOf('lobby'))).toBeGreaterThan(0);
+      expect((await act('car-park', 'reboot')).status).toBe(409);
+    });
+
+    it('takes a port its power for a moment, and with it what hangs on it', async () => {
+      const core = await deviceOf('server-room-1');
+      const { portNumber } = core.ethernetPorts.find((port: any) => port.directlyConnectedDeviceId === 'harbour-hotel-lobby');
+      const portOf = (device: any) => device.ethernetPorts.find((port: any) => port.portNumber === portNumber);
+      expect(portOf(core)).toMatchObject({ isLinkUp: true, isProvidingPower: true });
+      expect(portOf((await act('server-room-1', 'powerCyclePort', { portNumber })).body)).toMatchObject({ isPowerCycling: true, isProvidingPower: false });
+      expect((await deviceOf('lobby')).operationalState).toBe('rebooting');
+      pass(12);
+      expect(portOf(await deviceOf('server-room-1'))).toMatchObject({ isPowerCycling: false, isProvidingPower: true, isLinkUp: false });
+      pass(20);
+      expect(portOf(await deviceOf('server-room-1'))).toMatchObject({ isLinkUp: true });
+    });
+
+    it('lets a removed device go after its reset, and finds it again', async () => {
+      await send('DELETE', 'inventory/harbour-hotel-lobby');
+      expect((await deviceOf('lobby')).operationalState).toBe('deleting');
+      pass(11);
+      expect(await deviceOf('lobby')).toBeUndefined();
+      await send('PUT', 'extendNetwork', { kind: 'extendNetwork', extendNetworkEnabled: true, isExtendNetworkOutdoorMesh: false });
+      expect((await read('extendNetwork')).availableDevices).toEqual([]);
+      pass(60);
+      const found = (await read('extendNetwork')).availableDevices.map(({ id }: any) => id);
+      expect(found).toContain('harbour-hotel-lobby');
+      await send('POST', 'extendNetwork?action=joinNetwork', { macAddresses: ['harbour-hotel-lobby'], availableDeviceStackIds: [] });
+      expect(await deviceOf('lobby')).toMatchObject({ operationalState: 'rebooting', uplinkSummary: {} });
+    });
+
+    it('tests whether a device reaches an address', async () => {
+      const test = async () => (await read('connectivityTest/harbour-hotel-lobby')).elements.at(-1);
+      await send('POST', 'connectivityTest/harbour-hotel-lobby?action=start', { address: 'shop.example' });
+      const states = [];
+      for (const seconds of [0, 2, 3, 5, 6]) {
+        pass(seconds);
+        states.push((await test()).state);
+      }
+      expect(states).toEqual(['init', 'dns-lookup', 'ping', 'traceroute', 'complete']);
+      expect(await test()).toMatchObject({ dnsLookup: { result: 'success' }, ping: { state: 'complete', replyCount: 5 }, traceroute: { state: 'complete' } });
+    });
+
+    it('answers a poll like the last one, but for what moves', async () => {
+      const MOVING = /^(uptimeInSeconds|numberOfSeconds.*|stateDurationInSeconds|connectionDurationInSeconds|.*ThroughputInBitsPerSecond|.*Milli[wW]atts|utilizationPercent|snrInDb)$/;
+      const steady = (value: any) => JSON.stringify(value, (key, one) => (MOVING.test(key) ? undefined : one));
+      for (const path of ['inventory', 'deviceStacks', 'dashboard', 'landingPage', 'health', 'alerts', 'graphTopology', 'clientSummary', 'wiredNetworks']) {
+        const first = await read(path);
+        pass(10);
+        const second = await read(path);
+        expect(steady(second), path).toBe(steady(first));
+        if (path === 'landingPage') expect(second.currentNetworkThroughputInBitsPerSecond).not.toBe(first.currentNetworkThroughputInBitsPerSecond);
+      }
+      service.cloud.model.isStill = true;
+      const first = await read('landingPage');
+      pass(7200);
+      expect({ ...(await read('landingPage')), latestAlert: 0, latestActiveAlert: 0 }).toEqual({ ...first, latestAlert: 0, latestActiveAlert: 0 });
+    });
+
+    it('keeps what it measured, and leaves a gap where it measured nothing', async () => {
+      const scores = async () => Object.fromEntries((await read('health')).historicalHealths.map(({ sampleTime, health }: any) => [sampleTime, health.healthScore.scoreSeverity]));
+      const before = await scores();
+      expect(new Set(Object.values(before))).toEqual(new Set(['good', 'fair', 'poor', 'none']));
+      pass(3600);
+      const after = await scores();
+      expect(Object.keys(after)).toHaveLength(48);
+      for (const time of Object.keys(after).filter(time => time in before)) expect(after[time]).toBe(before[time]);
+    });
   });
+
+  /** What the application sends of a device: all that can be set, whatever changed. */
+  const bodyOf = ({ ethernetPorts, trunkPorts, wirelessNetworks = [], ...device }: any) => ({
+    ...device,
+    wirelessNetworks: wirelessNetworks.map(({ networkId, networkName, isBoundToAP }: any) => ({ networkId, networkName, isBoundToAP })),
+    radioManagementBands: device.radioManagementBands ?? {},
+    ethernetPorts,
+    trunkPorts,
+  });
+
+  it('keeps what is set on a device and its ports', async () => {
+    const bar = await deviceOf('bar-switch');
+    const body = bodyOf(bar);
+    const [first, second, third] = body.ethernetPorts;
+    Object.assign(body, { name: 'Cocktail switch', ledMode: 'led_quiet', location: 'Below the counter' });
+    Object.assign(second, { name: 'Jukebox', userDeactivated: true });
+    first.trunkNumber = third.trunkNumber = 3;
+    const reply = await send('PUT', `inventory/${bar.id}`, body);
+    expect(reply.body).toMatchObject({ name: 'Cocktail switch', ledMode: 'led_quiet', location: 'Below the counter' });
+    const now = await deviceOf('bar-switch');
+    expect(now.ethernetPorts.map((port: any) => port.trunkNumber ?? 0).slice(0, 3)).toEqual([3, 0, 3]);
+    expect(now.ethernetPorts[1]).toMatchObject({ name: 'Jukebox', userDeactivated: true, isLinkUp: false });
+    expect((await deviceOf('restaurant')).uplinkSummary.name).toBe('Cocktail switch');
+    expect((await act('bar-switch', 'resetTrunkPort', { trunkNumber: 3 })).body.ethernetPorts[0].trunkNumber).toBeUndefined();
+    expect((await send('PUT', `inventory/${bar.id}`, { ...bodyOf(now), name: '' })).body.name).toBe(bar.serialNumber);
+  });
+
+  it('loses what hangs on a port that is switched off', async () => {
+    const bar = await deviceOf('bar-switch');
+    const body = bodyOf(bar);
+    const port = body.ethernetPorts.find((one: any) => one.directlyConnectedDeviceId === 'harbour-hotel-restaurant');
+    port.userDeactivated = true;
+    await send('PUT', `inventory/${bar.id}`, body);
+    expect(await deviceOf('restaurant')).toMatchObject({ status: 'down', activeAlerts: [{ type: 'deviceDown' }] });
+    port.userDeactivated = false;
+    await send('PUT', `inventory/${bar.id}`, body);
+    expect(await deviceOf('restaurant')).toMatchObject({ status: 'up', activeAlerts: [] });
+  });
+
+  it('builds, changes and dissolves stacks, and acknowledges how they are cabled', async () => {
+    const { elements: [stack] } = await read('deviceStacks');
+    const mismatch = async () => (await read('alerts')).elements.find(({ type }: any) => type === 'stackRedundancyTopologyMismatch').clearedTime;
+    expect(await mismatch()).toBeUndefined();
+    const members = stack.deviceStackMembers.map(({ deviceId, deviceStackRole }: any) => ({ deviceId, deviceStackRole }));
+    await send('PUT', `deviceStacks/${stack.id}`, { ...stack, deviceStackMembers: members, desiredRedundancyTopology: 'chain' });
+    expect(await mismatch()).toBeDefined();
+
+    const free = await deviceOf('bar-switch');
+    expect((await send('POST', `deviceStacks/${stack.id}?action=addMember`, { members: [{ macAddress: free.macAddress, deviceStackRole: null }] })).body.deviceStackMembers).toHaveLength(4);
+    expect(await deviceOf('bar-switch')).toMatchObject({ deviceStackId: stack.id, deviceStackRole: 'member2' });
+    await send('DELETE', `deviceStacks/${stack.id}/${free.id}`);
+    expect((await deviceOf('bar-switch')).deviceStackId).toBeUndefined();
+    await send('DELETE', `deviceStacks/${stack.id}`);
+    expect((await read('deviceStacks')).elements).toEqual([]);
+    const roles = [free.macAddress, (await deviceOf('server-room-1')).macAddress].map(macAddress => ({ macAddress, deviceStackRole: null }));
+    const created = (await send('POST', 'deviceStacks', roles)).body;
+    expect((await deviceOf('bar-switch')).deviceStackId).toBe(created.id);
+  });
+
+  it('gives a new device the place of an old one', async () => {
+    const { availableDevices } = await read('replaceDevice/harbour-hotel-lobby');
+    const [{ device }] = availableDevices;
+    const lobby = await deviceOf('lobby');
+    expect((await send('POST', 'replaceDevice/harbour-hotel-kitchen-switch?action=replaceDevice', [{ macAddress: device.macAddress }])).status).toBe(409);
+    await send('POST', 'replaceDevice/harbour-hotel-lobby?action=replaceDevice', [{ macAddress: device.macAddress }]);
+    const { elements } = await read('inventory');
+    expect(elements.find((one: any) => one.macAddress === device.macAddress)).toMatchObject({ name: 'Lobby', uplinkSummary: { id: lobby.uplinkSummary.id } });
+    expect(elements.map(({ id }: any) => id)).not.toContain(lobby.id);
+  });
+
+  it('shows a network alike by cable and through the air', async () => {
+    const summary = async () => (await read('networksSummary')).elements;
+    const wired = async () => (await read('wiredNetworks')).elements;
+    const guests = (await wired()).find(({ type }: any) => type === 'guest');
+    const [{ id, ...staff }] = await summary();
+    await send('PUT', `networksSummary/${id}`, { ...staff, networkName: 'Crew', wiredNetworkId: guests.id });
+    expect((await wired()).find((network: any) => network.id === guests.id).wirelessNetworks.map(({ networkName }: any) => networkName)).toContain('Crew');
+
+    await send('PUT', `wiredNetworks/${guests.id}`, { ...guests, isEnabled: false });
+    expect((await summary()).find((network: any) => network.id === id).isEnabled).toBe(false);
+    expect((await send('PUT', `wiredNetworks/${guests.id}`, { ...guests, vlanId: 30 })).status).toBe(409);
+    await send('DELETE', `wiredNetworks/${guests.id}`);
+    const management = (await wired()).find(({ isManagement }: any) => isManagement);
+    expect((await summary()).every(({ wiredNetworkId }: any) => wiredNetworkId === management.id)).toBe(true);
+    expect((await send('DELETE', `wiredNetworks/${management.id}`)).status).toBe(409);
+  });
+
+  it('watches, blocks and renames clients', async () => {
+    const client = async (id = 'reception-tablet') => (await read('clientSummary')).elements.find((one: any) => one.id === `harbour-hotel-client-${id}`);
+    const path = 'clientDetails/harbour-hotel-client-reception-tablet';
+    await send('PUT', path, { kind: 'clientDetails', name: 'Front desk' });
+    await send('POST', `${path}?action=addToWatchlist`, { id: 'harbour-hotel-client-reception-tablet' });
+    expect(await client()).toMatchObject({ name: 'Front desk', isWatchlisted: true, status: 'up' });
+    const { macAddress } = await client();
+    await send('POST', 'clientBlacklist', { kind: 'clientBlacklist', macAddress });
+    expect(await client()).toMatchObject({ isBlacklisted: true });
+    service.cloud.model.sites.find('harbour-hotel')!.network.client('harbour-hotel-client-reception-tablet')!.blockedTime! -= 60;
+    expect(await client()).toBeUndefined();
+    const { elements: [blocked] } = await read('clientBlacklist');
+    expect(blocked).toMatchObject({ name: 'Front desk', macAddress });
+    await send('DELETE', `clientBlacklist/${blocked.id}`);
+    expect(await client()).toMatchObject({ isBlacklisted: false, status: 'up' });
+    expect((await client('office-printer')).status).toBe('down');
+    await send('POST', 'clientDetails/harbour-hotel-client-office-printer?action=removeFromWatchlist', { id: '' });
+    expect((await client('office-printer')).status).toBe('up');
+  });
+
+  it.each([
+    ['DELETE', 'inventory/harbour-hotel-lobby', undefined, 403],
+    ['POST', 'inventory/harbour-hotel-lobby?action=reboot', { id: '' }, 403],
+    ['POST', 'deviceStacks/harbour-hotel-server-room?action=rebootAll', { id: '' }, 403],
+    ['PUT', 'poeSchedule', {}, 403],
+    ['GET', 'deviceDetails/harbour-hotel-nowhere', undefined, 404],
+    ['GET', 'clientDetails/nobody', undefined, 404],
+  ])('refuses a viewer %s %s', async (method, path, body, status) => {
+    expect((await service.api('viewer@demo.example', method, `/api/sites/harbour-hotel/${path}`, body)).status).toBe(status);
+  });
+
+  it('tells only identifiers, names and types when it is to be sparse', async () => {
+    service.cloud.settings.isSparse = true;
+    for (const path of ['inventory', 'deviceStacks', 'dashboard', 'landingPage', 'health', 'alerts', 'graphTopology', 'clientSummary', 'wiredNetworks', 'policies']) {
+      const text = JSON.stringify(await read(path));
+      expect(text).not.toMatch(/:(true|false)|"(up|good|active|major)"/);
+      for (const [, key] of text.matchAll(/"(\w+)":\d/g)) expect(key).toMatch(/(Number|Id)$/);
+    }
+    expect((await read('capabilities')).maxDevicesNumber).toBe(55);
+  });
+});
+
+it('builds a network at the limits', async () => {
+  const { network } = new Model(true).sites.find('convention-centre')!;
+  expect([network.devices.length, network.clients.length, network.stacks.length]).toEqual([55, 2000, 3]);
+  expect(network.stacks.flatMap(({ members }) => members).every(({ ports }) => ports.length === 52)).toBe(true);
+  expect(new Set([...network.devices, ...network.clients].map(({ macAddress }) => macAddress)).size).toBe(2055);
+  expect(new Set([...network.devices, ...network.clients].map(({ ipAddress }) => ipAddress)).size).toBe(2055);
 });

@@ -9,6 +9,7 @@ import { connectivityTests } from './connectivity-tests';
 import { dashboard } from './dashboard';
 import { deviceDetails } from './device-details';
 import { domains } from './domains';
+import { foundDevices } from './found-devices';
 import { inventory } from './inventory';
 import { locations } from './locations';
 import { maintenance } from './maintenance';
@@ -37,6 +38,7 @@ export const RESOURCES: ((rest: Rest) => void)[] = [
   dashboard,
   deviceDetails,
   domains,
+  foundDevices,
   inventory,
   locations,
   maintenance,

@@ -9,6 +9,7 @@ import type { Model } from '../model/model';
 import { permissionsOf, roleOf, type Site } from '../model/sites';
 import { forbidden, notFound, unauthorized } from '../refusal';
 import { bearerOf } from '../sso/sign-on';
+import { sparse } from './sparse';
 
 /** What an answer is made from. */
 export interface Call {
@@ -136,7 +137,8 @@ export class Rest {
     const query = request.query as Record<string, string>;
     const run = actions.get(query['action'] ?? '');
     if (!run) throw new BrokenRequest(404, `Unknown action ${query['action'] ?? '(none)'}`);
-    return run({ cloud: this.cloud, model: this.cloud.model, params: request.params as Record<string, string>, query }, request);
+    const reply = run({ cloud: this.cloud, model: this.cloud.model, params: request.params as Record<string, string>, query }, request);
+    return this.cloud.settings.isSparse ? sparse(request.url.split('?')[0], reply) : reply;
   }
 
   private accountOf(request: FastifyRequest): Account {

@@ -1,8 +1,10 @@
 import { ApiAlertSeverity, ApiAlertType } from '@common/wire/health';
+import { ApiRadioBand } from '@common/wire/radios';
 import { type Alert, isActive, nowInSeconds } from '../alerts';
 import type { Site } from '../sites';
-import type { Device, Port, Stack } from './device';
-import { Moment } from './moment';
+import { connect, freePort } from './cabling';
+import { type Device, modelOf, type Port, type Stack } from './device';
+import { Moment, OFFLINE } from './moment';
 
 export function restart(device: Device): void {
   device.startedTime = nowInSeconds();
@@ -27,6 +29,15 @@ export function setDeactivated(site: Site, port: Port, isDeactivated: boolean): 
     if (isDeactivated && moment.isUp(device)) raise(site, { type: ApiAlertType.DeviceDown, severity: ApiAlertSeverity.Major, about: { devices: [device], causedBy: port } });
     if (!isDeactivated) clear(site, alert => alert.about?.causedBy === port);
   }
+}
+
+/** As if somebody pulled its plug, or put it back. */
+export function setUnplugged(site: Site, device: Device, isUnplugged: boolean): void {
+  const moment = new Moment(site);
+  if (isUnplugged && moment.isUp(device)) raise(site, { type: ApiAlertType.DeviceDown, severity: ApiAlertSeverity.Major, about: { devices: [device] } });
+  if (isUnplugged || moment.isUp(device)) return;
+  clear(site, ({ type, about }) => OFFLINE.includes(type as ApiAlertType) && !!about?.devices?.includes(device));
+  restart(device);
 }
 
 export function raise(site: Site, alert: Pick<Alert, 'type' | 'severity' | 'about' | 'alertTypeProperties'>): Alert {
@@ -54,6 +65,44 @@ export function detach(site: Site, device: Device): void {
   network.devices = network.devices.filter(other => other !== device);
   clear(site, ({ about }) => !!about?.devices?.every(other => !network.devices.includes(other)));
   if (device.stack) leaveStack(site, device);
+  device.mesh = device.removedTime = undefined;
+  network.found.push(device);
+}
+
+/** Brings a device that was found onto the site, at the first port that is free, or over the air. */
+export function adopt({ network }: Site, device: Device): void {
+  network.found = network.found.filter(other => other !== device);
+  device.settings.name = '';
+  const parent = network.bridges.find(bridge => freePort(network, bridge, !!modelOf(device).wifi));
+  const point = network.devices.find(other => modelOf(other).wifi);
+  network.devices.push(device);
+  if (parent) connect(network, device, parent);
+  else if (point) device.mesh = { parent: point, band: ApiRadioBand.Type5Ghz, snrInDb: 24 };
+  restart(device);
+}
+
+/** The new device takes the place of the old one, with its name, its cables and its clients. */
+export function replace(site: Site, old: Device, device: Device): void {
+  const { network } = site;
+  const { settings, uplink, mesh, isSiteGateway } = old;
+  const above = uplink?.peer;
+  const below = network.devices.filter(({ uplink: port }) => port?.peer?.device === old);
+  const clients = network.clients.filter(client => (client.port?.device ?? client.radio?.device) === old);
+  const places = new Map(clients.map(client => [client, client.port && old.ports.indexOf(client.port)]));
+  detach(site, old);
+  network.found = network.found.filter(other => other !== device);
+  network.devices.push(device);
+  Object.assign(device, { settings, mesh, isSiteGateway });
+  old.settings = { ...settings, name: '' };
+  if (above) connect(network, device, above.device, { of: above.number });
+  for (const client of clients) {
+    const place = places.get(client);
+    if (client.radio) client.radio.device = device;
+    else client.port = device.ports[place!] ?? device.ports[0];
+  }
+  network.clients.push(...clients);
+  for (const child of below) if (freePort(network, device, !!modelOf(child).wifi)) connect(network, child, device);
+  restart(device);
 }
 
 /** A stack of one is none. */

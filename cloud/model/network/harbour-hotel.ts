@@ -111,6 +111,7 @@ export function harbourHotel(site: Site): void {
   plan.guest('Harbour master', boathouse, guestWifi, { system: System.Android, band: ApiRadioBand.Type24Ghz, snr: 8, megabits: 0.2 });
 
   addPolicies(plan.network);
+  plan.found(Model.VA64E, Model.VA62, Model.TM24P, Model.BR8P, Model.WN24P);
 
   attic.ports[4].detection = 'loop';
   kitchen.ports[18].detection = 'flapping';

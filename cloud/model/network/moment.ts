@@ -40,7 +40,8 @@ const PERIODS = HISTORY_SECONDS / PERIOD_SECONDS;
 /** How busy each hour of a day is, next to the average. */
 const ACTIVITY = [0.3, 0.2, 0.2, 0.2, 0.2, 0.3, 0.6, 1, 1.4, 1.6, 1.6, 1.5, 1.3, 1.4, 1.6, 1.6, 1.5, 1.4, 1.3, 1.4, 1.4, 1.2, 0.8, 0.5];
 
-const OFFLINE = [ApiAlertType.DeviceDown, ApiAlertType.StackMemberDown, ApiAlertType.StackMembersDown, ApiAlertType.StackDown, ApiAlertType.SiteDown];
+/** What they name is down. */
+export const OFFLINE = [ApiAlertType.DeviceDown, ApiAlertType.StackMemberDown, ApiAlertType.StackMembersDown, ApiAlertType.StackDown, ApiAlertType.SiteDown];
 
 const UPDATING: Partial<Record<ApiSiteMaintenanceState, ApiOperationalState>> = {
   [ApiSiteMaintenanceState.StartedMaintenance]: ApiOperationalState.Downloading,

@@ -24,8 +24,8 @@ export interface Client {
   readonly networkId: string;
   readonly ipAddress: string;
   /** Where its cable ends. */
-  readonly port?: Port;
-  readonly radio?: { device: Device; band: ApiRadioBand; networkId: string; snrInDb: number };
+  port?: Port;
+  radio?: { device: Device; band: ApiRadioBand; networkId: string; snrInDb: number };
   /** Downstream, over a whole day. */
   readonly averageBitsPerSecond: number;
   /** Share of the day that it is there. */
@@ -143,6 +143,11 @@ const { RegulatoryMax: maxTxPower, Type6Dbm, Type15Dbm } = ApiTxPowerConfigLevel
 export class Network {
   devices: Device[] = [];
   stacks: Stack[] = [];
+  /** Devices nearby that could join the site; those taken off it are among them. */
+  found: Device[] = [];
+  /** Since when the site's devices look for others. */
+  searchTime?: number;
+  isOutdoorSearch = false;
   wired: WiredNetwork[] = [];
   wireless: WirelessNetwork[] = [];
   clients: Client[] = [];

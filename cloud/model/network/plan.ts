@@ -7,8 +7,9 @@ import { ApiPortSpeed } from '@common/wire/ports';
 import { ApiRadioBand } from '@common/wire/radios';
 import { type Alert, type AlertSubject, nowInSeconds } from '../alerts';
 import type { Site } from '../sites';
+import { connect, freePort, join } from './cabling';
 import { chance, macAddressOf, pick, seedOf } from './chance';
-import { type Device, modelOf, type Port, portOf, portsOf, type Stack, trunksOf } from './device';
+import { type Device, modelOf, portOf, portsOf, type Stack, trunksOf } from './device';
 import { type Client, Network, officeHours, type Wan } from './network';
 import type { WiredNetwork, WiredNetworkSettings, WirelessNetwork, WirelessNetworkSettings } from './networks';
 
@@ -46,7 +47,6 @@ const slug = (name: string) => name.normalize('NFKD').replace(/[^\w]+/g, '-').re
 export class Plan {
   readonly network = new Network();
   private readonly hosts = new Map<string, number>();
-  private readonly taken = new Set<Port>();
 
   constructor(
     private readonly site: Site,
@@ -129,9 +129,19 @@ export class Plan {
   /** On a port of another device; the first device is what the site's internet comes through. */
   device(model: ApiDeviceModel, name: string, parent?: Device, ports: { of?: number; own?: number } = {}): Device {
     const device = this.add(model, name);
-    if (parent) this.cable(device, parent, ports);
+    if (parent) connect(this.network, device, parent, ports);
     else device.isSiteGateway = modelOf(device).type !== ApiDeviceType.Switch;
     return device;
+  }
+
+  /** Switched on nearby, but not on the site yet. */
+  found(...models: ApiDeviceModel[]): void {
+    models.forEach((model, index) => {
+      const device = this.add(model, `Found ${index + 1}`);
+      device.settings.name = '';
+      this.network.found.push(device);
+      this.network.devices.pop();
+    });
   }
 
   /** Reached over the air. */
@@ -163,7 +173,7 @@ export class Plan {
       if (index) device.uplink = join(stackingPorts(device)[0], stackingPorts(devices[index - 1])[1]);
     });
     if (topology === ApiStackTopology.Ring && devices.length > 2) join(stackingPorts(devices.at(-1)!)[1], stackingPorts(devices[0])[0]);
-    if (parent) this.cable(devices[0], parent);
+    if (parent) connect(this.network, devices[0], parent);
     this.network.stacks.push(stack);
     return stack;
   }
@@ -195,8 +205,8 @@ export class Plan {
 
   /** On a port of a device. */
   client(name: string, device: Device, network: WiredNetwork, { port: number, ...plan }: ClientPlan = {}): Client {
-    const port = number === undefined ? this.freePort(device, !!plan.watts) : portOf(device, number)!;
-    this.taken.add(port);
+    const port = number === undefined ? freePort(this.network, device, !!plan.watts) : portOf(device, number);
+    if (!port) throw new Error(`${device.id} has no free port`);
     port.settings.customMappingUntaggedWiredNetworkId = network.id;
     return this.addClient(name, network, { system: ApiOperatingSystem.Unknown, ...plan }, { port });
   }
@@ -230,14 +240,6 @@ export class Plan {
     this.hosts.set(network.id, next);
     const [first, second, third] = (network.settings.dhcpScope?.network ?? `${this.subnet}.${network.settings.vlanId}.0`).split('.').map(Number);
     return `${first}.${second}.${third + Math.floor(next / 250)}.${(next % 250) + 2}`;
-  }
-
-  /** The next one that nothing hangs on, if possible one that gives power when that is asked for. */
-  private freePort(device: Device, needsPower: boolean): Port {
-    const free = device.ports.filter(port => !port.isFibre && !port.peer && !this.taken.has(port) && !this.network.wanOn(port));
-    const port = (needsPower && free.find(({ hasPoe }) => hasPoe)) || free[0];
-    if (!port) throw new Error(`${device.settings.name} has no free port`);
-    return port;
   }
 
   private add(model: ApiDeviceModel, name: string): Device {
@@ -274,15 +276,6 @@ export class Plan {
     return device;
   }
 
-  /** The last port of a switch leads up, the first one of anything else. */
-  private cable(device: Device, parent: Device, { of, own }: { of?: number; own?: number } = {}): void {
-    const up = own === undefined ? (modelOf(device).type === ApiDeviceType.Switch ? device.ports.at(-1)! : device.ports[0]) : portOf(device, own)!;
-    const down = of === undefined ? this.freePort(parent, !!modelOf(device).wifi) : portOf(parent, of)!;
-    const tagged = this.network.wired.filter(({ isManagement }) => !isManagement).map(({ id }) => id);
-    for (const port of [up, down]) port.settings.customMappingTaggedWiredNetworkIds = tagged;
-    device.uplink = join(up, down);
-  }
-
   private addClient(name: string, network: WiredNetwork, plan: Omit<ClientPlan, 'port'>, place: Pick<Client, 'port' | 'radio'>): Client {
     const { system = ApiOperatingSystem.IPhone, megabits = 0.4, presence = 1, isWatched = false, ...more } = plan;
     const id = this.idOf(name, 'client');
@@ -307,10 +300,4 @@ export class Plan {
     this.network.clients.push(client);
     return client;
   }
-}
-
-function join(own: Port, peer: Port): Port {
-  own.peer = peer;
-  peer.peer = own;
-  return own;
 }

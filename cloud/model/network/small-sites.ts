@@ -28,6 +28,7 @@ export function marketStreet(site: Site): void {
   plan.guest('Stock tablet', storage, staffWifi, { system: System.Android });
   plan.guest('Customer 1', router, guestWifi, { presence: 0.5 });
   plan.guest('Customer 2', router, guestWifi, { presence: 0.4, system: System.Android });
+  plan.found(Model.VA62, Model.BR8P);
   const { newVersion } = site.maintenance;
   plan.alert(Type.NewSoftwareAvailable, Severity.Info, 30, undefined, { alertTypeProperties: { newSoftwareVersion: newVersion, partialUpdate: false } });
 }
