@@ -56,6 +56,15 @@ export default tseslint.config(
       '@angular-eslint/prefer-on-push-component-change-detection': 'off',
     },
   },
+  {
+    files: ['common/**/*.ts', 'mobile/**/*.ts'],
+    rules: {
+      'no-restricted-imports': [
+        'error',
+        { name: '@ionic/angular', message: "Import each part from its own file ('@ionic/angular/ion-button', '@ionic/angular/nav-controller'): the common one makes the first screen load every control that any screen uses." },
+      ],
+    },
+  },
   { files: ['**/*.html'], extends: [...angular.configs.templateRecommended, ...angular.configs.templateAccessibility] },
   { files: ['common/core/logger.ts', 'cloud/**', 'e2e/**', 'tools/**', '**/*.spec.ts'], rules: { 'no-console': 'off' } },
 );

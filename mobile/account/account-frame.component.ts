@@ -1,5 +1,8 @@
 import { Component, computed, inject, input, ViewEncapsulation } from '@angular/core';
-import { IonButton, IonContent, IonHeader, NavController } from '@ionic/angular';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { NavController } from '@ionic/angular/nav-controller';
 import { hasScreen } from '@mobile/app/paths';
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { TranslatePipe } from '@ngx-translate/core';

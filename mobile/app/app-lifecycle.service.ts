@@ -10,7 +10,7 @@ import { PermissionsService } from '@common/access/permissions.service';
 import { UsersDatasource } from '@common/account/users.datasource';
 import { describeError } from '@common/core/describe-error';
 import { Logger } from '@common/core/logger';
-import { NavController } from '@ionic/angular';
+import { NavController } from '@ionic/angular/nav-controller';
 import { PhoneApp } from '@mobile/native/phone-app';
 import { PhoneKeyboard } from '@mobile/native/phone-keyboard';
 import { PhoneSplashScreen } from '@mobile/native/phone-splash-screen';

@@ -1,9 +1,16 @@
-import { mapToCanActivate, mapToCanActivateChild, Routes } from '@angular/router';
+import { inject, Injector } from '@angular/core';
+import { CanActivateFn, mapToCanActivate, mapToCanActivateChild, Routes } from '@angular/router';
 
 import { galleryRoutes } from './gallery.routes';
 import { SignedOutGuard } from './guards/signed-out.guard';
-import { SiteListGuard } from './guards/site-list.guard';
 import { SoftwareCompatibilityGuard } from './guards/software-compatibility.guard';
+
+/** Brings the models of sites along, which nobody needs before signing in. */
+const siteListGuard: CanActivateFn = async () => {
+  const injector = inject(Injector);
+  const { SiteListGuard } = await import('./guards/site-list.guard');
+  return injector.get(SiteListGuard).canActivate();
+};
 
 /** Every area is loaded when it is first entered. Whoever adds a screen names its address in `paths.ts` too. */
 export const appRoutes: Routes = [
@@ -22,7 +29,7 @@ export const appRoutes: Routes = [
       { path: 'registration-failed', loadComponent: () => import('@mobile/account/registration-failed/registration-failed.page').then(m => m.RegistrationFailedPage) },
       { path: 'forget-password', loadComponent: () => import('@mobile/account/forget-password/forget-password.page').then(m => m.ForgetPasswordPage) },
       { path: 'sign-out', loadComponent: () => import('@mobile/account/sign-out/sign-out.page').then(m => m.SignOutPage) },
-      { path: 'site-list', canActivate: mapToCanActivate([SiteListGuard]), loadComponent: () => import('@mobile/sites/site-list/site-list.page').then(m => m.SiteListPage) },
+      { path: 'site-list', canActivate: [siteListGuard], loadComponent: () => import('@mobile/sites/site-list/site-list.page').then(m => m.SiteListPage) },
     ],
   },
   ...galleryRoutes,

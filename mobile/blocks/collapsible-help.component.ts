@@ -3,7 +3,9 @@ import { Component, computed, contentChild, inject, input, linkedSignal, Templat
 import { toSignal } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { SafeHtmlPipe } from '@common/backend/safe-html.pipe';
-import { IonItem, IonLabel, NavController } from '@ionic/angular';
+import { IonItem } from '@ionic/angular/ion-item';
+import { IonLabel } from '@ionic/angular/ion-label';
+import { NavController } from '@ionic/angular/nav-controller';
 import { TranslateService } from '@ngx-translate/core';
 
 import { PageHeaderComponent } from './page-header.component';

@@ -1,6 +1,12 @@
 import { Component, computed, effect, inject, input, output, signal } from '@angular/core';
 import type { AbstractControl } from '@angular/forms';
-import { IonBackButton, IonButton, IonButtons, IonTitle, IonToolbar, NavController, PopoverController } from '@ionic/angular';
+import { IonBackButton } from '@ionic/angular/ion-back-button';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonButtons } from '@ionic/angular/ion-buttons';
+import { IonTitle } from '@ionic/angular/ion-title';
+import { IonToolbar } from '@ionic/angular/ion-toolbar';
+import { NavController } from '@ionic/angular/nav-controller';
+import { PopoverController } from '@ionic/angular/popover-controller';
 import { TranslatePipe } from '@ngx-translate/core';
 
 import { AlertsButtonComponent } from './alerts-button.component';

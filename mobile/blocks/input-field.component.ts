@@ -1,7 +1,7 @@
 import { Component, computed, effect, inject, input, output, signal, viewChild, ViewEncapsulation } from '@angular/core';
 import { outputFromObservable } from '@angular/core/rxjs-interop';
 import { ValueAccessorBase } from '@common/forms/value-accessor-base';
-import { IonInput } from '@ionic/angular';
+import { IonInput } from '@ionic/angular/ion-input';
 import { KeyboardService } from '@mobile/shell/keyboard.service';
 import { TranslatePipe } from '@ngx-translate/core';
 

@@ -1,7 +1,9 @@
 import { Component, computed, input, output } from '@angular/core';
 import { isSameEntity } from '@common/forms/form-controls';
 import { ValueAccessorBase } from '@common/forms/value-accessor-base';
-import { IonLabel, IonSegment, IonSegmentButton } from '@ionic/angular';
+import { IonLabel } from '@ionic/angular/ion-label';
+import { IonSegment } from '@ionic/angular/ion-segment';
+import { IonSegmentButton } from '@ionic/angular/ion-segment-button';
 import { TranslatePipe } from '@ngx-translate/core';
 
 export interface SegmentOption<T = unknown> {

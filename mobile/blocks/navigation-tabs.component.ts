@@ -1,5 +1,8 @@
 import { Component, inject, input, output, viewChild } from '@angular/core';
-import { IonLabel, IonSegment, IonSegmentButton, NavController } from '@ionic/angular';
+import { IonLabel } from '@ionic/angular/ion-label';
+import { IonSegment } from '@ionic/angular/ion-segment';
+import { IonSegmentButton } from '@ionic/angular/ion-segment-button';
+import { NavController } from '@ionic/angular/nav-controller';
 
 export interface NavigationTab {
   id: string;

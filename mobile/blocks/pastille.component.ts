@@ -1,6 +1,6 @@
 import { Component, inject, input } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { IonIcon } from '@ionic/angular';
+import { IonIcon } from '@ionic/angular/ion-icon';
 import { KeyboardService } from '@mobile/shell/keyboard.service';
 
 export enum PastilleColorStyleEnum {

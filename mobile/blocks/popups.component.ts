@@ -1,6 +1,7 @@
 import { afterNextRender, Component, computed, ElementRef, inject, input, signal, viewChild } from '@angular/core';
 import type { FormattedText } from '@common/core/formatted-text';
-import { IonButton, PopoverController } from '@ionic/angular';
+import { IonButton } from '@ionic/angular/ion-button';
+import { PopoverController } from '@ionic/angular/popover-controller';
 import { PlatformService } from '@mobile/shell/platform.service';
 import { TranslatePipe } from '@ngx-translate/core';
 

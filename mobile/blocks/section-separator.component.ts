@@ -1,5 +1,5 @@
 import { Component, ElementRef, inject, input, linkedSignal, output } from '@angular/core';
-import { IonItemDivider } from '@ionic/angular';
+import { IonItemDivider } from '@ionic/angular/ion-item-divider';
 import { TranslatePipe } from '@ngx-translate/core';
 
 export enum SectionTextStyle {

@@ -2,7 +2,8 @@ import { Component, input, output, ViewEncapsulation } from '@angular/core';
 import { isSameEntity } from '@common/forms/form-controls';
 import type { FormItemDef } from '@common/forms/form-item-def';
 import { ValueAccessorBase } from '@common/forms/value-accessor-base';
-import { IonSelect, IonSelectOption } from '@ionic/angular';
+import { IonSelect } from '@ionic/angular/ion-select';
+import { IonSelectOption } from '@ionic/angular/ion-select-option';
 import { TranslatePipe } from '@ngx-translate/core';
 
 /** An entry that stands for its `id`. */

@@ -1,6 +1,7 @@
 import { Component, input, output } from '@angular/core';
 import { ValueAccessorBase } from '@common/forms/value-accessor-base';
-import { IonSelect, IonSelectOption } from '@ionic/angular';
+import { IonSelect } from '@ionic/angular/ion-select';
+import { IonSelectOption } from '@ionic/angular/ion-select-option';
 import { TranslatePipe } from '@ngx-translate/core';
 
 import type { SelectItem } from './select-block.component';

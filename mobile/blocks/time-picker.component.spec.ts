@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { AppLocale } from '@common/core/app-locale';
 import { defaultTimeZone } from '@common/core/default-time-zone';
-import { provideIonicAngular } from '@ionic/angular';
+import { provideIonicAngular } from '@ionic/angular/provide';
 import { provideTranslateService } from '@ngx-translate/core';
 
 import { TimePickerComponent } from './time-picker.component';

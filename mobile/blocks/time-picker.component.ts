@@ -2,7 +2,8 @@ import { Component, computed, input, signal } from '@angular/core';
 import { AppLocale } from '@common/core/app-locale';
 import { DateTimeFormatter } from '@common/core/date-time-formatter';
 import { ValueAccessorBase } from '@common/forms/value-accessor-base';
-import { IonDatetime, IonModal } from '@ionic/angular';
+import { IonDatetime } from '@ionic/angular/ion-datetime';
+import { IonModal } from '@ionic/angular/ion-modal';
 import { TranslatePipe } from '@ngx-translate/core';
 
 /** A time of day: the wall clock of the selected site, on the first day of 1970. */

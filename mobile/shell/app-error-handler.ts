@@ -1,5 +1,5 @@
 import { ErrorHandler, inject, Injectable, Injector, NgZone } from '@angular/core';
-import { NavController } from '@ionic/angular';
+import { NavController } from '@ionic/angular/nav-controller';
 import { TranslateService } from '@ngx-translate/core';
 
 import { describeError } from '@common/core/describe-error';

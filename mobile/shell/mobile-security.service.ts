@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { NavController } from '@ionic/angular';
+import { NavController } from '@ionic/angular/nav-controller';
 import { defer, filter, ignoreElements, map, Observable, switchMap, take, throwIfEmpty, timeout } from 'rxjs';
 
 import { HttpConstants } from '@common/backend/http-constants';

@@ -1,5 +1,7 @@
 import { Component, inject, ViewEncapsulation } from '@angular/core';
-import { IonItem, IonLabel, PopoverController } from '@ionic/angular';
+import { IonItem } from '@ionic/angular/ion-item';
+import { IonLabel } from '@ionic/angular/ion-label';
+import { PopoverController } from '@ionic/angular/popover-controller';
 import { TranslatePipe } from '@ngx-translate/core';
 
 import { NotificationServiceData } from './notification-service-data';

@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { Platform } from '@ionic/angular';
+import { Platform } from '@ionic/angular/platform';
 
 import { MobilePlatformEnum } from '@common/core/mobile-platform-enum';
 import { Phone } from '@mobile/native/phone';

@@ -5,7 +5,7 @@ import { CapabilitiesService } from '@common/access/capabilities.service';
 import { SelectedSiteService } from '@common/backend/selected-entities';
 import { ListFilter } from '@common/core/list-filter';
 import { DeviceReply, InventoryDevice } from '@common/devices/inventory-device';
-import { PopoverController } from '@ionic/angular';
+import { PopoverController } from '@ionic/angular/popover-controller';
 import { TranslateService } from '@ngx-translate/core';
 
 import { InventoryService } from './inventory.service';

@@ -12,7 +12,7 @@ import { Inventory } from '@common/devices/inventory';
 import { InventoryDevice } from '@common/devices/inventory-device';
 import { SiteGraphTopology } from '@common/topology/site-graph-topology';
 import { SiteTopologyDatasource } from '@common/topology/site-topology.datasource';
-import { PopoverController } from '@ionic/angular';
+import { PopoverController } from '@ionic/angular/popover-controller';
 import { hasScreen } from '@mobile/app/paths';
 import { MoreMenuItem, MoreMenuPopOverComponent } from '@mobile/blocks/more-menu-pop-over.component';
 import { NavigationTab } from '@mobile/blocks/navigation-tabs.component';

@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { SelectedDomainService, SelectedSiteService } from '@common/backend/selected-entities';
-import { NavController } from '@ionic/angular';
+import { NavController } from '@ionic/angular/nav-controller';
 import { hasScreen } from '@mobile/app/paths';
 
 /** Opens the screen of an entity under the selected site or domain. */

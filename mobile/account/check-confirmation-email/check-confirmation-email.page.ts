@@ -5,7 +5,7 @@ import { NotificationDisplayService } from '@common/backend/notification-display
 import { SecurityService } from '@common/backend/security.service';
 import { SsoErrorEnum } from '@common/backend/sso-error-enum';
 import type { FormattedText } from '@common/core/formatted-text';
-import { NavController } from '@ionic/angular';
+import { NavController } from '@ionic/angular/nav-controller';
 import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
 import { FormattedTextComponent } from '@mobile/blocks/formatted-text.component';
 import { PageHeaderComponent } from '@mobile/blocks/page-header.component';

@@ -7,7 +7,7 @@ import { SecurityService } from '@common/backend/security.service';
 import { SsoErrorEnum } from '@common/backend/sso-error-enum';
 import { CustomValidators } from '@common/core/custom-validators';
 import { isOwnAddress } from '@common/core/own-address';
-import { NavController } from '@ionic/angular';
+import { NavController } from '@ionic/angular/nav-controller';
 import { hasScreen } from '@mobile/app/paths';
 import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
 import { InputFieldComponent } from '@mobile/blocks/input-field.component';

@@ -1,6 +1,6 @@
 import { computed, Directive, effect, ElementRef, inject, input, output } from '@angular/core';
 import { Logger } from '@common/core/logger';
-import { createGesture } from '@ionic/angular';
+import { createGesture } from '@ionic/core/components';
 
 type GestureDetail = Parameters<NonNullable<Parameters<typeof createGesture>[0]['onMove']>>[0];
 type SwipeDirection = 'left' | 'right' | 'up' | 'down';

@@ -1,6 +1,6 @@
 import { Directive, inject } from '@angular/core';
 import { SecurityService } from '@common/backend/security.service';
-import { NavController } from '@ionic/angular';
+import { NavController } from '@ionic/angular/nav-controller';
 import { TextLink, toTextLinks } from '@mobile/blocks/text-with-links.component';
 import { LoginService } from '@mobile/shell/login.service';
 import { TranslateService } from '@ngx-translate/core';

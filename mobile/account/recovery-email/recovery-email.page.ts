@@ -4,7 +4,7 @@ import { SecurityService } from '@common/backend/security.service';
 import { CustomValidators } from '@common/core/custom-validators';
 import { describeError } from '@common/core/describe-error';
 import { Logger } from '@common/core/logger';
-import { NavController } from '@ionic/angular';
+import { NavController } from '@ionic/angular/nav-controller';
 import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
 import { InputFieldComponent } from '@mobile/blocks/input-field.component';
 import { PageHeaderComponent } from '@mobile/blocks/page-header.component';

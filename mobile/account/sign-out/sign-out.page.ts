@@ -1,6 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { TessupClientService } from '@common/account/tessup-client.service';
-import { NavController } from '@ionic/angular';
+import { NavController } from '@ionic/angular/nav-controller';
 import { LoadingSpinnerService } from '@mobile/shell/loading-spinner.service';
 import { ThemingService } from '@mobile/shell/theming.service';
 

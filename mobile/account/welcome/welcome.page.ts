@@ -1,7 +1,8 @@
 import { Component, inject } from '@angular/core';
 import { EnvironmentConfigService } from '@common/backend/config.service';
 import { WhiteLabellingEnum } from '@common/backend/white-labelling-enum';
-import { IonContent, NavController } from '@ionic/angular';
+import { IonContent } from '@ionic/angular/ion-content';
+import { NavController } from '@ionic/angular/nav-controller';
 import { appVersion } from '@mobile/app/app-version';
 import { hasScreen } from '@mobile/app/paths';
 import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';

@@ -1,5 +1,5 @@
 import { Component, inject } from '@angular/core';
-import { PopoverController } from '@ionic/angular';
+import { PopoverController } from '@ionic/angular/popover-controller';
 import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
 import { PopoverContent, PopupsComponent } from '@mobile/blocks/popups.component';
 

@@ -1,5 +1,5 @@
 import { Component } from '@angular/core';
-import { IonList } from '@ionic/angular';
+import { IonList } from '@ionic/angular/ion-list';
 import { DescriptiveParagraphComponent } from '@mobile/blocks/descriptive-paragraph.component';
 import { LinkItemBlockComponent } from '@mobile/blocks/link-item-block.component';
 

@@ -1,5 +1,5 @@
 import { Component } from '@angular/core';
-import { IonList } from '@ionic/angular';
+import { IonList } from '@ionic/angular/ion-list';
 import { StaticFieldComponent } from '@mobile/blocks/static-field.component';
 
 @Component({

@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { SecurityService } from '@common/backend/security.service';
-import { NavController } from '@ionic/angular';
+import { NavController } from '@ionic/angular/nav-controller';
 import { MobileConnectivityService } from '@mobile/shell/mobile-connectivity.service';
 import { firstValueFrom } from 'rxjs';
 

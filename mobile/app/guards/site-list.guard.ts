@@ -4,7 +4,7 @@ import { UsersDatasource } from '@common/account/users.datasource';
 import { SelectedAccountDetailsService } from '@common/account/selected-account-details.service';
 import { Logger } from '@common/core/logger';
 import { SiteDatasource } from '@common/sites/site.datasource';
-import { NavController } from '@ionic/angular';
+import { NavController } from '@ionic/angular/nav-controller';
 import { hasScreen } from '@mobile/app/paths';
 import { firstValueFrom, forkJoin } from 'rxjs';
 

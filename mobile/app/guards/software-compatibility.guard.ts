@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { ActivatedRouteSnapshot, RouterStateSnapshot } from '@angular/router';
 import { PortalManagerDatasource } from '@common/backend/portal-manager.datasource';
 import { Logger } from '@common/core/logger';
-import { NavController } from '@ionic/angular';
+import { NavController } from '@ionic/angular/nav-controller';
 import { MobileConnectivityService } from '@mobile/shell/mobile-connectivity.service';
 import { MobileDeviceService } from '@mobile/shell/mobile-device.service';
 import { firstValueFrom } from 'rxjs';

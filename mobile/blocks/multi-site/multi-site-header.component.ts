@@ -1,6 +1,11 @@
 import { Component, computed, inject, input, output } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { IonButton, IonButtons, IonHeader, IonTitle, IonToolbar, PopoverController } from '@ionic/angular';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonButtons } from '@ionic/angular/ion-buttons';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { IonTitle } from '@ionic/angular/ion-title';
+import { IonToolbar } from '@ionic/angular/ion-toolbar';
+import { PopoverController } from '@ionic/angular/popover-controller';
 import { hasScreen } from '@mobile/app/paths';
 import { AlertsButtonComponent } from '@mobile/blocks/alerts-button.component';
 import { MoreMenuItem, MoreMenuPopOverComponent } from '@mobile/blocks/more-menu-pop-over.component';

@@ -3,7 +3,8 @@ import { HttpTestingController, provideHttpClientTesting } from '@angular/common
 import { TestBed } from '@angular/core/testing';
 import { SiteRecord } from '@common/sites/site';
 import { ApiSiteCapability, ApiSitePermission } from '@common/wire/access';
-import { NavController, PopoverController } from '@ionic/angular';
+import { NavController } from '@ionic/angular/nav-controller';
+import { PopoverController } from '@ionic/angular/popover-controller';
 import { MultiSiteMenuEnum } from '@mobile/blocks/multi-site/multi-site-header.component';
 import { SiteListSortItemEnum } from '@mobile/blocks/multi-site/site-list-sort-item-enum';
 import { provideTranslateService } from '@ngx-translate/core';
