@@ -10,8 +10,8 @@ export abstract class ValueAccessorBase<T> implements ControlValueAccessor {
   protected readonly isControlDisabled = signal(false);
 
   private readonly innerValue = signal<T | undefined>(undefined);
-  private readonly changeCallbacks: ((value: T | undefined) => void)[] = [];
-  private readonly touchCallbacks: (() => void)[] = [];
+  private changeCallback?: (value: T | undefined) => void;
+  private touchCallback?: () => void;
 
   valName = '';
 
@@ -27,7 +27,7 @@ export abstract class ValueAccessorBase<T> implements ControlValueAccessor {
   set value(value: T | undefined) {
     if (value === this.innerValue()) return;
     this.innerValue.set(value);
-    for (const callback of this.changeCallbacks) callback(value);
+    this.changeCallback?.(value);
   }
 
   writeValue(value: T | undefined) {
@@ -35,15 +35,16 @@ export abstract class ValueAccessorBase<T> implements ControlValueAccessor {
   }
 
   touch() {
-    for (const callback of this.touchCallbacks) callback();
+    this.touchCallback?.();
   }
 
+  /** Replaces the one before: the block may have been given another control. */
   registerOnChange(callback: (value: T | undefined) => void) {
-    this.changeCallbacks.push(callback);
+    this.changeCallback = callback;
   }
 
   registerOnTouched(callback: () => void) {
-    this.touchCallbacks.push(callback);
+    this.touchCallback = callback;
   }
 
   setDisabledState(isDisabled: boolean) {

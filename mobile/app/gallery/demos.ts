@@ -18,5 +18,12 @@ export const DEMOS: Record<string, Demo> = {
   'app-loading-spinner, lib-animated-dots': () => import('./loading.demo'),
   'app-input-field': () => import('./input-field.demo'),
   'app-select-block, app-sub-banner, app-input-segment-select, app-time-picker': () => import('./selects.demo'),
+  'app-toggle-block': () => import('./toggle-block.demo'),
+  'app-radio-group-block': () => import('./radio-group-block.demo'),
+  'app-checkbox-block, app-checkbox-list-group': () => import('./checkboxes.demo'),
+  'app-inline-edit-list': () => import('./inline-edit-list.demo'),
+  'app-input-autocomplete': () => import('./input-autocomplete.demo'),
+  'app-input-slider-select': () => import('./input-slider-select.demo'),
+  'app-tile-grid, app-touch-button': () => import('./tiles.demo'),
   'app-popups, app-more-menu-pop-over': () => import('./popups.demo'),
 };

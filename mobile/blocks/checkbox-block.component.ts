@@ -1,0 +1,77 @@
+import { Component, input, OnInit, output, ViewEncapsulation } from '@angular/core';
+import { ValueAccessorBase } from '@common/forms/value-accessor-base';
+import { CheckboxCustomEvent, IonCheckbox, IonItem } from '@ionic/angular';
+import { TranslatePipe } from '@ngx-translate/core';
+
+import { ReadonlyControlDirective } from './readonly-control.directive';
+
+/** Where the box stands beside a label of several lines. */
+export enum CheckboxAlignEnum {
+  TOP = 'checkbox-align-top',
+  MIDDLE = 'checkbox-align-middle',
+}
+
+export interface CheckboxOptions {
+  checkboxAlign?: CheckboxAlignEnum;
+  /** Puts the box at the far end of the row. What the first options say holds. */
+  isCheckboxAfterLabel?: boolean;
+  /** Key of a text beside the label, if the box stands at the far end. */
+  additionalText?: string;
+  allowLines?: boolean;
+  labelBold?: boolean;
+}
+
+@Component({
+  selector: 'app-checkbox-block',
+  imports: [IonCheckbox, IonItem, ReadonlyControlDirective, TranslatePipe],
+  encapsulation: ViewEncapsulation.None,
+  styleUrl: './choices.scss',
+  template: `
+    @let options = checkboxOptions();
+    @let additionalText = options.isCheckboxAfterLabel && options.additionalText;
+    <ion-item [lines]="options.allowLines ? 'full' : 'none'" [appReadonlyControl]="readonly()">
+      <ion-checkbox
+        [class]="options.checkboxAlign"
+        [labelPlacement]="isAfterLabel ? 'start' : 'end'"
+        [justify]="isAfterLabel ? 'space-between' : 'start'"
+        [attr.alignment]="options.checkboxAlign === align.TOP ? 'start' : 'center'"
+        [disabled]="readonly() || disabled() || isControlDisabled()"
+        [checked]="!!value"
+        (ionChange)="choose($event)"
+      >
+        <div class="row" [class.single-line]="additionalText">
+          <span class="choice-label" [class.text-bold]="options.labelBold">{{ label() | translate }}</span>
+          @if (additionalText) {
+            <span class="additional description-grayed">{{ additionalText | translate }}</span>
+          }
+          <ng-content />
+        </div>
+      </ion-checkbox>
+    </ion-item>
+  `,
+})
+export class CheckboxBlockComponent extends ValueAccessorBase<boolean> implements OnInit {
+  readonly label = input('');
+  readonly disabled = input(false);
+  readonly readonly = input(false);
+  readonly checkboxOptions = input<CheckboxOptions>({ checkboxAlign: CheckboxAlignEnum.MIDDLE });
+
+  readonly valueChange = output<boolean>();
+
+  protected readonly align = CheckboxAlignEnum;
+  protected isAfterLabel = false;
+
+  ngOnInit() {
+    this.isAfterLabel = !!this.checkboxOptions().isCheckboxAfterLabel;
+  }
+
+  override writeValue(isChecked?: boolean | null) {
+    super.writeValue(isChecked || false);
+  }
+
+  protected choose({ detail, target }: CheckboxCustomEvent) {
+    this.value = detail.checked;
+    this.valueChange.emit(detail.checked);
+    target.checked = !!this.value;
+  }
+}

@@ -1,0 +1,80 @@
+import { Component, viewChild } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { FormControl, ReactiveFormsModule, ValidatorFn } from '@angular/forms';
+import { PopoverController, provideIonicAngular } from '@ionic/angular';
+import { KeyboardService } from '@mobile/shell/keyboard.service';
+import { provideTranslateService } from '@ngx-translate/core';
+import { NEVER } from 'rxjs';
+
+import { InlineEditListComponent } from './inline-edit-list.component';
+import type { PopoverContent } from './popups.component';
+
+@Component({
+  imports: [InlineEditListComponent, ReactiveFormsModule],
+  template: `<app-inline-edit-list [formControl]="control" [listMaxSize]="2" [itemValueMaxLength]="8" [inputmode]="inputmode" [validatorFn]="rule" />`,
+})
+class FormPage {
+  readonly list = viewChild.required(InlineEditListComponent);
+  control = new FormControl<string[] | null>(['a']);
+  inputmode: 'url' | 'ip-address' = 'url';
+  rule?: ValidatorFn;
+}
+
+describe('InlineEditListComponent', () => {
+  const create = vi.fn(async (_options: { componentProps: { popoverContent: PopoverContent } }) => ({ present: vi.fn() }));
+
+  function show(settings: Partial<FormPage> = {}) {
+    TestBed.configureTestingModule({
+      providers: [provideIonicAngular(), provideTranslateService(), { provide: KeyboardService, useValue: { keyboardShown: NEVER } }, { provide: PopoverController, useValue: { create } }],
+    });
+    const fixture = TestBed.createComponent(FormPage);
+    const page = Object.assign(fixture.componentInstance, settings);
+    const element: HTMLElement = fixture.nativeElement;
+    fixture.detectChanges();
+    const hasAddRow = () => (fixture.detectChanges(), !!element.querySelector('.add-row'));
+    const add = (text: string) => {
+      page.list()['newValue'].setValue(text);
+      element.querySelector<HTMLElement>('.add-row ion-button')?.click();
+      return page.control.value;
+    };
+    return { add, element, hasAddRow, page };
+  }
+
+  it('adds a text once, while there is room, and leaves the list of the form as it was', () => {
+    const { add, hasAddRow, page } = show();
+    const first = page.control.value;
+    expect(add('a')).toEqual(['a']);
+    expect(add(' b ')).toEqual(['a', 'b']);
+    expect(first).toEqual(['a']);
+    expect(hasAddRow()).toBe(false);
+  });
+
+  it('offers to add only once it has a list', () => {
+    const { hasAddRow, page } = show({ control: new FormControl<string[] | null>(null) });
+    expect(hasAddRow()).toBe(false);
+    page.control.setValue([]);
+    expect(hasAddRow()).toBe(true);
+  });
+
+  it.each<[string, string, Partial<FormPage>]>([
+    ['nothing', '  ', {}],
+    ['more bytes than fit', 'ééééé', {}],
+    ['what breaks the rule of the page', 'b', { rule: () => ({ wrong: true }) }],
+    ['what is no address', '1.2.3', { inputmode: 'ip-address' }],
+  ])('does not add %s', (_, text, settings) => {
+    expect(show(settings).add(text)).toEqual(['a']);
+  });
+
+  it('deletes after a question, by the text and not by the place, and shows the text as it is', async () => {
+    const name = '<img src=x>';
+    const { element, page } = show({ control: new FormControl(['a', name]) });
+    element.querySelectorAll<HTMLElement>('ion-item ion-button')[1].click();
+    const { message, buttonItems } = create.mock.lastCall![0].componentProps.popoverContent;
+    expect(message).toEqual({ textTemplate: 'popup-confirm.delete-confirm', replace: { item: { text: name, isEntityName: true } } });
+    expect(page.control.value).toEqual(['a', name]);
+
+    page.control.setValue([name, 'b']);
+    buttonItems[1].handler?.();
+    expect(page.control.value).toEqual(['b']);
+  });
+});

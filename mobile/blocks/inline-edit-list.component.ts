@@ -1,0 +1,78 @@
+import { Component, inject, input, OnInit } from '@angular/core';
+import { FormControl, ReactiveFormsModule, ValidatorFn } from '@angular/forms';
+import { CustomValidators } from '@common/core/custom-validators';
+import { ValueAccessorBase } from '@common/forms/value-accessor-base';
+import { IonButton, IonItem, IonLabel, PopoverController } from '@ionic/angular';
+import { TranslatePipe } from '@ngx-translate/core';
+
+import { InputFieldComponent } from './input-field.component';
+import { PopoverContent, PopupsComponent } from './popups.component';
+
+/** A list of short texts to which some can be added and from which each can be removed. */
+@Component({
+  selector: 'app-inline-edit-list',
+  imports: [InputFieldComponent, IonButton, IonItem, IonLabel, ReactiveFormsModule, TranslatePipe],
+  templateUrl: './inline-edit-list.component.html',
+  styleUrl: './inline-edit-list.component.scss',
+})
+export class InlineEditListComponent extends ValueAccessorBase<string[]> implements OnInit {
+  private readonly popoverController = inject(PopoverController);
+
+  /** Names the field for a new text, and the list that can only be read. */
+  readonly placeholder = input('');
+  /** Without it nothing can be added. */
+  readonly listMaxSize = input<number>();
+  /** In bytes. */
+  readonly itemValueMaxLength = input<number>();
+  /** A further rule for a new text. */
+  readonly validatorFn = input<ValidatorFn>();
+  readonly readonly = input(false);
+  /** `ip-address` takes only such. */
+  readonly inputmode = input<'text' | 'url' | 'email' | 'numeric' | 'ip-address'>('url');
+
+  protected readonly newValue = new FormControl('', { nonNullable: true });
+
+  ngOnInit() {
+    const maxLength = this.itemValueMaxLength();
+    const addressRules = this.inputmode() === 'ip-address' ? CustomValidators.getIpV4Validation() : [];
+    const rules = [...addressRules, maxLength ? CustomValidators.maxSize(maxLength) : undefined, this.validatorFn()];
+    this.newValue.setValidators(rules.filter(rule => !!rule));
+    this.newValue.updateValueAndValidity();
+  }
+
+  /** Without a list nothing can be added, an empty one will do. */
+  override writeValue(list?: string[] | null) {
+    if (list) super.writeValue(Array.isArray(list) ? list : []);
+  }
+
+  protected canAdd() {
+    return !!this.newValue.value.trim() && this.newValue.valid;
+  }
+
+  protected errorOfNewValue() {
+    return CustomValidators.getErrorStr(this.newValue.errors);
+  }
+
+  /** The form gets a new list each time, so that it can go back to the one that it had. */
+  protected add() {
+    if (!this.canAdd()) return;
+    this.value = [...new Set(this.value).add(this.newValue.value.trim())];
+    this.newValue.reset();
+  }
+
+  protected async confirmDelete(item: string) {
+    const popoverContent: PopoverContent = {
+      title: 'popup-confirm.title',
+      message: { textTemplate: 'popup-confirm.delete-confirm', replace: { item: { text: item, isEntityName: true } } },
+      buttonItems: [{ text: 'popup-confirm.button-cancel' }, { text: 'popup-confirm.button-delete', handler: () => this.delete(item) }],
+    };
+    const popover = await this.popoverController.create({ component: PopupsComponent, componentProps: { popoverContent }, cssClass: 'centered-popover' });
+    await popover.present();
+  }
+
+  /** By its text: the list may have changed while the question was open. */
+  private delete(item: string) {
+    const place = this.value?.indexOf(item) ?? -1;
+    if (place >= 0) this.value = this.value?.toSpliced(place, 1);
+  }
+}

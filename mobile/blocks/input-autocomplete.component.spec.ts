@@ -1,0 +1,53 @@
+import { TestBed } from '@angular/core/testing';
+import { provideIonicAngular } from '@ionic/angular';
+import { KeyboardService } from '@mobile/shell/keyboard.service';
+import { provideTranslateService } from '@ngx-translate/core';
+import { NEVER } from 'rxjs';
+
+import { InputAutocompleteComponent } from './input-autocomplete.component';
+
+describe('InputAutocompleteComponent', () => {
+  function show(inputs: Record<string, unknown> = {}) {
+    TestBed.configureTestingModule({ providers: [provideIonicAngular(), provideTranslateService(), { provide: KeyboardService, useValue: { keyboardShown: NEVER } }] });
+    const fixture = TestBed.createComponent(InputAutocompleteComponent);
+    const set = (changes: Record<string, unknown>) => {
+      for (const [name, value] of Object.entries(changes)) fixture.componentRef.setInput(name, value);
+      fixture.detectChanges();
+    };
+    set({ fid: 'place', textOptions: { label: 'Location', title: 'Select', placeholder: 'Search' }, suggestions: ['Bern', 'Zürich'], ...inputs });
+    const events: string[] = [];
+    const block = fixture.componentInstance;
+    block.writeValue('Basel');
+    block.registerOnChange(value => events.push(`form ${value}`));
+    block.selectionChange.subscribe(value => events.push(`selection ${value}`));
+    fixture.nativeElement.querySelector('#place').click();
+    return { block, events, set };
+  }
+
+  it('takes a suggestion when it is confirmed, and forgets it when not', () => {
+    const { block, events } = show();
+    block['pendingChoice'].set('Bern');
+    block['close']();
+    block['open']();
+    expect([block['canConfirm'](), block['field'].value, events]).toEqual([false, 'Basel', []]);
+    block['pendingChoice'].set('Zürich');
+    block['confirm']();
+    expect([block['isOpen'](), block['field'].value, events]).toEqual([false, 'Zürich', ['selection Zürich', 'form Zürich']]);
+  });
+
+  it('says that nothing was found once a search has ended', () => {
+    const { block, set } = show({ suggestions: [] });
+    expect(block['isNothingFound']()).toBe(false);
+    block['search']('Xyz');
+    set({ showSpinner: true });
+    expect(block['isNothingFound']()).toBe(false);
+    set({ showSpinner: false });
+    expect(block['isNothingFound']()).toBe(true);
+    block['pendingChoice'].set('Bern');
+    expect(block['canConfirm']()).toBe(false);
+  });
+
+  it.each([true, false])('read-only: %s', isReadonly => {
+    expect(show({ readonly: isReadonly }).block['isOpen']()).toBe(!isReadonly);
+  });
+});

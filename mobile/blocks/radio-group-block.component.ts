@@ -1,0 +1,76 @@
+import { NgTemplateOutlet } from '@angular/common';
+import { afterRenderEffect, Component, computed, contentChild, ElementRef, inject, input, output, TemplateRef, viewChild, ViewEncapsulation } from '@angular/core';
+import { ValueAccessorBase } from '@common/forms/value-accessor-base';
+import { IonItem, IonRadio, IonRadioGroup, RadioGroupCustomEvent } from '@ionic/angular';
+import { PlatformService } from '@mobile/shell/platform.service';
+import { TranslatePipe } from '@ngx-translate/core';
+
+import { ReadonlyControlDirective } from './readonly-control.directive';
+
+/** One of several choices. Its texts are keys. */
+export interface RadioItem<T = unknown> {
+  id: string | number;
+  value: T;
+  label: string;
+  disabled?: boolean;
+  descriptiveEmphasisLabel?: string;
+  descriptiveLabel?: string;
+  descriptiveLabelArray?: string[];
+}
+
+/**
+ * A list of choices of which one holds. A template inside is shown below the chosen item, which is its context. Only its
+ * own inputs disable it, not the form.
+ */
+@Component({
+  selector: 'app-radio-group-block',
+  imports: [IonItem, IonRadio, IonRadioGroup, NgTemplateOutlet, ReadonlyControlDirective, TranslatePipe],
+  encapsulation: ViewEncapsulation.None,
+  templateUrl: './radio-group-block.component.html',
+  styleUrl: './choices.scss',
+})
+export class RadioGroupBlockComponent<T = unknown> extends ValueAccessorBase<T> {
+  readonly label = input('');
+  readonly boldLabel = input(false);
+  /** Whether the chosen item stands out by more than its mark. */
+  readonly enableLabelColorSelector = input(true);
+  readonly radioItems = input<RadioItem<T>[]>([]);
+  readonly disableItems = input(false);
+  readonly readonly = input(false);
+
+  readonly radioChange = output<T>();
+
+  protected readonly mode = inject(PlatformService).getMode();
+  protected readonly additionalContent = contentChild(TemplateRef);
+  /** The control kit is given places: it takes texts and numbers only, and replaces an absent value by one of its own. */
+  protected readonly place = computed(() => this.radioItems().findIndex(item => item.value === this.value));
+  private readonly group = viewChild.required<unknown, ElementRef<HTMLIonRadioGroupElement>>(IonRadioGroup, { read: ElementRef });
+
+  constructor() {
+    super();
+    afterRenderEffect(() => {
+      const group = this.group().nativeElement;
+      this.radioItems();
+      this.disableItems();
+      this.readonly();
+      this.place();
+      // while it starts, the control kit takes no notice of a new value
+      requestAnimationFrame(() => this.letKeyboardIn(group));
+    });
+  }
+
+  protected choose({ detail, target, currentTarget }: RadioGroupCustomEvent<number>) {
+    // what the additional content holds reports in the same way
+    if (target !== currentTarget) return;
+    const { value } = this.radioItems()[detail.value];
+    this.value = value;
+    this.radioChange.emit(value);
+    target.value = this.place();
+  }
+
+  /** The control kit looks for the radio that takes the focus only when the value changes, not when radios do. */
+  private letKeyboardIn(group: HTMLIonRadioGroupElement) {
+    group.value = undefined;
+    group.value = this.place();
+  }
+}
