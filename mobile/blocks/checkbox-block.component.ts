@@ -1,6 +1,8 @@
 import { Component, input, OnInit, output, ViewEncapsulation } from '@angular/core';
 import { ValueAccessorBase } from '@common/forms/value-accessor-base';
-import { CheckboxCustomEvent, IonCheckbox, IonItem } from '@ionic/angular';
+import { IonCheckbox } from '@ionic/angular/ion-checkbox';
+import { IonItem } from '@ionic/angular/ion-item';
+import type { CheckboxCustomEvent } from '@ionic/core/components';
 import { TranslatePipe } from '@ngx-translate/core';
 
 import { ReadonlyControlDirective } from './readonly-control.directive';

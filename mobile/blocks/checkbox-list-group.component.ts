@@ -1,7 +1,9 @@
 import { ChangeDetectionStrategy, Component, computed, effect, input, signal, ViewEncapsulation } from '@angular/core';
 import type { AbstractControl, ValidationErrors } from '@angular/forms';
 import { ValueAccessorBase } from '@common/forms/value-accessor-base';
-import { CheckboxCustomEvent, IonCheckbox, IonItem } from '@ionic/angular';
+import { IonCheckbox } from '@ionic/angular/ion-checkbox';
+import { IonItem } from '@ionic/angular/ion-item';
+import type { CheckboxCustomEvent } from '@ionic/core/components';
 import { TranslatePipe } from '@ngx-translate/core';
 
 import { ReadonlyControlDirective } from './readonly-control.directive';

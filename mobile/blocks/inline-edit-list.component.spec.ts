@@ -1,7 +1,8 @@
 import { Component, viewChild } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { FormControl, ReactiveFormsModule, ValidatorFn } from '@angular/forms';
-import { PopoverController, provideIonicAngular } from '@ionic/angular';
+import { PopoverController } from '@ionic/angular/popover-controller';
+import { provideIonicAngular } from '@ionic/angular/provide';
 import { KeyboardService } from '@mobile/shell/keyboard.service';
 import { provideTranslateService } from '@ngx-translate/core';
 import { NEVER } from 'rxjs';

@@ -2,7 +2,10 @@ import { Component, inject, input, OnInit } from '@angular/core';
 import { FormControl, ReactiveFormsModule, ValidatorFn } from '@angular/forms';
 import { CustomValidators } from '@common/core/custom-validators';
 import { ValueAccessorBase } from '@common/forms/value-accessor-base';
-import { IonButton, IonItem, IonLabel, PopoverController } from '@ionic/angular';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonItem } from '@ionic/angular/ion-item';
+import { IonLabel } from '@ionic/angular/ion-label';
+import { PopoverController } from '@ionic/angular/popover-controller';
 import { TranslatePipe } from '@ngx-translate/core';
 
 import { InputFieldComponent } from './input-field.component';

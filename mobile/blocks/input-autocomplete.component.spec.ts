@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { provideIonicAngular } from '@ionic/angular';
+import { provideIonicAngular } from '@ionic/angular/provide';
 import { KeyboardService } from '@mobile/shell/keyboard.service';
 import { provideTranslateService } from '@ngx-translate/core';
 import { NEVER } from 'rxjs';

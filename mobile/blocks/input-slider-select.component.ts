@@ -1,7 +1,8 @@
 import { afterRenderEffect, Component, computed, ElementRef, input, OnChanges, output, signal, viewChild } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { ValueAccessorBase } from '@common/forms/value-accessor-base';
-import { IonRange, RangeCustomEvent } from '@ionic/angular';
+import { IonRange } from '@ionic/angular/ion-range';
+import type { RangeCustomEvent } from '@ionic/core/components';
 import { NEVER, Observable, scan, switchMap } from 'rxjs';
 
 import { ReadonlyControlDirective } from './readonly-control.directive';

@@ -1,7 +1,10 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { afterRenderEffect, Component, computed, contentChild, ElementRef, inject, input, output, TemplateRef, viewChild, ViewEncapsulation } from '@angular/core';
 import { ValueAccessorBase } from '@common/forms/value-accessor-base';
-import { IonItem, IonRadio, IonRadioGroup, RadioGroupCustomEvent } from '@ionic/angular';
+import { IonItem } from '@ionic/angular/ion-item';
+import { IonRadio } from '@ionic/angular/ion-radio';
+import { IonRadioGroup } from '@ionic/angular/ion-radio-group';
+import type { RadioGroupCustomEvent } from '@ionic/core/components';
 import { PlatformService } from '@mobile/shell/platform.service';
 import { TranslatePipe } from '@ngx-translate/core';
 

@@ -1,7 +1,10 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, inject, input, Input, output, ViewEncapsulation } from '@angular/core';
 import { ValueAccessorBase } from '@common/forms/value-accessor-base';
-import { IonItem, IonToggle, PopoverController, ToggleCustomEvent } from '@ionic/angular';
+import { IonItem } from '@ionic/angular/ion-item';
+import { IonToggle } from '@ionic/angular/ion-toggle';
+import { PopoverController } from '@ionic/angular/popover-controller';
+import type { ToggleCustomEvent } from '@ionic/core/components';
 import { TranslatePipe } from '@ngx-translate/core';
 
 import { PopoverContent, PopupsComponent } from './popups.component';

@@ -1,6 +1,6 @@
 import { Component } from '@angular/core';
 import { FormControl, FormsModule, ReactiveFormsModule, Validators } from '@angular/forms';
-import { IonList } from '@ionic/angular';
+import { IonList } from '@ionic/angular/ion-list';
 import { CheckboxAlignEnum, CheckboxBlockComponent } from '@mobile/blocks/checkbox-block.component';
 import { CheckboxListGroupComponent, CheckboxListItem } from '@mobile/blocks/checkbox-list-group.component';
 
