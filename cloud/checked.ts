@@ -1,4 +1,4 @@
-import type { Static, TSchema } from 'typebox';
+import Type, { type Static, type TSchema } from 'typebox';
 import { Compile } from 'typebox/compile';
 import { Clean } from 'typebox/value';
 import { Refusal } from './refusal';
@@ -16,4 +16,9 @@ export function checked<S extends TSchema>(schema: S, value: unknown): Static<S>
   const [first] = validator.Errors(value);
   // The value itself stays out of it: it may be a password.
   throw new BrokenRequest(400, `Broken request: ${first?.instancePath || 'it'} ${first?.message ?? 'has another form'}`);
+}
+
+/** One of the words of the wire, or of a list. (`Type.Enum` of a long enumeration alone costs the compiler half a minute.) */
+export function wordOf<const W extends string | number>(words: Record<string, W> | readonly W[]) {
+  return Type.Unsafe<W>(Type.Enum(Object.values(words) as string[]));
 }

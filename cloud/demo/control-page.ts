@@ -2,7 +2,7 @@ import { readFileSync } from 'node:fs';
 import type { FastifyInstance } from 'fastify';
 import Type from 'typebox';
 import type { DemoPhone } from '@common/wire/demo-phone';
-import { checked } from '../checked';
+import { checked, wordOf } from '../checked';
 import type { Cloud } from '../cloud';
 import { DEMONSTRATION_ACCOUNTS, DEMONSTRATION_PASSWORD } from '../model/demonstration';
 import { setUnplugged } from '../model/network/changes';
@@ -15,7 +15,7 @@ import { Fault, Outage, OUTAGE } from './faults';
 
 const PhoneChange = Type.Partial(
   Type.Object({
-    platform: Type.Enum(['web', 'android', 'ios']),
+    platform: wordOf(['web', 'android', 'ios']),
     osVersion: Type.String(),
     deviceUuid: Type.String(),
     isOnline: Type.Boolean(),

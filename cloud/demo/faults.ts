@@ -1,13 +1,14 @@
 import { setTimeout } from 'node:timers/promises';
 import type { FastifyReply, FastifyRequest } from 'fastify';
 import Type, { type Static } from 'typebox';
+import { wordOf } from '../checked';
 
 export const Fault = Type.Object({
   /** A piece of the addresses that it meets; empty meets every request to the service. */
   path: Type.String(),
-  method: Type.Optional(Type.Enum(['GET', 'POST', 'PUT', 'DELETE'])),
+  method: Type.Optional(wordOf(['GET', 'POST', 'PUT', 'DELETE'])),
   /** `slow` answers after a while, `lost` breaks the connection, `failing` answers with an error status. */
-  kind: Type.Enum(['slow', 'lost', 'failing']),
+  kind: wordOf(['slow', 'lost', 'failing']),
   delayMs: Type.Optional(Type.Integer({ minimum: 0 })),
   status: Type.Optional(Type.Integer({ minimum: 400, maximum: 599 })),
   /** How many requests it meets; without it, all until it is taken away. */

@@ -12,10 +12,11 @@ import { permissionsOf, roleOf, type Site, type SiteMember } from '../model/site
 import { badRequest, conflict, forbidden, notFound } from '../refusal';
 import type { Rest, SiteCall } from './rest';
 import { GeoLocation } from './sites';
+import { wordOf } from '../checked';
 
 const Update = Type.Object({
   siteName: Type.String({ minLength: 1, maxLength: 64 }),
-  regulatoryDomain: Type.Optional(Type.Enum(ApiCountryCode)),
+  regulatoryDomain: Type.Optional(wordOf(ApiCountryCode)),
   configuredLocation: Type.Optional(GeoLocation),
 });
 const Email = Type.String({ minLength: 3, maxLength: 100 });
@@ -59,7 +60,7 @@ export function administration(rest: Rest): void {
   rest.site.action(
     'administration',
     ApiAdministrationAction.AddAccount,
-    { may: AdministrationExecuteAddAccount, body: Type.Object({ email: Email, roleOnSite: Type.Enum(ApiSiteRole) }) },
+    { may: AdministrationExecuteAddAccount, body: Type.Object({ email: Email, roleOnSite: wordOf(ApiSiteRole) }) },
     ({ cloud, site, body }) => {
       if (site.members.length >= capabilitiesOf(site).maxUserAccountCount) throw conflict('The site has as many accounts as it may');
       site.members.push({ email: invite(cloud, site, body.email), role: body.roleOnSite });
@@ -79,7 +80,7 @@ export function administration(rest: Rest): void {
   rest.site.action(
     'administration',
     ApiAdministrationAction.ChangeRole,
-    { may: AdministrationExecuteChangeRole, body: Type.Object({ accountId: Type.String(), roleOnSite: Type.Enum(ApiSiteRole) }) },
+    { may: AdministrationExecuteChangeRole, body: Type.Object({ accountId: Type.String(), roleOnSite: wordOf(ApiSiteRole) }) },
     call => {
       const member = memberOn(call, ({ email }) => call.model.accounts.find(email)?.id === call.body.accountId, 'changeRole');
       member.role = call.body.roleOnSite;

@@ -4,6 +4,7 @@ import { ApiMobilePlatform } from '@common/wire/application';
 import { ApiCountryCode } from '@common/wire/countries';
 import { isSupported } from '../model/places';
 import type { Rest } from './rest';
+import { wordOf } from '../checked';
 
 const API_VERSION = 18;
 
@@ -11,7 +12,7 @@ const MobileDevice = Type.Object({
   kind: Type.Literal('mobileDevice'),
   deviceUuid: Type.Optional(Type.String()),
   fcmRegistrationToken: Type.Optional(Type.String()),
-  devicePlatform: Type.Optional(Type.Enum(ApiMobilePlatform)),
+  devicePlatform: Type.Optional(wordOf(ApiMobilePlatform)),
   devicePlatformVersion: Type.Optional(Type.String()),
   appVersion: Type.String(),
   locale: Type.String(),

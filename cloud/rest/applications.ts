@@ -9,8 +9,9 @@ import { clientNameOf } from '../model/network/network';
 import { BLOCKABLE } from '../model/network/policies';
 import { badRequest } from '../refusal';
 import { listOf, type Rest } from './rest';
+import { wordOf } from '../checked';
 
-const Category = Type.Enum(ApiApplicationCategory);
+const Category = wordOf(ApiApplicationCategory);
 const Ids = Type.Array(Type.String());
 
 export function applications(rest: Rest): void {

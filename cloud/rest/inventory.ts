@@ -14,6 +14,7 @@ import { badRequest, conflict, notFound } from '../refusal';
 import { deviceRecord } from './device-record';
 import { listOf, type Rest, type SiteCall } from './rest';
 import { Ipv4, Name, OrNull, RadioChannelSettings } from './schemas';
+import { wordOf } from '../checked';
 
 /** The device or stack leaves the site and keeps its configuration. */
 export const LEAVE = 'switch-to-locally-managed';
@@ -34,13 +35,13 @@ const PortBody = Type.Object({
   portNumber: Type.Integer(),
   trunkNumber: Type.Optional(Type.Integer()),
   accessControlEnabled: Type.Boolean(),
-  portControlType: Type.Optional(Type.Enum(ApiPortAuthenticationType)),
+  portControlType: Type.Optional(wordOf(ApiPortAuthenticationType)),
   macAuthenticationEnabled: Type.Optional(Type.Boolean()),
   usePoeSchedule: Type.Boolean(),
-  poePowerManagementMode: Type.Optional(Type.Enum(ApiPoePowerManagementMode)),
-  poePriority: Type.Optional(Type.Enum(ApiPoePriority)),
+  poePowerManagementMode: Type.Optional(wordOf(ApiPoePowerManagementMode)),
+  poePriority: Type.Optional(wordOf(ApiPoePriority)),
 });
-export const TrunkBody = Type.Object({ ...LinkBody, trunkNumber: Type.Integer(), trunkType: Type.Enum(ApiTrunkType) });
+export const TrunkBody = Type.Object({ ...LinkBody, trunkNumber: Type.Integer(), trunkType: wordOf(ApiTrunkType) });
 
 const RadioBody = Type.Object({
   isBroadcastingOfNetworksEnabled: Type.Boolean(),
@@ -51,27 +52,27 @@ const DeviceBody = Type.Object({
   name: Name,
   isRouter: Type.Optional(Type.Boolean()),
   isJumboFrameEnabled: Type.Boolean(),
-  ledMode: Type.Enum(ApiLedMode),
+  ledMode: wordOf(ApiLedMode),
   trunkPorts: Type.Array(TrunkBody),
   ethernetPorts: Type.Array(PortBody),
   wirelessNetworks: Type.Array(Type.Object({ isBoundToAP: Type.Boolean(), networkId: Type.String(), networkName: Type.String() })),
   isWanLoadBalancingEnabled: Type.Boolean(),
   useDeviceRadioBandMapping: Type.Boolean(),
-  radioBandMapping: Type.Optional(Type.Enum(ApiRadioBandMapping)),
+  radioBandMapping: Type.Optional(wordOf(ApiRadioBandMapping)),
   radioManagementBands: Type.Partial(Type.Object({ [ApiRadioBand.Type24Ghz]: RadioBody, [ApiRadioBand.Type5Ghz]: RadioBody, [ApiRadioBand.Type6Ghz]: RadioBody })),
   portMirroringConfig: Type.Optional(
     Type.Object({
       isEnabled: Type.Boolean(),
       destinationPortNumber: Type.Optional(Type.Integer()),
-      sourceType: Type.Optional(Type.Enum(ApiPortMirroringSource)),
+      sourceType: Type.Optional(wordOf(ApiPortMirroringSource)),
       sourceNetworkId: Type.Optional(Type.String()),
       sourcePortNumbers: Type.Optional(Type.Array(Type.Integer(), { maxItems: 8 })),
-      directionType: Type.Optional(Type.Enum(ApiPortMirroringDirection)),
+      directionType: Type.Optional(wordOf(ApiPortMirroringDirection)),
     }),
   ),
   managementIpAddress: Type.Optional(
     Type.Object({
-      ipAssignmentScheme: Type.Optional(Type.Enum(ApiIpAssignmentScheme)),
+      ipAssignmentScheme: Type.Optional(wordOf(ApiIpAssignmentScheme)),
       staticIpAddress: Type.Optional(Ipv4),
       staticIpAddressPrefixLength: Type.Optional(Type.Integer({ minimum: 1, maximum: 32 })),
       gatewayIpAddress: Type.Optional(Ipv4),

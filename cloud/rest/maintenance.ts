@@ -8,11 +8,12 @@ import { momentOf } from '../model/network/changes';
 import type { Site } from '../model/sites';
 import { badRequest, conflict } from '../refusal';
 import type { Rest } from './rest';
+import { wordOf } from '../checked';
 
 const Preferences = Type.Object({
-  day: Type.Enum(ApiDay),
+  day: wordOf(ApiDay),
   startTime: Type.String({ pattern: '^([01]\\d|2[0-3]):[0-5]\\d$' }),
-  updateDelayInDays: Type.Enum([0, 7, 14, 21, 28]),
+  updateDelayInDays: wordOf([0, 7, 14, 21, 28]),
 });
 const Schedule = Type.Object({ localDateTime: Type.String({ pattern: '^\\d{4}-\\d\\d-\\d\\dT\\d\\d:\\d\\d:\\d\\d$' }) });
 

@@ -20,13 +20,14 @@ import { badRequest, conflict, notFound } from '../refusal';
 import { AllowListBody, allowListRecord, writeAllowList } from './allow-lists';
 import { listOf, type Rest, type SiteCall } from './rest';
 import { Flag, Ipv4, NasIpSettings, OrNull, RadiusServer, Schedules } from './schemas';
+import { wordOf } from '../checked';
 
 const Ssid = Type.String({ minLength: 1, maxLength: 32 });
 
 const DhcpScope = Type.Object({
   dns: Type.Optional(
     Type.Object({
-      dnsServerAssignationMode: Type.Enum(ApiDnsServerMode),
+      dnsServerAssignationMode: wordOf(ApiDnsServerMode),
       automaticPrimaryDns: Type.Optional(Ipv4),
       automaticSecondaryDns: Type.Optional(Ipv4),
       customPrimaryDns: Type.Optional(Ipv4),
@@ -50,7 +51,7 @@ const WiredBody = Type.Object({
   ...Access,
   wiredNetworkName: Ssid,
   isEnabled: Type.Boolean(),
-  type: Type.Enum(ApiWiredNetworkType),
+  type: wordOf(ApiWiredNetworkType),
   vlanId: OrNull(Type.Integer({ minimum: 1, maximum: 4092 })),
   useDhcpScope: Type.Boolean(),
   dhcpScope: OrNull(DhcpScope),
@@ -60,7 +61,7 @@ const WiredBody = Type.Object({
   ipRoutingConfig: Type.Object({ isStatic: Type.Boolean(), staticIpAddress: Type.Optional(Ipv4), staticSubnetMask: Type.Optional(Ipv4) }),
   isGuestPortalEnabled: Type.Boolean(),
   devicePortMappings: Type.Array(
-    Type.Object({ deviceId: Type.String(), portMappings: Type.Array(Type.Object({ portNumber: Type.Integer(), mapping: Type.Optional(Type.Enum(ApiVlanTagging)) })) }),
+    Type.Object({ deviceId: Type.String(), portMappings: Type.Array(Type.Object({ portNumber: Type.Integer(), mapping: Type.Optional(wordOf(ApiVlanTagging)) })) }),
   ),
 });
 
@@ -72,13 +73,13 @@ const WirelessBody = Type.Partial(
     ...Schedules,
     networkName: Ssid,
     isEnabled: Type.Boolean(),
-    type: Type.Enum(ApiNetworkType),
-    authentication: Type.Enum(ApiNetworkAuthentication),
-    security: Type.Enum(ApiWirelessSecurity),
+    type: wordOf(ApiNetworkType),
+    authentication: wordOf(ApiNetworkAuthentication),
+    security: wordOf(ApiWirelessSecurity),
     preSharedKey: Type.Optional(Type.String({ maxLength: 63 })),
     isSsidHidden: Type.Boolean(),
     wiredNetworkId: OrNull(Type.String()),
-    ipAddressingMode: Type.Enum(ApiIpAddressingMode),
+    ipAddressingMode: wordOf(ApiIpAddressingMode),
     dhcpScope: Type.Optional(DhcpScope),
     isGuestPortalEnabled: Type.Boolean(),
     isAvailableOn24GHzRadioBand: Type.Boolean(),
@@ -89,7 +90,7 @@ const WirelessBody = Type.Partial(
     isHighEfficiency11axOfdmaEnabled: Type.Boolean(),
     isDynamicMulticastOptimizationEnabled: Type.Boolean(),
     isBroadcastOnAllBoundApsOnAllBands: Type.Boolean(),
-    accessPoints: Type.Array(Type.Object({ isBoundToNetwork: Type.Boolean(), deviceId: Type.String(), radioBandMapping: Type.Optional(Type.Enum(ApiRadioBandMapping)) })),
+    accessPoints: Type.Array(Type.Object({ isBoundToNetwork: Type.Boolean(), deviceId: Type.String(), radioBandMapping: Type.Optional(wordOf(ApiRadioBandMapping)) })),
     radiusProfileId: Type.Optional(Type.String()),
     radiusServerPrimary: Type.Optional(OrNull(RadiusServer)),
     isSecondaryRadiusServerEnabled: Flag,
@@ -99,7 +100,7 @@ const WirelessBody = Type.Partial(
     radiusNasIpSettings: Type.Optional(NasIpSettings),
     allowList: Type.Optional(AllowListBody),
     isBandwidthLimitEnabled: Type.Boolean(),
-    bandwidthLimitMode: Type.Optional(Type.Enum(ApiBandwidthLimitMode)),
+    bandwidthLimitMode: Type.Optional(wordOf(ApiBandwidthLimitMode)),
     perClientBandwidthLimitInMbps: Limit,
     perClientUploadBandwidthLimitInMbps: Limit,
     perNetworkDownstreamBandwidthLimitInMbps: Limit,
@@ -108,7 +109,7 @@ const WirelessBody = Type.Partial(
 );
 
 const SharedServices = Type.Object({
-  updateList: Type.Array(Type.Object({ serviceType: Type.Enum(ApiSharedServiceType), macAddress: Type.String(), isShared: Type.Optional(Type.Boolean()) })),
+  updateList: Type.Array(Type.Object({ serviceType: wordOf(ApiSharedServiceType), macAddress: Type.String(), isShared: Type.Optional(Type.Boolean()) })),
 });
 
 export function networks(rest: Rest): void {

@@ -13,6 +13,7 @@ import { scheduleState } from '../model/network/schedule';
 import { badRequest, conflict, notFound } from '../refusal';
 import { listOf, type Rest, type SiteCall } from './rest';
 import { Time } from './schemas';
+import { wordOf } from '../checked';
 
 const MAX_POLICIES = 32;
 const MAX_SCHEDULES = 16;
@@ -22,18 +23,18 @@ const PolicyBody = Type.Object(
     id: Type.Optional(Type.String()),
     name: Type.String({ maxLength: 48 }),
     isEnabled: Type.Boolean(),
-    action: Type.Enum(Action),
-    sourceRuleType: Type.Optional(Type.Enum(Source)),
-    destinationRuleTypes: Type.Optional(Type.Array(Type.Enum(Destination))),
+    action: wordOf(Action),
+    sourceRuleType: Type.Optional(wordOf(Source)),
+    destinationRuleTypes: Type.Optional(Type.Array(wordOf(Destination))),
     scheduleId: Type.Optional(Type.String()),
   },
   { additionalProperties: true },
 );
-const TimeRange = Type.Object({ timeRangePeriod: Type.Enum(ApiTimeRangePeriod), startTime: Type.Optional(Time), endTime: Type.Optional(Time) });
+const TimeRange = Type.Object({ timeRangePeriod: wordOf(ApiTimeRangePeriod), startTime: Type.Optional(Time), endTime: Type.Optional(Time) });
 const ScheduleBody = Type.Object({
   name: Type.String({ minLength: 1, maxLength: 32 }),
-  activeSchedule: Type.Enum(ApiScheduleKind),
-  schedule: Type.Optional(Type.Object({ activeDays: Type.Array(Type.Enum(ApiDay)), activeTimeRange: TimeRange })),
+  activeSchedule: wordOf(ApiScheduleKind),
+  schedule: Type.Optional(Type.Object({ activeDays: Type.Array(wordOf(ApiDay)), activeTimeRange: TimeRange })),
   weekSchedule: Type.Optional(Type.Object({ schedulePerWeekdayMap: Type.Record(Type.Enum(ApiDay), TimeRange) })),
 });
 

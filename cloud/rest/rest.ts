@@ -54,11 +54,11 @@ class Scope<C extends Call> {
   }
 
   post<B extends TSchema = TUnknown>(path: string, write: Write<B>, answer: Answer<C, Static<B>>): void {
-    this.on('POST', path, write, answer);
+    this.on('POST', path, write, answer as Answer<C>);
   }
 
   put<B extends TSchema = TUnknown>(path: string, write: Write<B>, answer: Answer<C, Static<B>>): void {
-    this.on('PUT', path, write, answer);
+    this.on('PUT', path, write, answer as Answer<C>);
   }
 
   delete(path: string, { action, ...write }: Pick<Write<TSchema>, 'may'> & { action?: string }, answer: Answer<C>): void {
@@ -67,13 +67,13 @@ class Scope<C extends Call> {
 
   /** `POST path?action=name` */
   action<B extends TSchema = TUnknown>(path: string, name: string, write: Write<B>, answer: Answer<C, Static<B>>): void {
-    this.on('POST', path, write, answer, name);
+    this.on('POST', path, write, answer as Answer<C>, name);
   }
 
-  private on<B extends TSchema>(method: HTTPMethods, path: string, { body, may }: Write<B>, answer: Answer<C, Static<B>>, action = ''): void {
+  private on(method: HTTPMethods, path: string, { body, may }: Write<TSchema>, answer: Answer<C>, action = ''): void {
     const run: Run = (call, request) => {
       const entered = this.enter(call, request, may);
-      return answer({ ...entered, body: body ? checked(body, request.body) : request.body } as C & { body: Static<B> });
+      return answer({ ...entered, body: body ? checked(body, request.body) : request.body } as C & { body: unknown });
     };
     for (const root of this.roots) this.rest.add(method, root + path, action, run);
   }

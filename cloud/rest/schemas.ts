@@ -2,6 +2,7 @@
 import Type, { type TSchema } from 'typebox';
 import { ApiDay, ApiScheduleKind } from '@common/wire/policies';
 import { ApiChannelWidth, ApiTxPowerConfigLevel } from '@common/wire/radios';
+import { wordOf } from '../checked';
 
 export const OrNull = <S extends TSchema>(schema: S) => Type.Union([schema, Type.Null()]);
 export const Flag = Type.Optional(Type.Boolean());
@@ -11,9 +12,9 @@ export const Name = Type.String({ maxLength: 64 });
 export const Time = Type.String({ pattern: '^([01]\\d|2[0-3]):[0-5]\\d$' });
 
 export const Schedules = {
-  activeSchedule: Type.Enum(ApiScheduleKind),
+  activeSchedule: wordOf(ApiScheduleKind),
   schedule: Type.Object({
-    activeDays: Type.Array(Type.Enum(ApiDay)),
+    activeDays: Type.Array(wordOf(ApiDay)),
     activeTimeRange: Type.Object({ enabled: Type.Boolean(), startTime: Type.Optional(Time), endTime: Type.Optional(Time) }),
   }),
   weekSchedule: Type.Object({
@@ -35,8 +36,8 @@ export const RadiusServer = Type.Object({
 export const NasIpSettings = Type.Object({ useNasIpAddress: Type.Boolean(), nasIpAddress: OrNull(Ipv4) });
 
 export const RadioChannelSettings = Type.Object({
-  channelWidth: Type.Optional(Type.Enum(ApiChannelWidth)),
+  channelWidth: Type.Optional(wordOf(ApiChannelWidth)),
   channels: Type.Array(Type.Integer()),
-  minTxPower: Type.Optional(Type.Enum(ApiTxPowerConfigLevel)),
-  maxTxPower: Type.Optional(Type.Enum(ApiTxPowerConfigLevel)),
+  minTxPower: Type.Optional(wordOf(ApiTxPowerConfigLevel)),
+  maxTxPower: Type.Optional(wordOf(ApiTxPowerConfigLevel)),
 });

@@ -13,6 +13,7 @@ import type { Site } from '../model/sites';
 import { availableChannels } from './device-record';
 import type { Rest } from './rest';
 import { NasIpSettings, OrNull, RadiusServer, RadioChannelSettings, Schedules } from './schemas';
+import { wordOf } from '../checked';
 
 const BandConfiguration = Type.Object({ configuration: RadioChannelSettings });
 
@@ -24,7 +25,7 @@ const PoeSchedule = Type.Object({
 });
 
 const RadioManagement = Type.Object({
-  radioBandMapping: Type.Optional(Type.Enum(ApiRadioBandMapping)),
+  radioBandMapping: Type.Optional(wordOf(ApiRadioBandMapping)),
   radios: Type.Partial(Type.Object({ [ApiRadioBand.Type24Ghz]: BandConfiguration, [ApiRadioBand.Type5Ghz]: BandConfiguration, [ApiRadioBand.Type6Ghz]: BandConfiguration })),
 });
 
@@ -40,7 +41,7 @@ const ExternalPage = Type.Partial(
     useHttps: Type.Boolean(),
     redirectUrl: Type.String({ maxLength: 1023 }),
     whitelistedDomains: Type.Array(Type.String({ maxLength: 63 }), { maxItems: 32 }),
-    socialLogins: Type.Array(Type.Enum(ApiSocialLogin)),
+    socialLogins: Type.Array(wordOf(ApiSocialLogin)),
     isAuthenticationRequired: Type.Boolean(),
     radiusProfileId: Type.String(),
     isRadiusAccountingEnabled: Type.Boolean(),
@@ -52,7 +53,7 @@ const ExternalPage = Type.Partial(
   }),
 );
 const GuestPortal = Type.Object({
-  guestPortalType: Type.Enum(ApiGuestPortalType),
+  guestPortalType: wordOf(ApiGuestPortalType),
   internalAckPageSettings: Type.Optional(InternalPage),
   externalPageSettings: Type.Optional(ExternalPage),
 });
@@ -70,7 +71,7 @@ export function siteSettings(rest: Rest): void {
   setting(
     'wanRedundancyConfiguration',
     ApiSitePermission.WanRedundancyConfigurationUpdateAll,
-    Type.Object({ wanRedundancyMode: Type.Enum(ApiWanRedundancyMode) }),
+    Type.Object({ wanRedundancyMode: wordOf(ApiWanRedundancyMode) }),
     ({ network: { wanRedundancyMode } }) => ({ wanRedundancyMode }),
     (network, body) => Object.assign(network, body),
   );
@@ -86,7 +87,7 @@ export function siteSettings(rest: Rest): void {
   setting(
     'securityThreatConfiguration',
     ApiSitePermission.SecurityThreatConfigUpdateAll,
-    Type.Object({ securityThreatManagementMode: Type.Enum(ApiThreatManagementMode) }),
+    Type.Object({ securityThreatManagementMode: wordOf(ApiThreatManagementMode) }),
     ({ network }) => ({ securityThreatManagementMode: network.threatManagementMode }),
     (network, body) => (network.threatManagementMode = body.securityThreatManagementMode),
   );

@@ -13,18 +13,19 @@ import { deviceRecord, trunkRecord } from './device-record';
 import { LEAVE, resetTrunk, TrunkBody, writeTrunks } from './inventory';
 import { listOf, type Rest, type SiteCall } from './rest';
 import { Name, OrNull } from './schemas';
+import { wordOf } from '../checked';
 
 const MAX_MEMBERS = 4;
 const MAX_TRUNKS = 16;
 
-const Member = Type.Object({ macAddress: OrNull(Type.String()), deviceStackRole: OrNull(Type.Enum(ApiStackRole)) });
+const Member = Type.Object({ macAddress: OrNull(Type.String()), deviceStackRole: OrNull(wordOf(ApiStackRole)) });
 const StackBody = Type.Object({
   name: Name,
   isJumboFrameEnabled: Type.Boolean(),
   isRouter: Type.Boolean(),
   trunkPorts: Type.Array(TrunkBody),
-  desiredRedundancyTopology: Type.Optional(Type.Enum(ApiStackTopology)),
-  deviceStackMembers: Type.Array(Type.Object({ deviceId: Type.String(), deviceStackRole: Type.Enum(ApiStackRole) })),
+  desiredRedundancyTopology: Type.Optional(wordOf(ApiStackTopology)),
+  deviceStackMembers: Type.Array(Type.Object({ deviceId: Type.String(), deviceStackRole: wordOf(ApiStackRole) })),
 });
 
 export function stacks(rest: Rest): void {

@@ -4,12 +4,13 @@ import { ApiLanguage, ApiThemingMode, ApiTourAction } from '@common/wire/applica
 import { ApiCountryCode } from '@common/wire/countries';
 import type { Account } from '../model/accounts';
 import type { Rest } from './rest';
+import { wordOf } from '../checked';
 
 const UserUpdate = Type.Object({
   notificationSettings: Type.Optional(Type.Record(Type.String(), Type.Boolean())),
-  preferredLanguage: Type.Optional(Type.Enum(ApiLanguage)),
-  themingMode: Type.Optional(Type.Enum(ApiThemingMode)),
-  countryCode: Type.Optional(Type.Enum(ApiCountryCode)),
+  preferredLanguage: Type.Optional(wordOf(ApiLanguage)),
+  themingMode: Type.Optional(wordOf(ApiThemingMode)),
+  countryCode: Type.Optional(wordOf(ApiCountryCode)),
   // It is switched on by proving that an authenticator holds its key.
   isMfaEnabled: Type.Optional(Type.Literal(false)),
   recoveryEmail: Type.Optional(Type.String({ minLength: 3, maxLength: 100 })),

@@ -12,6 +12,7 @@ import { badRequest, conflict, notFound } from '../refusal';
 import { deviceRecord, wanRecord } from './device-record';
 import { listOf, type Rest, type SiteCall } from './rest';
 import { Ipv4 } from './schemas';
+import { wordOf } from '../checked';
 
 const MAX_WANS = 2;
 const LIMITS = { maxWans: MAX_WANS, maxLengthOfWanNames: 32, maxLengthOfPppoeUsernames: 64, maxLengthOfPppoePasswords: 64, pppoeMinMtu: 576, pppoeMaxMtu: 1492 };
@@ -20,7 +21,7 @@ const Address = Type.Optional(Ipv4);
 const dns = { useStaticDns: Type.Boolean(), primaryDns: Address, secondaryDns: Address };
 const WanBody = Type.Object({
   name: Type.String({ minLength: 1, maxLength: LIMITS.maxLengthOfWanNames }),
-  ipAssignmentScheme: Type.Enum(ApiIpAssignmentScheme),
+  ipAssignmentScheme: wordOf(ApiIpAssignmentScheme),
   dhcpConfig: Type.Object(dns),
   staticIpConfig: Type.Object({ ipAddress: Address, netmask: Ipv4, ipGateway: Address, primaryDns: Address, secondaryDns: Address }),
   pppoeConfig: Type.Object({

@@ -3,7 +3,7 @@ import Type from 'typebox';
 import { ApiLanguage } from '@common/wire/application';
 import { ApiCountryCode } from '@common/wire/countries';
 import { memberOf } from '@common/wire/member-of';
-import { checked } from '../checked';
+import { checked, wordOf } from '../checked';
 import type { Cloud } from '../cloud';
 import type { Account } from '../model/accounts';
 import { badRequest, unauthorized } from '../refusal';
@@ -22,7 +22,7 @@ export class AccountServiceState {
   readonly enrolments = new Map<string, string>();
 }
 
-const Addresses = Type.Array(Type.Object({ country: Type.Enum(ApiCountryCode), type: Type.Literal('work') }), { minItems: 1, maxItems: 1 });
+const Addresses = Type.Array(Type.Object({ country: wordOf(ApiCountryCode), type: Type.Literal('work') }), { minItems: 1, maxItems: 1 });
 const Marketing = Type.Object({ email: Type.Boolean() });
 
 const NewAccount = Type.Object({
