@@ -59,9 +59,9 @@ export default tseslint.config(
   {
     files: ['common/**/*.ts', 'mobile/**/*.ts'],
     rules: {
-      'no-restricted-imports': [
+      '@typescript-eslint/no-restricted-imports': [
         'error',
-        { name: '@ionic/angular', message: "Import each part from its own file ('@ionic/angular/ion-button', '@ionic/angular/nav-controller'): the common one makes the first screen load every control that any screen uses." },
+        { name: '@ionic/angular', allowTypeImports: true, message: "Import each part from its own file ('@ionic/angular/ion-button', '@ionic/angular/nav-controller'): the common one makes the first screen load every control that any screen uses." },
       ],
     },
   },
