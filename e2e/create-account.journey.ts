@@ -1,6 +1,6 @@
 import { expect, test } from './journey';
 
-test('a new customer creates an account, confirms the address and finds an empty site list', async ({ page, cloud, context, expectProblem }) => {
+test('a new customer creates an account, confirms the address and is signed in on coming back', async ({ page, cloud, context, expectProblem }) => {
   expectProblem(/400/);
   await page.goto('/');
   await page.getByRole('button', { name: 'Create an account' }).click();
@@ -25,7 +25,8 @@ test('a new customer creates an account, confirms the address and finds an empty
 
   const mail = await context.newPage();
   await mail.goto(cloud.outbox.mails[0].link!);
-  await page.getByRole('button', { name: 'Continue' }).click();
+  cloud.phone.change({ isPaused: true });
+  cloud.phone.change({ isPaused: false });
   await expect(page.getByText('No sites are associated with the first@customer.example account.')).toBeVisible();
 });
 
