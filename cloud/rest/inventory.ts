@@ -13,7 +13,7 @@ import type { Site } from '../model/sites';
 import { badRequest, conflict, notFound } from '../refusal';
 import { deviceRecord } from './device-record';
 import { listOf, type Rest, type SiteCall } from './rest';
-import { Ipv4, Name, OrNull, RadioChannelSettings } from './schemas';
+import { Ipv4OrEmpty, Name, OrNull, RadioChannelSettings } from './schemas';
 import { wordOf } from '../checked';
 
 /** The device or stack leaves the site and keeps its configuration. */
@@ -73,11 +73,11 @@ const DeviceBody = Type.Object({
   managementIpAddress: Type.Optional(
     Type.Object({
       ipAssignmentScheme: Type.Optional(wordOf(ApiIpAssignmentScheme)),
-      staticIpAddress: Type.Optional(Ipv4),
+      staticIpAddress: Type.Optional(Ipv4OrEmpty),
       staticIpAddressPrefixLength: Type.Optional(Type.Integer({ minimum: 1, maximum: 32 })),
-      gatewayIpAddress: Type.Optional(Ipv4),
-      dnsIpAddress: Type.Optional(Ipv4),
-      secondaryDnsIpAddress: Type.Optional(Ipv4),
+      gatewayIpAddress: Type.Optional(Ipv4OrEmpty),
+      dnsIpAddress: Type.Optional(Ipv4OrEmpty),
+      secondaryDnsIpAddress: Type.Optional(Ipv4OrEmpty),
     }),
   ),
   location: Type.Optional(Type.String({ maxLength: 255 })),

@@ -1,4 +1,5 @@
 import { Model } from '../model/model';
+import { setUnplugged } from '../model/network/changes';
 import { startTestCloud } from '../testing';
 
 const OWNER = 'owner@demo.example';
@@ -203,6 +204,16 @@ describe('demonstration network', () => {
     port.userDeactivated = false;
     await send('PUT', `inventory/${bar.id}`, body);
     expect(await deviceOf('restaurant')).toMatchObject({ status: 'up', activeAlerts: [] });
+  });
+
+  it('hears nothing of a site whose gateway has no power', async () => {
+    const site = service.cloud.model.sites.find('harbour-hotel')!;
+    setUnplugged(site, site.network.gateway!, true);
+    expect(await read('landingPage')).toMatchObject({ deviceUpCount: 0, wirelessClientsCount: 0, wiredClientsCount: 0, currentNetworkThroughputInBitsPerSecond: 0 });
+    expect(await read('')).toMatchObject({ status: 'down', currentHealthScore: { scoreSeverity: 'none' } });
+    setUnplugged(site, site.network.gateway!, false);
+    expect(await read('')).toMatchObject({ status: 'up' });
+    expect((await deviceOf('gateway')).operationalState).toBe('rebooting');
   });
 
   it('builds, changes and dissolves stacks, and acknowledges how they are cabled', async () => {

@@ -2,7 +2,9 @@
 import { randomUUID } from 'node:crypto';
 import Type, { type Static } from 'typebox';
 import { ApiSitePermission } from '@common/wire/access';
-import { ApiBandwidthLimitMode, ApiDnsServerMode, ApiIpAddressingMode, ApiNetworkAuthentication, ApiNetworkType, ApiSharedServiceType, ApiWiredNetworkAction, ApiWiredNetworkType, ApiWirelessSecurity } from '@common/wire/networks';
+import {
+  ApiBandwidthLimitMode, ApiDnsServerMode, ApiIpAddressingMode, ApiNetworkAuthentication, ApiNetworkType, ApiSharedServiceType, ApiWiredNetworkAction, ApiWiredNetworkType, ApiWirelessSecurity,
+} from '@common/wire/networks';
 import { ApiScheduleKind } from '@common/wire/policies';
 import { ApiVlanTagging } from '@common/wire/ports';
 import { ApiRadioBand, ApiRadioBandMapping } from '@common/wire/radios';

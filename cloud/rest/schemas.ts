@@ -7,6 +7,8 @@ import { wordOf } from '../checked';
 export const OrNull = <S extends TSchema>(schema: S) => Type.Union([schema, Type.Null()]);
 export const Flag = Type.Optional(Type.Boolean());
 export const Ipv4 = Type.String({ pattern: '^(\\d{1,3}\\.){3}\\d{1,3}$' });
+/** A form sends the fields that it doesn't use as they are: empty. */
+export const Ipv4OrEmpty = Type.Union([Ipv4, Type.Literal('')]);
 /** Empty: the name that the service gives. */
 export const Name = Type.String({ maxLength: 64 });
 export const Time = Type.String({ pattern: '^([01]\\d|2[0-3]):[0-5]\\d$' });

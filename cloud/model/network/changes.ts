@@ -21,23 +21,32 @@ export function powerCycle(port: Port): void {
 export function setDeactivated(site: Site, port: Port, isDeactivated: boolean): void {
   if (port.settings.userDeactivated === isDeactivated) return;
   port.settings.userDeactivated = isDeactivated;
+  if (!isDeactivated) return clear(site, ({ about }) => about?.causedBy === port);
   const child = port.peer && port.peer === port.peer.device.uplink ? port.peer.device : undefined;
   if (!child) return;
   const moment = new Moment(site);
   const behind = (device: Device): Device[] => [device, ...moment.childrenOf(device).flatMap(behind)];
-  for (const device of behind(child)) {
-    if (isDeactivated && moment.isUp(device)) raise(site, { type: ApiAlertType.DeviceDown, severity: ApiAlertSeverity.Major, about: { devices: [device], causedBy: port } });
-    if (!isDeactivated) clear(site, alert => alert.about?.causedBy === port);
-  }
+  for (const device of behind(child).filter(moment.isUp)) lose(site, device, port);
 }
 
 /** As if somebody pulled its plug, or put it back. */
 export function setUnplugged(site: Site, device: Device, isUnplugged: boolean): void {
-  const moment = new Moment(site);
-  if (isUnplugged && moment.isUp(device)) raise(site, { type: ApiAlertType.DeviceDown, severity: ApiAlertSeverity.Major, about: { devices: [device] } });
-  if (isUnplugged || moment.isUp(device)) return;
-  clear(site, ({ type, about }) => OFFLINE.includes(type as ApiAlertType) && !!about?.devices?.includes(device));
+  const isUp = new Moment(site).isUp(device);
+  if (isUnplugged && isUp) lose(site, device);
+  if (isUnplugged || isUp) return;
+  clear(site, ({ type, about }) => OFFLINE.includes(type as ApiAlertType) && (type === ApiAlertType.SiteDown || !!about?.devices?.includes(device)));
+  site.isOnline = true;
   restart(device);
+}
+
+/** Without its gateway nothing is heard of the whole site. */
+function lose(site: Site, device: Device, causedBy?: Port): void {
+  const severity = ApiAlertSeverity.Major;
+  const { stack } = device;
+  if (device.isSiteGateway) {
+    site.isOnline = false;
+    raise(site, { type: ApiAlertType.SiteDown, severity });
+  } else raise(site, { type: stack ? ApiAlertType.StackMemberDown : ApiAlertType.DeviceDown, severity, about: { devices: [device], stack, causedBy } });
 }
 
 export function raise(site: Site, alert: Pick<Alert, 'type' | 'severity' | 'about' | 'alertTypeProperties'>): Alert {

@@ -1,6 +1,8 @@
 import { DEVICE_MODELS, type DeviceModelData } from '@common/wire/device-models';
 import { ApiDeviceModel, ApiDeviceType, ApiLedMode, type ApiStackRole, type ApiStackTopology } from '@common/wire/devices';
-import { ApiPoePowerManagementMode, ApiPoePriority, type ApiPortAuthenticationType, type ApiPortMirroringDirection, type ApiPortMirroringSource, type ApiPortSpeed, ApiTrunkType } from '@common/wire/ports';
+import {
+  ApiPoePowerManagementMode, ApiPoePriority, type ApiPortAuthenticationType, type ApiPortMirroringDirection, type ApiPortMirroringSource, type ApiPortSpeed, ApiTrunkType,
+} from '@common/wire/ports';
 import type { ApiChannelWidth, ApiRadioBand, ApiRadioBandMapping, ApiTxPowerConfigLevel } from '@common/wire/radios';
 import type { ApiIpAssignmentScheme } from '@common/wire/networks';
 

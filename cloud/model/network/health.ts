@@ -70,12 +70,16 @@ export class Health {
 
   constructor(private readonly moment: Moment) {
     for (const alert of moment.alerts) this.addAlert(alert);
-    for (const device of moment.network.devices) for (const port of device.ports) if (port.detection === 'flapping') this.addToDevice(device, ApiHealthCondition.SwitchPortFlapping, ApiAlertSeverity.Minor);
-    for (const client of moment.network.clients) if (client.radio && moment.isConnected(client)) this.addSignal(client, client.radio.snrInDb);
-    for (const device of moment.network.devices) if (this.hasPoorClients(moment.clientsOf(device))) this.addToDevice(device, ApiHealthCondition.PoorClientsHealth, ApiAlertSeverity.Minor);
-    for (const network of moment.network.wireless) {
-      if (this.hasPoorClients(moment.network.clients.filter(client => client.radio?.networkId === network.id && moment.isConnected(client))))
-        this.add('networks', network.id, network.settings.networkName, ApiHealthCondition.PoorClientsHealth, ApiAlertSeverity.Minor);
+    const { devices, clients, wireless } = moment.network;
+    const { SwitchPortFlapping, PoorClientsHealth } = ApiHealthCondition;
+    for (const client of clients) if (client.radio && moment.isConnected(client)) this.addSignal(client, client.radio.snrInDb);
+    for (const device of devices) {
+      if (device.ports.some(({ detection }) => detection === 'flapping')) this.addToDevice(device, SwitchPortFlapping, ApiAlertSeverity.Minor);
+      if (this.hasPoorClients(moment.clientsOf(device))) this.addToDevice(device, PoorClientsHealth, ApiAlertSeverity.Minor);
+    }
+    for (const { id, settings } of wireless) {
+      if (this.hasPoorClients(clients.filter(client => client.radio?.networkId === id && moment.isConnected(client))))
+        this.add('networks', id, settings.networkName, PoorClientsHealth, ApiAlertSeverity.Minor);
     }
   }
 

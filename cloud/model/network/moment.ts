@@ -206,9 +206,8 @@ export class Moment {
   clientsOn = (port: Port) => this.clientsOf(port.device).filter(client => client.port === port);
 
   speedOf(port: Port): ApiPortSpeed {
-    const wan = this.network.wanOn(port);
-    const [client] = this.clientsOn(port);
-    return [port.speed, wan?.speed, port.peer?.speed, !port.peer && client?.speed].filter(speed => !!speed).sort((a, b) => megabits(a as ApiPortSpeed) - megabits(b as ApiPortSpeed))[0] as ApiPortSpeed;
+    const ends = [port.speed, this.network.wanOn(port)?.speed, port.peer?.speed, port.peer ? undefined : this.clientsOn(port)[0]?.speed];
+    return ends.filter(speed => speed !== undefined).sort((a, b) => megabits(a) - megabits(b))[0];
   }
 
   /** What a port gives in milliwatts, and the most that its taker may ask for; nothing while it gives none. */
@@ -331,7 +330,10 @@ export class Moment {
 
   // Ways to the internet
 
-  isWanUp = (wan: Wan) => this.isSiteOnline && !this.alerts.some(({ type, about }) => type === ApiAlertType.WanDown && about?.wan === wan);
+  readonly isWanUp = (wan: Wan): boolean => {
+    const { gateway } = this.network;
+    return !!gateway && this.isRunning(gateway) && !this.alerts.some(({ type, about }) => type === ApiAlertType.WanDown && about?.wan === wan);
+  };
 
   /** The part of the site's traffic that a WAN carries. */
   shareOf(wan: Wan): number {

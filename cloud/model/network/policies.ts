@@ -1,4 +1,7 @@
-import { ApiApplicationCategory, ApiDay, ApiEntitiesSelection, ApiPolicyAction, ApiPolicyDestinationRuleType, type ApiPolicySourceRuleType, ApiPolicyStatus, ApiPolicyType, ApiScheduleKind, ApiTimeRangePeriod } from '@common/wire/policies';
+import {
+  ApiApplicationCategory, ApiDay, ApiEntitiesSelection, ApiPolicyAction, ApiPolicyDestinationRuleType, type ApiPolicySourceRuleType, ApiPolicyStatus, ApiPolicyType, ApiScheduleKind,
+  ApiTimeRangePeriod,
+} from '@common/wire/policies';
 import type { WeeklySchedule } from './networks';
 
 export interface TimeRange {
@@ -29,12 +32,13 @@ export interface Policy extends Record<string, unknown> {
 }
 
 /** What a policy is about, where the sender did not say. */
-export function policyTypeOf({ action, sourceRuleType, destinationRuleTypes, ...policy }: Pick<Policy, 'action' | 'sourceRuleType' | 'destinationRuleTypes'> & { useApplicationCategories?: unknown }): ApiPolicyType {
+export function policyTypeOf(policy: Pick<Policy, 'action' | 'sourceRuleType' | 'destinationRuleTypes'> & { useApplicationCategories?: unknown }): ApiPolicyType {
+  const { action, sourceRuleType, destinationRuleTypes, useApplicationCategories } = policy;
   if (action === ApiPolicyAction.Forward) return ApiPolicyType.PortForwarding;
   if (action === ApiPolicyAction.Activate || action === ApiPolicyAction.Deactivate) return ApiPolicyType.Network;
   if (sourceRuleType === 'clients') return ApiPolicyType.ClientTraffic;
   if (destinationRuleTypes?.includes(ApiPolicyDestinationRuleType.WiredNetwork)) return ApiPolicyType.NetworkRouting;
-  return policy.useApplicationCategories ? ApiPolicyType.Traffic : ApiPolicyType.NetworkFirewall;
+  return useApplicationCategories ? ApiPolicyType.Traffic : ApiPolicyType.NetworkFirewall;
 }
 
 /** A policy whose list is empty cannot hold. */

@@ -35,15 +35,22 @@ export interface ThreatException {
 
 const { Critical, Major, Minor, Info } = ApiAlertSeverity;
 
+const signature = (id: string, description: string, severity: ApiAlertSeverity, category: ApiThreatCategory, protocol: ApiThreatProtocol, port: number, more: Partial<Signature> = {}): Signature => ({
+  id, description, severity, category, protocol, port, ...more,
+});
+const fromInside = { isOutgoing: true };
+
 export const SIGNATURES: readonly Signature[] = [
-  { id: '2010935', description: 'Scan for open database ports', severity: Minor, category: ApiThreatCategory.Suspicious, type: ApiThreatType.Scan, protocol: ApiThreatProtocol.Tcp, port: 1433 },
-  { id: '2024897', description: 'Attempt to sign in to a remote desktop', severity: Major, category: ApiThreatCategory.RemoteAccess, protocol: ApiThreatProtocol.Rdp, port: 3389 },
-  { id: '2019401', description: 'Known exploit of a web server', severity: Critical, category: ApiThreatCategory.Exploit, type: ApiThreatType.WebServer, protocol: ApiThreatProtocol.Http, port: 80 },
-  { id: '2027865', description: 'Look-up of a domain used for phishing', severity: Major, category: ApiThreatCategory.Phishing, type: ApiThreatType.Dns, protocol: ApiThreatProtocol.Dns, port: 53, isOutgoing: true },
-  { id: '2024792', description: 'Connection to a mining pool', severity: Major, category: ApiThreatCategory.Malware, type: ApiThreatType.CryptocurrencyMining, protocol: ApiThreatProtocol.Tls, port: 443, isOutgoing: true, malwareFamily: 'Coinleech' },
-  { id: '2000419', description: 'File sharing between strangers', severity: Info, category: ApiThreatCategory.Protocol, type: ApiThreatType.P2P, protocol: ApiThreatProtocol.BittorentDht, port: 6881, isOutgoing: true, isTolerated: true },
-  { id: '2522301', description: 'Traffic of an anonymising network', severity: Minor, category: ApiThreatCategory.UnsafeBrowsing, type: ApiThreatType.Tor, protocol: ApiThreatProtocol.Tls, port: 9001, isOutgoing: true },
-  { id: '2008446', description: 'Flood of connection requests', severity: Major, category: ApiThreatCategory.Dos, type: ApiThreatType.Dos, protocol: ApiThreatProtocol.Udp, port: 123 },
+  signature('2010935', 'Scan for open database ports', Minor, ApiThreatCategory.Suspicious, ApiThreatProtocol.Tcp, 1433, { type: ApiThreatType.Scan }),
+  signature('2024897', 'Attempt to sign in to a remote desktop', Major, ApiThreatCategory.RemoteAccess, ApiThreatProtocol.Rdp, 3389),
+  signature('2019401', 'Known exploit of a web server', Critical, ApiThreatCategory.Exploit, ApiThreatProtocol.Http, 80, { type: ApiThreatType.WebServer }),
+  signature('2027865', 'Look-up of a domain used for phishing', Major, ApiThreatCategory.Phishing, ApiThreatProtocol.Dns, 53, { ...fromInside, type: ApiThreatType.Dns }),
+  signature('2024792', 'Connection to a mining pool', Major, ApiThreatCategory.Malware, ApiThreatProtocol.Tls, 443, {
+    ...fromInside, type: ApiThreatType.CryptocurrencyMining, malwareFamily: 'Coinleech',
+  }),
+  signature('2000419', 'File sharing between strangers', Info, ApiThreatCategory.Protocol, ApiThreatProtocol.BittorentDht, 6881, { ...fromInside, type: ApiThreatType.P2P, isTolerated: true }),
+  signature('2522301', 'Traffic of an anonymising network', Minor, ApiThreatCategory.UnsafeBrowsing, ApiThreatProtocol.Tls, 9001, { ...fromInside, type: ApiThreatType.Tor }),
+  signature('2008446', 'Flood of connection requests', Major, ApiThreatCategory.Dos, ApiThreatProtocol.Udp, 123, { type: ApiThreatType.Dos }),
 ];
 
 /** About one an hour looks through the gateway. */
