@@ -1,10 +1,18 @@
 import { ConfigRecordBase } from './config-record-base';
+import { EnumBase } from './enum-base';
 import { chunkArray, sameEntityIds } from './lists';
 import { NamedEntity } from './named-entity';
-import { mergeRecord } from './records';
+import { apiIdAsRead, deepClone } from './records';
 
-class Settings extends ConfigRecordBase {
-  constructor(private readonly body: object) {
+class StateEnum extends EnumBase {
+  static readonly members: StateEnum[] = [];
+  static readonly UP = this.addMember({ apiId: 'up' });
+  static readonly DOWN = this.addMember({ apiId: 'down' });
+  static readonly fromApiId = (apiId?: string) => this.findByApiId(apiId) ?? this.DOWN;
+}
+
+class Settings<Body extends object> extends ConfigRecordBase {
+  constructor(private readonly body: Body) {
     super();
   }
 
@@ -14,13 +22,25 @@ class Settings extends ConfigRecordBase {
 }
 
 describe('records', () => {
-  it('are merged by key, lists replaced whole, and neither side is changed', () => {
-    const record = { id: 'a', kept: 1, ports: [1, 2, 3], dns: { primary: 'x', secondary: 'y' } };
-    const ports = [4];
-    const merged = mergeRecord(record, { id: undefined, ports, dns: { primary: 'z' }, name: null });
-    expect(merged).toEqual({ id: 'a', kept: 1, ports: [4], dns: { primary: 'z', secondary: 'y' }, name: null });
-    expect(merged.ports).not.toBe(ports);
-    expect(record.dns.primary).toBe('x');
+  it('are copied with all they hold, so that an edit of the copy stays there', () => {
+    const original = Object.assign(new Settings({ ports: [{ number: 1 }] }), { kind: StateEnum.UP, since: new Date(5), byDay: new Map([[StateEnum.UP, { hours: 1 }]]), none: null });
+    const copy = deepClone(original);
+    expect(copy).toBeInstanceOf(Settings);
+    expect(copy).toEqual(original);
+    expect(copy.kind).toBe(StateEnum.UP);
+    copy.prepareData().ports.push({ number: 2 });
+    copy.since.setTime(6);
+    copy.byDay.get(StateEnum.UP)!.hours = 2;
+    expect([original.prepareData(), original.since.getTime(), original.byDay.get(StateEnum.UP)]).toEqual([{ ports: [{ number: 1 }] }, 5, { hours: 1 }]);
+  });
+
+  it.each([
+    [StateEnum.DOWN, 'asleep', 'asleep'],
+    [StateEnum.UP, 'asleep', 'up'],
+    [StateEnum.DOWN, undefined, 'down'],
+    [undefined, undefined, undefined],
+  ])('say the choice %s, read as %s, as %s', (choice, read, word) => {
+    expect(apiIdAsRead(StateEnum, choice, read)).toBe(word);
   });
 
   it.each([

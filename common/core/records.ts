@@ -1,3 +1,5 @@
+import { EnumBase } from './enum-base';
+
 /** Whether two JSON values say the same; a key without value says nothing. */
 export function deepEqual(a: unknown, b: unknown): boolean {
   if (a === b) return true;
@@ -5,18 +7,27 @@ export function deepEqual(a: unknown, b: unknown): boolean {
   return [...new Set([...Object.keys(a), ...Object.keys(b)])].every(key => deepEqual(a[key], b[key]));
 }
 
+/** A copy to edit, which shares nothing with its original but the members of enumerations. */
+export function deepClone<T>(original: T): T {
+  if (!isObject(original) || original instanceof EnumBase) return original;
+  if (original instanceof Date) return new Date(original) as T;
+  if (original instanceof Map) return new Map(Array.from(original, ([key, value]) => [key, deepClone(value)])) as T;
+  if (Array.isArray(original)) return original.map(deepClone) as T;
+  const copy = Object.create(Object.getPrototypeOf(original) as object) as Record<string, unknown>;
+  for (const [key, value] of Object.entries(original)) copy[key] = deepClone(value);
+  return copy as T;
+}
+
+interface Enumeration<M extends EnumBase> {
+  fromApiId(apiId?: string): M | undefined;
+}
+
 /**
- * A copy of a reply with a newer body over it: objects are merged by key, lists replaced whole, and what the body leaves
- * out keeps its value.
+ * The word by which the service knows a choice. Until a person makes another one it is the word that was read, which may
+ * be one that this version doesn't know.
  */
-export function mergeRecord<T extends object>(record: T, body: object): T {
-  const merged = structuredClone(record) as Record<string, unknown>;
-  for (const [key, value] of Object.entries(body)) {
-    const former = merged[key];
-    const isNode = isObject(value) && isObject(former) && !Array.isArray(value) && !Array.isArray(former);
-    if (value !== undefined) merged[key] = isNode ? mergeRecord(former, value) : structuredClone(value);
-  }
-  return merged as T;
+export function apiIdAsRead<M extends EnumBase>(enumeration: Enumeration<M>, choice: M | undefined, read?: string | null) {
+  return read && enumeration.fromApiId(read) === choice ? read : (choice?.getApiId() as string | undefined);
 }
 
 function isObject(value: unknown): value is Record<string, unknown> {

@@ -1,0 +1,115 @@
+import { DateTimeFormatter } from '@common/core/date-time-formatter';
+import { apiIdAsRead } from '@common/core/records';
+
+import type { ActiveHours } from './active-schedule';
+import { ScheduleOperatingHoursEnum } from './schedule-operating-hours-enum';
+
+/** Either names the hours of the day, or, in the legacy form, has a flag for each question. */
+export interface TimeRangeReply {
+  timeRangePeriod?: string;
+  enabled?: boolean;
+  activeAllDay?: boolean;
+  startTime?: string;
+  endTime?: string;
+}
+
+/** The text is what is sent: a site that changes its time zone meanwhile must not move the hours. */
+interface TimeOfDay {
+  text: string;
+  date?: Date;
+}
+
+/** When a schedule is active on one day. An end that is not after the start lies on the next day. */
+export class ScheduleTimeRange implements ActiveHours {
+  enabled: boolean;
+  activeAllDay: boolean;
+  /** The end of the hours that run over from the day before. */
+  carryEndTime?: Date;
+  private operatingHours: ScheduleOperatingHoursEnum;
+  private start: TimeOfDay;
+  private end: TimeOfDay;
+
+  constructor(
+    private readonly reply?: TimeRangeReply | null,
+    readonly useLegacyTimeRange = false,
+  ) {
+    this.enabled = !!reply?.enabled;
+    this.activeAllDay = reply ? !!reply.activeAllDay : true;
+    this.operatingHours = ScheduleOperatingHoursEnum.fromApiId(reply?.timeRangePeriod);
+    this.start = parse(reply?.startTime || (useLegacyTimeRange ? '09:00' : ''));
+    this.end = parse(reply?.endTime || (useLegacyTimeRange ? '17:00' : ''));
+  }
+
+  static get DAY_START_TIME() {
+    return parse('00:00').date;
+  }
+
+  static get DAY_END_TIME() {
+    return parse('23:59').date;
+  }
+
+  static get START_TIME() {
+    return parse('09:00').date;
+  }
+
+  static get END_TIME() {
+    return parse('17:00').date;
+  }
+
+  get operatingHoursEnum() {
+    if (!this.useLegacyTimeRange) return this.operatingHours;
+    if (!this.enabled) return ScheduleOperatingHoursEnum.INACTIVE_ALL_DAY;
+    return this.activeAllDay ? ScheduleOperatingHoursEnum.ACTIVE_ALL_DAY : ScheduleOperatingHoursEnum.ACTIVE_BETWEEN_HOURS;
+  }
+
+  set operatingHoursEnum(hours) {
+    this.operatingHours = hours;
+    this.enabled = hours !== ScheduleOperatingHoursEnum.INACTIVE_ALL_DAY;
+    this.activeAllDay = hours !== ScheduleOperatingHoursEnum.ACTIVE_BETWEEN_HOURS;
+  }
+
+  get startTime() {
+    return this.start.date;
+  }
+
+  set startTime(date) {
+    this.start = { date, text: DateTimeFormatter.getTimeDateIn24HourFormat(date) };
+  }
+
+  get endTime() {
+    return this.end.date;
+  }
+
+  set endTime(date) {
+    this.end = { date, text: DateTimeFormatter.getTimeDateIn24HourFormat(date) };
+  }
+
+  get scheduleEndsNextDay() {
+    return !!this.startTime && !!this.endTime && this.endTime <= this.startTime;
+  }
+
+  isActiveAllDay() {
+    return this.useLegacyTimeRange ? this.activeAllDay : this.operatingHours === ScheduleOperatingHoursEnum.ACTIVE_ALL_DAY;
+  }
+
+  isEnabled() {
+    return this.operatingHoursEnum !== ScheduleOperatingHoursEnum.INACTIVE_ALL_DAY;
+  }
+
+  canCarryOver() {
+    return this.scheduleEndsNextDay && this.operatingHoursEnum === ScheduleOperatingHoursEnum.ACTIVE_BETWEEN_HOURS;
+  }
+
+  prepareData(): TimeRangeReply {
+    const [startTime, endTime] = [this.start.text, this.end.text];
+    if (this.useLegacyTimeRange) return { enabled: this.enabled, activeAllDay: this.activeAllDay, startTime, endTime };
+    return {
+      timeRangePeriod: apiIdAsRead(ScheduleOperatingHoursEnum, this.operatingHours, this.reply?.timeRangePeriod),
+      ...(this.operatingHours === ScheduleOperatingHoursEnum.ACTIVE_BETWEEN_HOURS && { ...(startTime && { startTime }), ...(endTime && { endTime }) }),
+    };
+  }
+}
+
+function parse(text: string): TimeOfDay {
+  return { text, date: DateTimeFormatter.parseDateTimeString(text) };
+}

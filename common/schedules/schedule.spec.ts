@@ -1,0 +1,114 @@
+import { DayEnum } from '@common/core/day-enum';
+import { DateTimeFormatter } from '@common/core/date-time-formatter';
+import { defaultTimeZone } from '@common/core/default-time-zone';
+import { EffectivePolicySchedule } from '@common/policies/effective-policy-schedule';
+
+import { ScheduleStateEnum } from './schedule-state-enum';
+import { ScheduleTimeRange, TimeRangeReply } from './schedule-time-range';
+import { ScheduleTypeEnum } from './schedule-type-enum';
+import { SimpleSchedule } from './simple-schedule';
+import { SiteSchedule } from './site-schedule';
+import { WeekSchedule } from './week-schedule';
+
+const time = (text: string) => DateTimeFormatter.parseDateTimeString(text);
+const timeRangePeriod = 'activeBetweenStartTimeAndEndTime';
+
+describe('ScheduleTimeRange', () => {
+  it.each<[boolean, TimeRangeReply]>([
+    [false, { timeRangePeriod, startTime: '08:30', endTime: '18:00' }],
+    [false, { timeRangePeriod: 'activeAllDay' }],
+    [false, { timeRangePeriod: 'inactiveAllDay' }],
+    [false, { timeRangePeriod: 'from-sunrise-to-sunset' }],
+    [true, { enabled: true, activeAllDay: false, startTime: '22:00', endTime: '06:00' }],
+    [true, { enabled: false, activeAllDay: false, startTime: '07:00', endTime: '12:00' }],
+  ])('(legacy: %s) sends back %j as it was read', (isLegacy, range) => {
+    expect(new ScheduleTimeRange(range, isLegacy).prepareData()).toEqual(range);
+  });
+
+  it('keeps its hours when the site moves to another time zone', () => {
+    const range = new ScheduleTimeRange({ timeRangePeriod, startTime: '08:30', endTime: '18:00' });
+    range.endTime = time('19:00');
+    defaultTimeZone.next('Asia/Tokyo');
+    expect(range.prepareData()).toMatchObject({ startTime: '08:30', endTime: '19:00' });
+    defaultTimeZone.next('');
+  });
+
+  it.each([
+    ['22:00', '06:00', true],
+    ['08:00', '08:00', true],
+    ['08:00', '09:00', false],
+    ['08:00', undefined, false],
+  ])('from %s to %s ends on the next day: %s', (startTime, endTime, endsNextDay) => {
+    expect(new ScheduleTimeRange({ timeRangePeriod, startTime, endTime }).scheduleEndsNextDay).toBe(endsNextDay);
+  });
+});
+
+describe('SimpleSchedule', () => {
+  it('offers the working days to whoever has never chosen any', () => {
+    const schedule = new SimpleSchedule({ activeDays: [] }, true);
+    expect([schedule.activeDays, schedule.isEnabledAllWeekDaysOnly(), schedule.activeTimeRange.isActiveAllDay()]).toEqual([[], true, true]);
+    expect(schedule.prepareData()).toEqual({ activeDays: ['monday', 'tuesday', 'wednesday', 'thursday', 'friday'], activeTimeRange: { enabled: false } });
+  });
+
+  it('sends its days in order, and in the legacy form whether they are limited to hours', () => {
+    const schedule = new SimpleSchedule({ activeDays: ['sunday', 'holiday', 'monday'], activeTimeRange: { enabled: true, startTime: '20:00', endTime: '02:00' } }, true);
+    expect(schedule.prepareData()).toEqual({ activeDays: ['monday', 'sunday'], activeTimeRange: { enabled: true, startTime: '20:00', endTime: '02:00' } });
+    schedule.scheduledDays = [DayEnum.SUNDAY, DayEnum.SATURDAY];
+    schedule.activeTimeRange.activeAllDay = true;
+    expect(schedule.isEnabledAllWeekendDaysOnly()).toBe(true);
+    expect(schedule.prepareData()).toEqual({ activeDays: ['saturday', 'sunday'], activeTimeRange: { enabled: false } });
+  });
+
+  it.each([
+    [{ activeDays: DayEnum.members.map(({ id }) => String(id)) }, ScheduleStateEnum.ACTIVE],
+    [{ activeDays: ['monday'] }, ScheduleStateEnum.INACTIVE],
+    [{ activeDays: ['monday'], state: { active: true, nextStateChangeDay: 'monday' } }, ScheduleStateEnum.ACTIVE],
+  ])('%j is %s', (reply, state) => {
+    expect(new SimpleSchedule(reply).scheduleState).toBe(state);
+  });
+});
+
+describe('WeekSchedule', () => {
+  const night = { timeRangePeriod, startTime: '22:00', endTime: '06:00' };
+
+  it('shows on the next day what runs over midnight, also from Sunday to Monday', () => {
+    const week = new WeekSchedule({ schedulePerWeekdayMap: { sunday: night, monday: { timeRangePeriod: 'activeAllDay' }, friday: night, saturday: { ...night, timeRangePeriod: 'inactiveAllDay' } } });
+    const carried = () => DayEnum.members.map(day => DateTimeFormatter.getTimeDateIn24HourFormat(week.getTimeRangeForDay(day)?.carryEndTime));
+    expect(carried()).toEqual(['06:00', '', '', '', '', '06:00', '']);
+    week.getTimeRangeForDay(DayEnum.SUNDAY)!.endTime = time('23:00');
+    week.updateCarryingHours();
+    expect(carried()[0]).toBe('');
+    expect(Object.keys(week.prepareData().schedulePerWeekdayMap)).toEqual(['monday', 'friday', 'saturday', 'sunday']);
+  });
+
+  it.each([
+    [undefined, false, ScheduleStateEnum.ACTIVE],
+    [undefined, true, ScheduleStateEnum.INACTIVE],
+    [true, true, ScheduleStateEnum.INACTIVE],
+    [false, true, ScheduleStateEnum.ACTIVE],
+    [false, false, ScheduleStateEnum.INACTIVE],
+  ])('that the service calls active: %s, inverted: %s, is %s', (active, isInverted, state) => {
+    expect(new WeekSchedule({ state: active === undefined ? undefined : { active } }, false, isInverted).scheduleState).toBe(state);
+  });
+});
+
+describe('SiteSchedule', () => {
+  it('holds both kinds and sends the one in use', () => {
+    const defaultSchedule = { schedule: { activeDays: ['monday'] }, weekSchedule: { schedulePerWeekdayMap: { sunday: { timeRangePeriod: 'activeAllDay' } } } };
+    const schedule = new SiteSchedule({ schedule: { id: 's', name: 'Night', activeSchedule: 'simple', schedule: { activeDays: ['friday'] } }, metaData: { defaultSchedule } });
+    expect(schedule.prepareData()).toEqual({ id: 's', name: 'Night', activeSchedule: 'simple', schedule: { activeDays: ['friday'], activeTimeRange: { timeRangePeriod: 'activeAllDay' } } });
+    schedule.activeSchedule = ScheduleTypeEnum.WEEK;
+    expect(schedule.prepareData()).toMatchObject({ activeSchedule: 'week', weekSchedule: defaultSchedule.weekSchedule });
+    expect(schedule.copy().activeSchedule).toBe(ScheduleTypeEnum.SIMPLE);
+  });
+});
+
+describe('EffectivePolicySchedule', () => {
+  it('sees a schedule of some days as a week, and the other way round for a policy that switches off', () => {
+    const activeTimeRange = { timeRangePeriod, startTime: '08:00', endTime: '18:00' };
+    const schedule = { activeSchedule: 'simple', schedule: { activeDays: ['monday'], activeTimeRange, state: { active: true } } };
+    const { policy, weekSchedule } = new EffectivePolicySchedule({ effectivePolicy: { policy: { id: 'p', action: 'deactivate' }, schedule } });
+    expect([policy.id, weekSchedule.scheduleState, weekSchedule.getScheduledDays()]).toEqual(['p', ScheduleStateEnum.INACTIVE, [DayEnum.MONDAY]]);
+    expect(new EffectivePolicySchedule({ effectivePolicy: {} }).weekSchedule.getScheduledDays()).toEqual(DayEnum.members);
+  });
+});

@@ -1,0 +1,59 @@
+import { EntityBase } from '@common/core/entity-base';
+import { apiIdAsRead } from '@common/core/records';
+
+import { ScheduleTypeEnum } from './schedule-type-enum';
+import { SimpleSchedule, SimpleScheduleReply } from './simple-schedule';
+import { WeekSchedule, WeekScheduleReply } from './week-schedule';
+
+export interface ScheduleReply {
+  id?: string;
+  name?: string;
+  activeSchedule?: string;
+  schedule?: SimpleScheduleReply;
+  weekSchedule?: WeekScheduleReply;
+}
+
+export interface ScheduleData {
+  schedule: ScheduleReply;
+}
+
+/** A schedule with a name, as policies refer to it: of its two kinds it holds the one in use. */
+export class Schedule<Data extends ScheduleData = ScheduleData> extends EntityBase {
+  name: string;
+  activeSchedule: ScheduleTypeEnum;
+  simpleSchedule?: SimpleSchedule;
+  weekSchedule?: WeekSchedule;
+
+  constructor(readonly data: Data) {
+    super();
+    const { id, name, activeSchedule } = data.schedule;
+    this.id = id ?? '';
+    this.name = name ?? '';
+    this.activeSchedule = ScheduleTypeEnum.fromApiId(activeSchedule);
+    this.initSchedules();
+  }
+
+  protected initSchedules() {
+    const { schedule, weekSchedule } = this.data.schedule;
+    if (this.activeSchedule === ScheduleTypeEnum.SIMPLE) this.simpleSchedule = new SimpleSchedule(schedule);
+    if (this.activeSchedule === ScheduleTypeEnum.WEEK) this.weekSchedule = new WeekSchedule(weekSchedule);
+  }
+
+  get scheduleState() {
+    return this.getActiveSchedule()?.scheduleState;
+  }
+
+  /** The word for the kind in use. */
+  get activeScheduleId() {
+    return apiIdAsRead(ScheduleTypeEnum, this.activeSchedule, this.data.schedule.activeSchedule);
+  }
+
+  getName() {
+    return this.name;
+  }
+
+  getActiveSchedule() {
+    if (this.activeSchedule === ScheduleTypeEnum.SIMPLE) return this.simpleSchedule;
+    return this.activeSchedule === ScheduleTypeEnum.WEEK ? this.weekSchedule : undefined;
+  }
+}

@@ -1,0 +1,61 @@
+import { Policy, PolicyReply } from '@common/policies/policy';
+
+import { Schedule, ScheduleData, ScheduleReply } from './schedule';
+import { ScheduleTypeEnum } from './schedule-type-enum';
+import { SimpleSchedule } from './simple-schedule';
+import { WeekSchedule } from './week-schedule';
+
+export interface SiteScheduleReply extends ScheduleReply {
+  referencingPolicies?: PolicyReply[];
+}
+
+export interface ScheduleMetaData {
+  defaultSchedule?: ScheduleReply;
+  maxLengthOfScheduleNames?: number;
+}
+
+export interface SiteScheduleData extends ScheduleData {
+  schedule: SiteScheduleReply;
+  metaData?: ScheduleMetaData;
+  useLegacyTimeRange?: boolean;
+}
+
+/** A schedule that can be edited: it holds both kinds, so that a person can change their mind. */
+export class SiteSchedule extends Schedule<SiteScheduleData> {
+  declare simpleSchedule: SimpleSchedule;
+  declare weekSchedule: WeekSchedule;
+  readonly referencingPolicies: Policy[];
+  readonly maxLengthOfScheduleNames: number;
+
+  constructor(data: SiteScheduleData) {
+    super(data);
+    this.referencingPolicies = (data.schedule.referencingPolicies ?? []).map(policy => new Policy(policy));
+    this.maxLengthOfScheduleNames = data.metaData?.maxLengthOfScheduleNames ?? 32;
+  }
+
+  get metaData() {
+    return this.data.metaData;
+  }
+
+  protected override initSchedules() {
+    const { schedule, metaData, useLegacyTimeRange } = this.data;
+    const others = useLegacyTimeRange ? undefined : metaData?.defaultSchedule;
+    this.simpleSchedule = new SimpleSchedule(schedule.schedule ?? others?.schedule, useLegacyTimeRange);
+    this.weekSchedule = new WeekSchedule(schedule.weekSchedule ?? others?.weekSchedule, useLegacyTimeRange);
+  }
+
+  /** As it was read, without what has been changed since. */
+  copy() {
+    return new SiteSchedule(this.data);
+  }
+
+  prepareData() {
+    return {
+      id: this.id || undefined,
+      name: this.name,
+      ...(this.activeSchedule === ScheduleTypeEnum.SIMPLE && { schedule: this.simpleSchedule.prepareData() }),
+      ...(this.activeSchedule === ScheduleTypeEnum.WEEK && { weekSchedule: this.weekSchedule.prepareData() }),
+      activeSchedule: this.activeScheduleId,
+    };
+  }
+}
