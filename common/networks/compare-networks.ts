@@ -1,9 +1,9 @@
 import { compareChain, compareComparableNullsLast, compareNullsLast, naturalCompare, numericCompare } from '@common/core/comparators';
 import type { HealthSeverityEnum } from '@common/core/health-severity-enum';
 
-interface ComparedNetwork {
+export interface ComparedNetwork {
   health?: { severity: HealthSeverityEnum };
-  vlanId?: number;
+  vlanId?: number | null;
   getName(): string;
 }
 

@@ -78,11 +78,23 @@ export class NetworkSecurityEnum extends EnumBase<NetworkSecurityRecord> {
     return this.members.find(member => same(member.memberItem)) ?? this.WPA3_PERSONAL;
   }
 
+  static fromApiIds(authentication?: string, security?: string) {
+    return this.from(SecurityLevelEnum.fromApiId(authentication), WirelessSecurityEnum.fromApiId(security));
+  }
+
   static getMembersBySupportedType(type: NetworkTypeEnum) {
     return this.members.filter(member => member.memberItem.supportedNetworkTypes.includes(type)).sort((a, b) => a.compareTo(b));
   }
 
+  get authenticationLevel() {
+    return this.memberItem.authenticationLevel;
+  }
+
+  get securityType() {
+    return this.memberItem.securityType;
+  }
+
   get isWpa3Enabled() {
-    return [WirelessSecurityEnum.OWE, WirelessSecurityEnum.WPA3].includes(this.memberItem.securityType);
+    return [WirelessSecurityEnum.OWE, WirelessSecurityEnum.WPA3].includes(this.securityType);
   }
 }

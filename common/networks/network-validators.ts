@@ -3,8 +3,10 @@ import { AbstractControl, ValidationErrors, ValidatorFn, Validators } from '@ang
 import { CustomValidators, errorIf, firstErrorStr, requiredWhen, setValidation, withExtra } from '@common/core/custom-validators';
 import { IpSubnet } from '@common/core/ip-subnet';
 import { NetmaskEnum } from '@common/core/netmask-enum';
+import { RadiusServer } from '@common/guest-portal/radius-server';
 
 import { ReservedIpSubnets } from './reserved-ip-subnets';
+import { WirelessNetworkConfig } from './wireless-network-config';
 
 const Common = CustomValidators.Errors;
 
@@ -41,19 +43,8 @@ interface MappedNetwork {
 export class NetworkValidators {
   static readonly Errors = Errors;
 
-  static readonly NETWORK_NAME_MAX_LENGTH = 32;
-  static readonly NETWORK_PSK_MIN_LENGTH = 8;
-  static readonly NETWORK_PSK_MAX_LENGTH = 63;
-  static readonly NETWORK_VLAN_ID_MIN_VALUE = 2;
-  static readonly NETWORK_MANAGEMENT_VLAN_ID_MIN_VALUE = 1;
-  static readonly NETWORK_VLAN_ID_MAX_VALUE = 4092;
-  static readonly NETWORK_VLAN_ID_RESERVED_RANGE_MIN_VALUE = 3333;
-  static readonly NETWORK_VLAN_ID_RESERVED_RANGE_MAX_VALUE = 3349;
-  static readonly RADIUS_SERVER_HOST_MAX_LENGTH = 127;
-  static readonly RADIUS_SHARED_SECRET_MAX_LENGTH = 64;
-
   static getNetworkNameValidators(extra?: ValidatorFn): ValidatorFn[] {
-    return withExtra([Validators.required, CustomValidators.maxSize(this.NETWORK_NAME_MAX_LENGTH), CustomValidators.validateNoDoubleQuotes], extra);
+    return withExtra([Validators.required, CustomValidators.maxSize(WirelessNetworkConfig.NETWORK_NAME_MAX_LENGTH), CustomValidators.validateNoDoubleQuotes], extra);
   }
 
   static setNetworkNameValidation(control: AbstractControl, extra?: ValidatorFn) {
@@ -78,7 +69,7 @@ export class NetworkValidators {
   }
 
   static getPreSharedKeyValidation(extra?: ValidatorFn): ValidatorFn[] {
-    const lengths = [Validators.minLength(this.NETWORK_PSK_MIN_LENGTH), Validators.maxLength(this.NETWORK_PSK_MAX_LENGTH)];
+    const lengths = [Validators.minLength(WirelessNetworkConfig.NETWORK_PSK_MIN_LENGTH), Validators.maxLength(WirelessNetworkConfig.NETWORK_PSK_MAX_LENGTH)];
     return withExtra([Validators.required, ...lengths, this.validatePreSharedKeyCharsetControl], extra);
   }
 
@@ -104,7 +95,7 @@ export class NetworkValidators {
   /** For the pair of servers add the asynchronous check of duplicates, each with the other's field. */
   static getRadiusServerValidators(isHostnameAllowed: boolean, extra?: ValidatorFn): ValidatorFn[] {
     const validateHost = isHostnameAllowed ? CustomValidators.validateHostnameOrIp : CustomValidators.validateIpV4Address;
-    return withExtra([Validators.required, CustomValidators.maxSize(this.RADIUS_SERVER_HOST_MAX_LENGTH), validateHost, validateServerAddress], extra);
+    return withExtra([Validators.required, CustomValidators.maxSize(RadiusServer.RADIUS_SERVER_HOST_MAX_LENGTH), validateHost, validateServerAddress], extra);
   }
 
   static setRadiusServerValidators(control: AbstractControl, isHostnameAllowed: boolean, extra?: ValidatorFn) {
@@ -123,7 +114,7 @@ export class NetworkValidators {
   }
 
   static getRadiusSharedSecret(): ValidatorFn[] {
-    return [Validators.required, Validators.maxLength(this.RADIUS_SHARED_SECRET_MAX_LENGTH)];
+    return [Validators.required, Validators.maxLength(RadiusServer.RADIUS_SHARED_SECRET_MAX_LENGTH)];
   }
 
   static setRadiusSharedSecret(control: AbstractControl) {
@@ -151,11 +142,11 @@ export class NetworkValidators {
   }
 
   static getVlanIdValidation(required = true) {
-    return this.getVlanIdValidators(this.NETWORK_VLAN_ID_MIN_VALUE, required);
+    return this.getVlanIdValidators(WirelessNetworkConfig.NETWORK_VLAN_ID_MIN_VALUE, required);
   }
 
   static getManagementVlanIdValidation() {
-    return this.getVlanIdValidators(this.NETWORK_MANAGEMENT_VLAN_ID_MIN_VALUE);
+    return this.getVlanIdValidators(WirelessNetworkConfig.NETWORK_MANAGEMENT_VLAN_ID_MIN_VALUE);
   }
 
   static getVlanIdValidators(min: number, required = true): ValidatorFn[] {
@@ -164,8 +155,8 @@ export class NetworkValidators {
       CustomValidators.getWholeNumberValidation(),
       Validators.pattern(/^\d*$/),
       Validators.min(min),
-      Validators.max(this.NETWORK_VLAN_ID_MAX_VALUE),
-      this.reservedVlanRange(this.NETWORK_VLAN_ID_RESERVED_RANGE_MIN_VALUE, this.NETWORK_VLAN_ID_RESERVED_RANGE_MAX_VALUE),
+      Validators.max(WirelessNetworkConfig.NETWORK_VLAN_ID_MAX_VALUE),
+      this.reservedVlanRange(WirelessNetworkConfig.NETWORK_VLAN_ID_RESERVED_RANGE_MIN_VALUE, WirelessNetworkConfig.NETWORK_VLAN_ID_RESERVED_RANGE_MAX_VALUE),
     );
   }
 

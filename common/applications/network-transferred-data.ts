@@ -1,0 +1,35 @@
+import { DataSize } from '@common/core/data-size';
+
+import { ApplicationCategoryEnum } from './application-category-enum';
+import { ApplicationCategoryUsage } from './application-category-usage';
+import { ApplicationUsage, ApplicationUsageReply } from './application-usage';
+
+export interface CategoryUsageReply {
+  applicationCategory?: string;
+  downstreamDataTransferredInBytes?: number;
+  upstreamDataTransferredInBytes?: number;
+  applicationUsage?: ApplicationUsageReply[];
+}
+
+/** What the clients of a network have transferred, in all and by category. */
+export class NetworkTransferredData {
+  totalDownloadDataTransferred: DataSize;
+  totalUploadDataTransferred: DataSize;
+  totalDataTransferred: DataSize;
+  applicationList: ApplicationCategoryUsage[];
+
+  constructor(replies?: CategoryUsageReply[] | null) {
+    const categories = (replies ?? []).map(reply => ({
+      category: ApplicationCategoryEnum.fromApiId(reply.applicationCategory),
+      down: reply.downstreamDataTransferredInBytes ?? 0,
+      up: reply.upstreamDataTransferredInBytes ?? 0,
+      applications: (reply.applicationUsage ?? []).map(usage => new ApplicationUsage(usage)),
+    }));
+    const down = categories.reduce((sum, category) => sum + category.down, 0);
+    const up = categories.reduce((sum, category) => sum + category.up, 0);
+    this.totalDownloadDataTransferred = new DataSize(down);
+    this.totalUploadDataTransferred = new DataSize(up);
+    this.totalDataTransferred = new DataSize(down + up);
+    this.applicationList = categories.map(one => new ApplicationCategoryUsage(one.category, one.down, one.up, down + up, new Map(), false, one.applications));
+  }
+}

@@ -1,0 +1,36 @@
+import { ConfigRecordBase } from '@common/core/config-record-base';
+import { NasIpSettings } from '@common/networks/nas-settings';
+
+import { RadiusServer, RadiusServerBody } from './radius-server';
+
+export interface RadiusSettingsReply {
+  radiusServerPrimary?: RadiusServerBody | null;
+  isRadiusMessageAuthenticatorRequired?: boolean;
+  isRadiusAccountingEnabled?: boolean;
+  isSecondaryRadiusServerEnabled?: boolean;
+  radiusServerSecondary?: RadiusServerBody | null;
+  radiusNasIdentifier?: string;
+  radiusNasIpSettings?: ConstructorParameters<typeof NasIpSettings>[0];
+}
+
+/** What wireless networks, the guest portal and the ports of switches set alike where a server tells who may enter. */
+export abstract class RadiusSettingsBase extends ConfigRecordBase {
+  radiusServerPrimary: RadiusServer;
+  isRadiusMessageAuthenticatorRequired: boolean;
+  isRadiusAccountingEnabled: boolean;
+  isSecondaryRadiusServerEnabled: boolean;
+  radiusServerSecondary: RadiusServer;
+  radiusNasIdentifier: string;
+  radiusNasIpSettings: NasIpSettings;
+
+  constructor(reply?: RadiusSettingsReply | null) {
+    super();
+    this.radiusServerPrimary = new RadiusServer(reply?.radiusServerPrimary);
+    this.isRadiusMessageAuthenticatorRequired = !!reply?.isRadiusMessageAuthenticatorRequired;
+    this.isRadiusAccountingEnabled = reply?.isRadiusAccountingEnabled ?? false;
+    this.isSecondaryRadiusServerEnabled = reply?.isSecondaryRadiusServerEnabled ?? false;
+    this.radiusServerSecondary = new RadiusServer(reply?.radiusServerSecondary);
+    this.radiusNasIdentifier = reply?.radiusNasIdentifier ?? '';
+    this.radiusNasIpSettings = new NasIpSettings(reply?.radiusNasIpSettings);
+  }
+}

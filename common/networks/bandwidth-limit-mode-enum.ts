@@ -1,0 +1,23 @@
+import { EnumBase, textKeys } from '@common/core/enum-base';
+import { ApiBandwidthLimitMode } from '@common/wire/networks';
+
+/** Whether each client of a wireless network has a limit of its own, or all of them share one. */
+export class BandwidthLimitModeEnum extends EnumBase {
+  static readonly members: BandwidthLimitModeEnum[] = [];
+  static readonly PER_CLIENT = this.addMember({
+    apiId: ApiBandwidthLimitMode.PerClient,
+    ...textKeys('bandwidth-limit-mode-enum.PER_CLIENT', 'title', 'str', 'description'),
+  });
+  static readonly PER_NETWORK = this.addMember({
+    apiId: ApiBandwidthLimitMode.PerNetwork,
+    ...textKeys('bandwidth-limit-mode-enum.PER_NETWORK', 'title', 'str', 'description'),
+  });
+
+  static fromId(id?: string) {
+    return this.findById(id);
+  }
+
+  static fromApiId(apiId?: string) {
+    return this.findByApiId(apiId) ?? this.PER_CLIENT;
+  }
+}

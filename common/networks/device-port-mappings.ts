@@ -1,0 +1,82 @@
+import { apiIdAsRead, deepClone } from '@common/core/records';
+import { DeviceModelEnum } from '@common/devices/device-model-enum';
+import { EthernetPortTaggingEnum } from '@common/ports/ethernet-port-tagging-enum';
+
+export interface PortMappingBody {
+  portNumber?: number;
+  mapping?: string;
+  directlyConnectedDeviceId?: string;
+  directlyConnectedDeviceMacAddress?: string;
+  directlyConnectedDeviceModel?: string;
+  isUplink?: boolean;
+  isVoiceClientConnected?: boolean;
+  memberOfTrunkNumber?: number;
+}
+
+/** How one port carries the network. What is known of the port besides returns as it came. */
+export class PortMapping {
+  readonly portNumber?: number;
+  mapping: EthernetPortTaggingEnum;
+  readonly directlyConnectedDeviceId?: string;
+  readonly directlyConnectedDeviceMac?: string;
+  readonly directlyConnectedDeviceModel: DeviceModelEnum | null;
+  readonly isUplink?: boolean;
+  readonly isVoiceClientConnected?: boolean;
+  readonly memberOfTrunkNumber?: number;
+
+  constructor(private readonly reply: PortMappingBody) {
+    this.portNumber = reply.portNumber;
+    this.mapping = EthernetPortTaggingEnum.fromApiId(reply.mapping);
+    this.directlyConnectedDeviceId = reply.directlyConnectedDeviceId;
+    this.directlyConnectedDeviceMac = reply.directlyConnectedDeviceMacAddress;
+    this.directlyConnectedDeviceModel = reply.directlyConnectedDeviceModel ? DeviceModelEnum.fromApiId(reply.directlyConnectedDeviceModel) : null;
+    this.isUplink = reply.isUplink;
+    this.isVoiceClientConnected = reply.isVoiceClientConnected;
+    this.memberOfTrunkNumber = reply.memberOfTrunkNumber;
+  }
+
+  prepareData(): PortMappingBody {
+    return {
+      portNumber: this.portNumber,
+      mapping: apiIdAsRead(EthernetPortTaggingEnum, this.mapping, this.reply.mapping),
+      directlyConnectedDeviceId: this.directlyConnectedDeviceId,
+      directlyConnectedDeviceMacAddress: this.directlyConnectedDeviceMac,
+      directlyConnectedDeviceModel: this.reply.directlyConnectedDeviceModel,
+      isUplink: this.isUplink,
+      isVoiceClientConnected: this.isVoiceClientConnected,
+      memberOfTrunkNumber: this.memberOfTrunkNumber,
+    };
+  }
+}
+
+export interface DevicePortMappingsBody {
+  deviceId?: string;
+  portMappings?: PortMappingBody[];
+}
+
+/** How the ports of one device carry the network. */
+export class DevicePortMappings {
+  readonly deviceId?: string;
+  private readonly portMappings: PortMapping[];
+
+  constructor(reply: DevicePortMappingsBody) {
+    this.deviceId = reply.deviceId;
+    this.portMappings = (reply.portMappings ?? []).map(mapping => new PortMapping(mapping));
+  }
+
+  getPortMappings() {
+    return this.portMappings;
+  }
+
+  getPortMapping(portNumber: number) {
+    return this.portMappings.find(mapping => mapping.portNumber === portNumber);
+  }
+
+  copy() {
+    return deepClone(this);
+  }
+
+  prepareData(): DevicePortMappingsBody {
+    return { deviceId: this.deviceId, portMappings: this.portMappings.map(mapping => mapping.prepareData()) };
+  }
+}

@@ -1,0 +1,86 @@
+import { NetworkTopologyEnum } from '@common/access/network-topology-enum';
+import { compareComparable, naturalCompare } from '@common/core/comparators';
+
+import { ComposedNetwork } from './composed-network';
+import { NetworkSetupEnum } from './network-setup-enum';
+import type { WiredNetworkEntity } from './wired-network-entity';
+import type { WirelessNetwork } from './wireless-network';
+
+interface PortNetworkMapping {
+  untaggedNetworkId?: string | null;
+  taggedNetworkIdList?: readonly string[];
+}
+
+/** All networks of a site, the worst off first. The composed rows hold the same networks as the lists of each kind. */
+export abstract class NetworkContainer {
+  readonly sortedWiredNetworkList: WiredNetworkEntity[];
+  readonly sortedWirelessNetworkList: WirelessNetwork[];
+  readonly sortedComposedNetworks: ComposedNetwork[];
+
+  constructor(body: unknown) {
+    this.sortedWiredNetworkList = this.initNetworks(body).sort(compareComparable);
+    this.sortedWirelessNetworkList = this.sortedWiredNetworkList.flatMap(({ wirelessNetworks }) => wirelessNetworks).sort(compareComparable);
+    this.sortedComposedNetworks = this.sortedWiredNetworkList.flatMap(wired => [
+      NetworkContainer.getComposedWiredNetwork(wired),
+      ...wired.wirelessNetworks.map(wireless => NetworkContainer.getComposedWirelessNetwork(wired, wireless)),
+    ]);
+  }
+
+  protected abstract initNetworks(body: unknown): WiredNetworkEntity[];
+
+  static getComposedWiredNetwork(wiredNetwork: WiredNetworkEntity) {
+    return new ComposedNetwork({ setup: NetworkSetupEnum.WIRED, wiredNetwork });
+  }
+
+  static getComposedWirelessNetwork(wiredNetwork: WiredNetworkEntity, wirelessNetwork: WirelessNetwork) {
+    return new ComposedNetwork({ setup: NetworkSetupEnum.WIRELESS, wiredNetwork, wirelessNetwork });
+  }
+
+  getWiredNetworks() {
+    return this.sortedWiredNetworkList;
+  }
+
+  getWiredNetworksSortedByName() {
+    return this.sortedWiredNetworkList.toSorted((a, b) => naturalCompare(a.getName(), b.getName()));
+  }
+
+  getManagementNetwork() {
+    return this.sortedWiredNetworkList.find(({ isManagement }) => isManagement);
+  }
+
+  findWiredNetwork(id?: string | null) {
+    return this.sortedWiredNetworkList.find(network => network.id === id);
+  }
+
+  getWireless() {
+    return this.sortedWirelessNetworkList;
+  }
+
+  findWirelessNetwork(id?: string | null) {
+    return this.sortedWirelessNetworkList.find(network => network.id === id);
+  }
+
+  getWirelessBssCount() {
+    return this.sortedWirelessNetworkList.reduce((count, network) => count + network.bssCount, 0);
+  }
+
+  getSortedEntities() {
+    return this.sortedComposedNetworks;
+  }
+
+  getEntity(id: string) {
+    return this.sortedComposedNetworks.find(network => network.id === id);
+  }
+
+  /** A site without wired networking still has a network that carries the others; it isn't shown. */
+  getComposedNetworkList(topology: NetworkTopologyEnum) {
+    return topology === NetworkTopologyEnum.WIRELESS ? this.sortedComposedNetworks.filter(({ isWireless }) => isWireless) : this.sortedComposedNetworks;
+  }
+
+  findAssignedNetworksWithoutSecurityProtections(port?: PortNetworkMapping) {
+    const ids = new Set([...(port?.taggedNetworkIdList ?? []), port?.untaggedNetworkId]);
+    const assignedActiveNetworks = this.sortedWiredNetworkList.filter(({ id, active }) => active && ids.has(id));
+    const hasAnyNetworkWithUntrustedProtection = assignedActiveNetworks.some(network => network.shouldApplyNetworkSecurityProtections);
+    return { assignedActiveNetworks, hasAnyNetworkWithUntrustedProtection };
+  }
+}

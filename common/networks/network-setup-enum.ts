@@ -1,0 +1,24 @@
+import { EnumBase, EnumRecord, textKeys } from '@common/core/enum-base';
+
+interface NetworkSetupRecord extends EnumRecord {
+  longName: string;
+}
+
+/** Tells wired from wireless where both kinds of network are listed together. */
+export class NetworkSetupEnum extends EnumBase<NetworkSetupRecord> {
+  static readonly members: NetworkSetupEnum[] = [];
+  static readonly WIRED = this.addMember({ apiId: 'wired', ...textKeys('network-setup-enum.WIRED', 'str', 'longName') });
+  static readonly WIRELESS = this.addMember({ apiId: 'wireless', ...textKeys('network-setup-enum.WIRELESS', 'str', 'longName') });
+
+  static fromId(id?: string) {
+    return this.findById(id);
+  }
+
+  static fromApiId(apiId?: string) {
+    return this.findByApiId(apiId);
+  }
+
+  getLongName() {
+    return this.memberItem.longName;
+  }
+}

@@ -1,0 +1,163 @@
+import { ConfigRecordBase } from '@common/core/config-record-base';
+import { IpSubnet } from '@common/core/ip-subnet';
+import { MacAddress } from '@common/core/mac-address';
+import { apiIdAsRead, deepClone, ifPresent } from '@common/core/records';
+
+import { SharedServiceTypeEnum } from './shared-service-type-enum';
+
+export interface SharedServiceReply {
+  serviceType?: string;
+  macAddress?: string;
+  ipAddress?: string;
+  vlanId?: number;
+  name?: string;
+  networkId?: string;
+  networkName?: string;
+  isShared?: boolean;
+  serviceTags?: { tag?: string; port?: number }[];
+}
+
+export class ServiceTag {
+  readonly tag?: string;
+  readonly port?: number;
+
+  constructor(reply: { tag?: string; port?: number }) {
+    this.tag = reply.tag;
+    this.port = reply.port;
+  }
+
+  getTag() {
+    return this.tag;
+  }
+
+  getPort() {
+    return this.port;
+  }
+
+  prepareData() {
+    return { tag: this.tag, port: this.port };
+  }
+}
+
+/** One thing that a device on a network offers, such as printing. */
+export class SharedService {
+  readonly serviceType?: SharedServiceTypeEnum;
+  readonly macAddress?: MacAddress;
+  readonly ipAddress?: IpSubnet;
+  readonly vlanId?: number;
+  readonly name?: string;
+  readonly networkId?: string;
+  readonly networkName?: string;
+  isShared?: boolean;
+  readonly serviceTags: ServiceTag[];
+
+  constructor(private readonly reply: SharedServiceReply) {
+    this.serviceType = SharedServiceTypeEnum.fromApiId(reply.serviceType);
+    this.macAddress = ifPresent(reply.macAddress, text => new MacAddress(text));
+    this.ipAddress = ifPresent(reply.ipAddress, text => new IpSubnet(text));
+    this.vlanId = reply.vlanId;
+    this.name = reply.name;
+    this.networkId = reply.networkId;
+    this.networkName = reply.networkName;
+    this.isShared = reply.isShared;
+    this.serviceTags = (reply.serviceTags ?? []).map(tag => new ServiceTag(tag));
+  }
+
+  clone() {
+    return deepClone(this);
+  }
+
+  prepareData() {
+    return {
+      serviceType: apiIdAsRead(SharedServiceTypeEnum, this.serviceType, this.reply.serviceType),
+      macAddress: this.macAddress?.getFormattedStr(),
+      ipAddress: this.ipAddress?.getIpAddress(),
+      vlanId: this.vlanId,
+      name: this.name,
+      networkId: this.networkId,
+      networkName: this.networkName,
+      isShared: this.isShared,
+      serviceTags: this.serviceTags.map(tag => tag.prepareData()),
+    };
+  }
+}
+
+/** All that one device offers. It is shared with other networks as a whole or not at all. */
+export class SharedServiceGroup extends ConfigRecordBase {
+  readonly id: string;
+
+  constructor(readonly sharedServiceList: SharedService[]) {
+    super();
+    this.id = this.macAddress?.getFormattedStr() ?? '';
+    this.applySharedValueToAllServices(sharedServiceList.some(({ isShared }) => isShared));
+  }
+
+  static getGroupedSharedServiceList(replies?: SharedServiceReply[] | null) {
+    const byAddress = new Map<string, SharedService[]>();
+    for (const service of (replies ?? []).map(reply => new SharedService(reply))) {
+      const address = service.macAddress?.getFormattedStr();
+      if (address) byAddress.set(address, [...(byAddress.get(address) ?? []), service]);
+    }
+    return Array.from(byAddress.values(), services => new SharedServiceGroup(services));
+  }
+
+  get isShared() {
+    return this.sharedServiceList.some(({ isShared }) => isShared);
+  }
+
+  set isShared(isShared: boolean) {
+    this.applySharedValueToAllServices(isShared);
+  }
+
+  get macAddress() {
+    return this.first?.macAddress;
+  }
+
+  get ipAddress() {
+    return this.first?.ipAddress;
+  }
+
+  get vlanId() {
+    return this.first?.vlanId;
+  }
+
+  get name() {
+    return this.first?.name;
+  }
+
+  get networkId() {
+    return this.first?.networkId;
+  }
+
+  get networkName() {
+    return this.first?.networkName;
+  }
+
+  get serviceType() {
+    return this.sharedServiceList.length > 1 ? SharedServiceTypeEnum.MULTIPLE_SERVICES : this.first?.serviceType;
+  }
+
+  get formattedName() {
+    return this.name?.trim() ? this.name : '';
+  }
+
+  applySharedValueToAllServices(isShared = this.isShared) {
+    for (const service of this.sharedServiceList) service.isShared = isShared;
+  }
+
+  compareByName(other: SharedServiceGroup) {
+    return this.formattedName.localeCompare(other.formattedName);
+  }
+
+  clone() {
+    return deepClone(this);
+  }
+
+  prepareData() {
+    return this.sharedServiceList.map(service => service.prepareData());
+  }
+
+  private get first(): SharedService | undefined {
+    return this.sharedServiceList[0];
+  }
+}

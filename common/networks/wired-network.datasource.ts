@@ -1,0 +1,49 @@
+import { Injectable } from '@angular/core';
+import { RestDatasource } from '@common/backend/rest.datasource';
+import { ApiWiredNetworkAction } from '@common/wire/networks';
+import { map } from 'rxjs';
+
+import { NetworkContainer } from './network-container';
+import type { SharedServiceGroup } from './shared-service';
+import type { WiredNetwork } from './wired-network';
+import { WiredNetworkEntity, WiredNetworkEntityReply } from './wired-network-entity';
+import { WiredNetworkListMetaData, WiredNetworkListMetaDataReply } from './wired-network-meta-data';
+
+interface WiredNetworksReply {
+  elements?: WiredNetworkEntityReply[];
+  metaData?: WiredNetworkListMetaDataReply;
+}
+
+export class WiredNetworkContainer extends NetworkContainer {
+  readonly metaData: WiredNetworkListMetaData;
+
+  constructor(body?: WiredNetworksReply | null) {
+    super(body);
+    this.metaData = new WiredNetworkListMetaData(body?.metaData);
+  }
+
+  protected initNetworks(body?: WiredNetworksReply | null) {
+    return (body?.elements ?? []).map(network => new WiredNetworkEntity(network));
+  }
+}
+
+/** The wired networks of the site, each with the wireless ones that it carries. */
+@Injectable({ providedIn: 'root' })
+export class WiredNetworkDatasource extends RestDatasource<WiredNetworkContainer> {
+  protected readonly resourcePath = 'wiredNetworks';
+  protected readonly objectType = WiredNetworkContainer;
+
+  typedCreate(network: WiredNetwork) {
+    return this.create<WiredNetworkEntityReply>(network).pipe(map(reply => new WiredNetworkEntity(reply)));
+  }
+
+  typedUpdate(network: WiredNetwork) {
+    return this.update<WiredNetworkEntityReply>(network).pipe(map(reply => new WiredNetworkEntity(reply)));
+  }
+
+  /** Yields the services as they are now. */
+  updateSharedServiceList(wiredNetworkId: string, services: SharedServiceGroup[]) {
+    const prepareData = () => ({ updateList: services.flatMap(group => group.prepareData()) });
+    return this.executeAction({ id: wiredNetworkId, prepareData }, { action: ApiWiredNetworkAction.UpdateSharedService }).pipe(map(() => services));
+  }
+}

@@ -1,0 +1,173 @@
+import type { NetworkTransferredData } from '@common/applications/network-transferred-data';
+import { compareNullsLast, naturalCompare, numericCompare } from '@common/core/comparators';
+import { ConfigRecordBase } from '@common/core/config-record-base';
+import type { IpSubnetBody } from '@common/core/ip-subnet';
+import { apiIdAsRead, deepClone, ifPresent } from '@common/core/records';
+import type { EntityHealth } from '@common/health/entity-health';
+
+import { compareNetworks, ComparedNetwork } from './compare-networks';
+import { DevicePortMappings, DevicePortMappingsBody } from './device-port-mappings';
+import { IpAddressingModeEnum } from './ip-addressing-mode-enum';
+import { IpRoutingConfig, IpRoutingConfigBody } from './ip-routing-config';
+import { NetworkIpSettings, NetworkIpSettingsReply } from './network-ip-settings';
+import { NetworkSetupEnum } from './network-setup-enum';
+import { SubnetConfig } from './subnet-config';
+import { WiredNetworkTypeEnum } from './wired-network-type-enum';
+import { WirelessNetwork, WirelessNetworkReply } from './wireless-network';
+
+export interface WiredNetworkReply {
+  id?: string;
+  wiredNetworkName?: string;
+  isManagement?: boolean;
+  isEnabled?: boolean;
+  isDeletable?: boolean;
+  type?: string;
+  vlanId?: number | null;
+  vlanIdCanBeChanged?: boolean;
+  useDhcpScope?: boolean;
+  dhcpScope?: NetworkIpSettingsReply | null;
+  shouldApplyNetworkSecurityProtections?: boolean;
+  isIpRoutingEnabled?: boolean;
+  ipRoutingConfig?: IpRoutingConfigBody;
+  ipRoutingState?: IpSubnetBody;
+  isIgmpSnoopingEnabled?: boolean;
+  wirelessNetworks?: WirelessNetworkReply[];
+  isAccessRestricted?: boolean;
+  isInternetAllowed?: boolean;
+  isIntraSubnetTrafficAllowed?: boolean;
+  isSpecificDestinationsAllowed?: boolean;
+  allowedDestinations?: string[];
+  isGuestPortalIncompatible?: boolean;
+  isGuestPortalEnabled?: boolean;
+  devicePortMappings?: DevicePortMappingsBody[];
+}
+
+/** The settings of a wired network. What the service tells of it and this version doesn't know goes back as it came. */
+export class WiredNetwork extends ConfigRecordBase {
+  readonly networkKind = 'wired';
+  readonly id: string;
+  readonly setup = NetworkSetupEnum.WIRED;
+  readonly isTemplate = false;
+  readonly isManagement: boolean;
+  readonly isDeletable: boolean;
+  readonly vlanIdCanBeChanged: boolean;
+  /** The subnet in which the switches route now. */
+  readonly ipRoutingState?: SubnetConfig;
+  readonly isGuestPortalIncompatible: boolean;
+  /** The networks on the air that this one carries. */
+  wirelessNetworks: WirelessNetwork[];
+  readonly health?: EntityHealth;
+  readonly transferredData?: NetworkTransferredData;
+
+  wiredNetworkName?: string;
+  active: boolean;
+  type: WiredNetworkTypeEnum;
+  vlanId?: number | null;
+  useDhcpScope: boolean;
+  dhcpScope?: NetworkIpSettings;
+  shouldApplyNetworkSecurityProtections: boolean;
+  isIpRoutingEnabled: boolean;
+  ipRoutingConfig: IpRoutingConfig;
+  isIgmpSnoopingEnabled: boolean;
+  isRestrictedAccess: boolean;
+  isInternetAllowed: boolean;
+  isIntraSubnetTrafficAllowed: boolean;
+  isSpecificDestinationsAllowed: boolean;
+  allowedDestinations: string[];
+  isGuestPortalEnabled: boolean;
+  devicePortMappings: DevicePortMappings[];
+
+  constructor(private readonly reply: WiredNetworkReply) {
+    super();
+    this.id = reply.id ?? '';
+    this.isManagement = !!reply.isManagement;
+    this.isDeletable = !!reply.isDeletable;
+    this.vlanIdCanBeChanged = !!reply.vlanIdCanBeChanged;
+    this.ipRoutingState = ifPresent(reply.ipRoutingState, subnet => new SubnetConfig(subnet));
+    this.isGuestPortalIncompatible = !!reply.isGuestPortalIncompatible;
+    this.wirelessNetworks = (reply.wirelessNetworks ?? []).map(network => new WirelessNetwork(network));
+
+    this.wiredNetworkName = reply.wiredNetworkName;
+    this.active = !!reply.isEnabled;
+    this.type = WiredNetworkTypeEnum.fromApiId(reply.type);
+    this.vlanId = reply.vlanId;
+    this.useDhcpScope = !!reply.useDhcpScope;
+    this.dhcpScope = ifPresent(reply.dhcpScope, scope => new NetworkIpSettings(scope));
+    this.shouldApplyNetworkSecurityProtections = !!reply.shouldApplyNetworkSecurityProtections;
+    this.isIpRoutingEnabled = !!reply.isIpRoutingEnabled;
+    this.ipRoutingConfig = new IpRoutingConfig(reply.ipRoutingConfig);
+    this.isIgmpSnoopingEnabled = !!reply.isIgmpSnoopingEnabled;
+    this.isRestrictedAccess = !!reply.isAccessRestricted;
+    this.isInternetAllowed = !!reply.isInternetAllowed;
+    this.isIntraSubnetTrafficAllowed = !!reply.isIntraSubnetTrafficAllowed;
+    this.isSpecificDestinationsAllowed = !!reply.isSpecificDestinationsAllowed;
+    this.allowedDestinations = [...(reply.allowedDestinations ?? [])];
+    this.isGuestPortalEnabled = !this.isGuestPortalIncompatible && !!reply.isGuestPortalEnabled;
+    this.devicePortMappings = (reply.devicePortMappings ?? []).map(device => new DevicePortMappings(device));
+  }
+
+  static vlanIdComparator(this: void, a: WiredNetwork, b: WiredNetwork) {
+    return compareNullsLast(a.vlanId, b.vlanId, numericCompare);
+  }
+
+  static bridgedWirelessNetworkCompare(this: void, a: WirelessNetwork, b: WirelessNetwork) {
+    return naturalCompare(a.getName(), b.getName());
+  }
+
+  /** Their clients are on the subnet of this network. */
+  get bridgedWirelessNetworks() {
+    return this.wirelessNetworks.filter(network => network.ipAddressingMode === IpAddressingModeEnum.NETWORK).sort(WiredNetwork.bridgedWirelessNetworkCompare);
+  }
+
+  /** Their clients have a subnet of their own. */
+  get nattedWirelessNetworks() {
+    return this.wirelessNetworks.filter(network => network.ipAddressingMode === IpAddressingModeEnum.INTERNAL);
+  }
+
+  get name() {
+    return this.getName();
+  }
+
+  get isVoiceNetwork() {
+    return this.type === WiredNetworkTypeEnum.VOICE;
+  }
+
+  getId() {
+    return this.id;
+  }
+
+  getName() {
+    return this.wiredNetworkName ?? '';
+  }
+
+  compareTo(other?: ComparedNetwork) {
+    return other ? compareNetworks(this, other) : -1;
+  }
+
+  clone(): this {
+    return deepClone(this);
+  }
+
+  prepareData() {
+    return {
+      wiredNetworkName: this.wiredNetworkName,
+      isEnabled: this.active,
+      type: apiIdAsRead(WiredNetworkTypeEnum, this.type, this.reply.type),
+      shouldApplyNetworkSecurityProtections: this.shouldApplyNetworkSecurityProtections,
+      vlanId: this.vlanId,
+      useDhcpScope: this.useDhcpScope,
+      dhcpScope: (this.useDhcpScope && this.dhcpScope?.prepareData()) || null,
+      isAccessRestricted: this.isRestrictedAccess,
+      isInternetAllowed: this.isInternetAllowed,
+      isIntraSubnetTrafficAllowed: this.isIntraSubnetTrafficAllowed,
+      isSpecificDestinationsAllowed: this.isSpecificDestinationsAllowed,
+      allowedDestinations: this.allowedDestinations,
+      isIpRoutingEnabled: this.isIpRoutingEnabled,
+      ipRoutingConfig: this.ipRoutingConfig.prepareData(),
+      devicePortMappings: this.devicePortMappings.map(device => device.prepareData()),
+      // shown as off where the portal can't work; that must not switch it off
+      isGuestPortalEnabled: this.isGuestPortalIncompatible ? this.reply.isGuestPortalEnabled : this.isGuestPortalEnabled,
+      isIgmpSnoopingEnabled: this.isIgmpSnoopingEnabled,
+    };
+  }
+}

@@ -1,0 +1,335 @@
+import { ApplicationCategoryEnum } from '@common/applications/application-category-enum';
+import type { NetworkTransferredData } from '@common/applications/network-transferred-data';
+import { apiIdAsRead, deepClone, ifPresent } from '@common/core/records';
+import { RadiusServer } from '@common/guest-portal/radius-server';
+import { RadiusSettingsBase, RadiusSettingsReply } from '@common/guest-portal/radius-settings-base';
+import type { EntityHealth } from '@common/health/entity-health';
+import { EffectivePolicyReply, EffectivePolicySchedule } from '@common/policies/effective-policy-schedule';
+import type { ScheduleReply } from '@common/schedules/schedule';
+import { SiteSchedule } from '@common/schedules/site-schedule';
+
+import { AllowList, AllowListReply } from './allow-list';
+import { AllowListStateEnum } from './allow-list-state-enum';
+import { BandCombinationEnum } from './band-combination-enum';
+import { BandwidthLimitModeEnum } from './bandwidth-limit-mode-enum';
+import { BoundAccessPoint, BoundAccessPointReply } from './bound-access-point';
+import { compareNetworks, ComparedNetwork } from './compare-networks';
+import { IpAddressingModeEnum } from './ip-addressing-mode-enum';
+import { NetworkIpSettings, NetworkIpSettingsReply } from './network-ip-settings';
+import { NetworkSecurityEnum } from './network-security-enum';
+import { NetworkSetupEnum } from './network-setup-enum';
+import { NetworkTypeEnum } from './network-type-enum';
+import { SecurityLevelEnum } from './security-level-enum';
+
+export interface WirelessNetworkConfigReply extends RadiusSettingsReply, Omit<ScheduleReply, 'id' | 'name'> {
+  id?: string;
+  networkName?: string;
+  isSsidHidden?: boolean;
+  isEnabled?: boolean;
+  isDeletable?: boolean;
+  isWireless?: boolean;
+  type?: string;
+  authentication?: string;
+  security?: string;
+  isGuestPortalEnabled?: boolean;
+  isAssociatedToGuestWiredNetwork?: boolean;
+  preSharedKey?: string | null;
+  radiusProfileId?: string;
+  useVlan?: boolean;
+  vlanId?: number | null;
+  wiredNetworkId?: string | null;
+  ipAddressingMode?: string;
+  dhcpScope?: NetworkIpSettingsReply | null;
+  networkActivationEffectivePolicy?: EffectivePolicyReply;
+  applicationCategoriesEffectivePolicies?: EffectivePolicyReply[];
+  isBandwidthLimitEnabled?: boolean;
+  bandwidthLimitMode?: string;
+  perClientBandwidthLimitInMbps?: number;
+  perClientUploadBandwidthLimitInMbps?: number;
+  perNetworkDownstreamBandwidthLimitInMbps?: number;
+  perNetworkUpstreamBandwidthLimitInMbps?: number;
+  blockedApplications?: string[];
+  isAvailableOn24GHzRadioBand?: boolean;
+  isAvailableOn5GHzRadioBand?: boolean;
+  isAvailableOn6GHzRadioBand?: boolean;
+  isLegacy80211bRatesEnabled?: boolean;
+  isHighEfficiency11axEnabled?: boolean;
+  isHighEfficiency11axOfdmaEnabled?: boolean;
+  isDynamicMulticastOptimizationEnabled?: boolean;
+  isBroadcastOnAllBoundApsOnAllBands?: boolean;
+  isAccessRestricted?: boolean;
+  isInternetAllowed?: boolean;
+  isIntraSubnetTrafficAllowed?: boolean;
+  isSpecificDestinationsAllowed?: boolean;
+  allowedDestinations?: string[];
+  accessPoints?: BoundAccessPointReply[];
+  allowList?: AllowListReply;
+}
+
+const types = { fromApiId: (apiId?: string) => NetworkTypeEnum.fromApiId(apiId) ?? NetworkTypeEnum.MAIN };
+
+/** The settings of a wireless network. What the service tells of it and this version doesn't know goes back as it came. */
+export class WirelessNetworkConfig extends RadiusSettingsBase {
+  static readonly NETWORK_NAME_MAX_LENGTH = 32;
+  static readonly NETWORK_PSK_MIN_LENGTH = 8;
+  static readonly NETWORK_PSK_MAX_LENGTH = 63;
+  static readonly NETWORK_VLAN_ID_MIN_VALUE = 2;
+  static readonly NETWORK_MANAGEMENT_VLAN_ID_MIN_VALUE = 1;
+  static readonly NETWORK_VLAN_ID_MAX_VALUE = 4092;
+  static readonly NETWORK_VLAN_ID_RESERVED_RANGE_MIN_VALUE = 3333;
+  static readonly NETWORK_VLAN_ID_RESERVED_RANGE_MAX_VALUE = 3349;
+  static readonly NETWORK_ALLOWED_DESTINATIONS_LIST_MAX_SIZE = 5;
+  static readonly RADIUS_SERVER_NAS_IDENTIFIER_MAX_LENGTH = RadiusServer.RADIUS_SERVER_NAS_IDENTIFIER_MAX_LENGTH;
+  /** The sets that an enhanced open network takes of those that a radio can serve; any other takes one. */
+  static readonly OWE_BSS_COUNT = 2;
+
+  readonly id: string;
+  readonly setup = NetworkSetupEnum.WIRELESS;
+  readonly isDeletable: boolean;
+  readonly isWireless: boolean;
+  readonly isAssociatedToGuestWiredNetwork: boolean;
+  readonly networkActivationEffectivePolicy?: EffectivePolicySchedule;
+  readonly applicationCategoriesEffectivePolicies: EffectivePolicySchedule[];
+  readonly effectivePoliciesCount: number;
+  readonly health?: EntityHealth;
+  blockedApplications?: ApplicationCategoryEnum[];
+  transferredData?: NetworkTransferredData;
+
+  ssid?: string;
+  isSsidHidden: boolean;
+  active: boolean;
+  type: NetworkTypeEnum;
+  security: NetworkSecurityEnum;
+  preSharedKey: string;
+  radiusProfileId?: string;
+  isGuestPortalEnabled: boolean;
+  schedule: SiteSchedule;
+  boundAccessPoints: BoundAccessPoint[];
+  private heldAllowList?: AllowList;
+
+  useVlan: boolean;
+  vlanId?: number | null;
+  /** The wired network that carries this one. `null` takes it away. */
+  wiredNetworkId?: string | null;
+  ipAddressingMode: IpAddressingModeEnum;
+  dhcpScope?: NetworkIpSettings;
+
+  isBandwidthLimitEnabled: boolean;
+  bandwidthLimitMode: BandwidthLimitModeEnum;
+  perClientDownstreamBandwidthUsageLimit?: number;
+  perClientUpstreamBandwidthUsageLimit?: number;
+  perNetworkDownstreamBandwidthLimitInMbps?: number;
+  perNetworkUpstreamBandwidthLimitInMbps?: number;
+
+  isAvailableOn24GHzRadioBand: boolean;
+  isAvailableOn5GHzRadioBand: boolean;
+  isAvailableOn6GHzRadioBand: boolean;
+  isLegacy80211bRatesEnabled: boolean;
+  isHighEfficiency11axEnabled: boolean;
+  isHighEfficiency11axOfdmaEnabled: boolean;
+  isDynamicMulticastOptimizationEnabled: boolean;
+  isBroadcastOnAllBoundApsOnAllBands: boolean;
+
+  isRestrictedAccess: boolean;
+  isInternetAllowed?: boolean;
+  isIntraSubnetTrafficAllowed?: boolean;
+  isSpecificDestinationsAllowed?: boolean;
+  allowedDestinations: string[];
+
+  constructor(private readonly reply: WirelessNetworkConfigReply) {
+    super(reply);
+    this.id = reply.id ?? '';
+    this.isDeletable = !!reply.isDeletable;
+    this.isWireless = !!reply.isWireless;
+    this.isAssociatedToGuestWiredNetwork = !!reply.isAssociatedToGuestWiredNetwork;
+    this.networkActivationEffectivePolicy = EffectivePolicySchedule.from(reply.networkActivationEffectivePolicy);
+    this.applicationCategoriesEffectivePolicies = (reply.applicationCategoriesEffectivePolicies ?? []).map(policy => new EffectivePolicySchedule(policy));
+    const categoryPolicies = new Set(this.applicationCategoriesEffectivePolicies.map(({ policy }) => policy.id));
+    this.effectivePoliciesCount = categoryPolicies.size + (this.networkActivationEffectivePolicy ? 1 : 0);
+    this.blockedApplications = reply.blockedApplications?.map(category => ApplicationCategoryEnum.fromApiId(category) ?? ApplicationCategoryEnum.UNKNOWN);
+
+    this.ssid = reply.networkName;
+    this.isSsidHidden = reply.isSsidHidden ?? false;
+    this.active = !!reply.isEnabled;
+    this.type = types.fromApiId(reply.type);
+    this.security = NetworkSecurityEnum.fromApiIds(reply.authentication, reply.security);
+    this.preSharedKey = reply.preSharedKey ?? '';
+    this.radiusProfileId = reply.radiusProfileId;
+    this.isGuestPortalEnabled = !!reply.isGuestPortalEnabled;
+    const { schedule, weekSchedule, activeSchedule } = reply;
+    this.schedule = new SiteSchedule({ schedule: { schedule, weekSchedule, activeSchedule }, useLegacyTimeRange: true });
+    this.boundAccessPoints = (reply.accessPoints ?? []).map(accessPoint => new BoundAccessPoint(accessPoint));
+    this.heldAllowList = ifPresent(reply.allowList, allowList => new AllowList(allowList));
+
+    this.useVlan = reply.useVlan ?? false;
+    this.vlanId = reply.vlanId;
+    this.wiredNetworkId = reply.wiredNetworkId;
+    this.ipAddressingMode = this.getAddressingModes().fromApiId(reply.ipAddressingMode);
+    this.dhcpScope = ifPresent(reply.dhcpScope, scope => new NetworkIpSettings(scope));
+
+    this.isBandwidthLimitEnabled = reply.isBandwidthLimitEnabled ?? false;
+    this.bandwidthLimitMode = BandwidthLimitModeEnum.fromApiId(reply.bandwidthLimitMode);
+    this.perClientDownstreamBandwidthUsageLimit = reply.perClientBandwidthLimitInMbps;
+    this.perClientUpstreamBandwidthUsageLimit = reply.perClientUploadBandwidthLimitInMbps;
+    this.perNetworkDownstreamBandwidthLimitInMbps = reply.perNetworkDownstreamBandwidthLimitInMbps;
+    this.perNetworkUpstreamBandwidthLimitInMbps = reply.perNetworkUpstreamBandwidthLimitInMbps;
+
+    this.isAvailableOn24GHzRadioBand = reply.isAvailableOn24GHzRadioBand ?? true;
+    this.isAvailableOn5GHzRadioBand = reply.isAvailableOn5GHzRadioBand ?? true;
+    this.isAvailableOn6GHzRadioBand = !!reply.isAvailableOn6GHzRadioBand;
+    this.isLegacy80211bRatesEnabled = !!reply.isLegacy80211bRatesEnabled;
+    this.isHighEfficiency11axEnabled = reply.isHighEfficiency11axEnabled ?? true;
+    this.isHighEfficiency11axOfdmaEnabled = !!reply.isHighEfficiency11axOfdmaEnabled;
+    this.isDynamicMulticastOptimizationEnabled = !!reply.isDynamicMulticastOptimizationEnabled;
+    this.isBroadcastOnAllBoundApsOnAllBands = reply.isBroadcastOnAllBoundApsOnAllBands ?? true;
+
+    this.isRestrictedAccess = reply.isAccessRestricted ?? this.type === NetworkTypeEnum.GUEST;
+    this.isInternetAllowed = reply.isInternetAllowed;
+    this.isIntraSubnetTrafficAllowed = reply.isIntraSubnetTrafficAllowed;
+    this.isSpecificDestinationsAllowed = reply.isSpecificDestinationsAllowed;
+    this.allowedDestinations = [...(reply.allowedDestinations ?? [])];
+  }
+
+  static getDefaultIpAddressingMode(type: NetworkTypeEnum) {
+    return type === NetworkTypeEnum.GUEST ? IpAddressingModeEnum.INTERNAL : IpAddressingModeEnum.NETWORK;
+  }
+
+  static getDefaultSecurityFromNetwork(type: NetworkTypeEnum) {
+    return type === NetworkTypeEnum.GUEST ? NetworkSecurityEnum.ENHANCED_OPEN : NetworkSecurityEnum.WPA3_PERSONAL;
+  }
+
+  /** Only an employee network with a password can have one. */
+  get allowList() {
+    const canHaveOne = this.type === NetworkTypeEnum.MAIN && this.security.authenticationLevel === SecurityLevelEnum.NETWORK_PASSWORD;
+    return canHaveOne && this.heldAllowList?.allowListState !== AllowListStateEnum.FORBIDDEN ? this.heldAllowList : undefined;
+  }
+
+  set allowList(allowList: AllowList | undefined) {
+    this.heldAllowList = allowList;
+  }
+
+  get bssCount() {
+    return this.security === NetworkSecurityEnum.ENHANCED_OPEN ? WirelessNetworkConfig.OWE_BSS_COUNT : 1;
+  }
+
+  get radioFrequencyBand() {
+    return BandCombinationEnum.fromRadioBandAvailabilityValues(this.isAvailableOn24GHzRadioBand, this.isAvailableOn5GHzRadioBand, this.isAvailableOn6GHzRadioBand);
+  }
+
+  getId() {
+    return this.id;
+  }
+
+  getName() {
+    return this.ssid ?? '';
+  }
+
+  /** Of the network as it is stored; the copy under edit must allow it too. */
+  canEditAllowListClient(edited?: WirelessNetworkConfig): boolean {
+    return this.active && !!this.allowList && (!edited || edited.canEditAllowListClient());
+  }
+
+  assignDefaultIpAddressingMode(mode = WirelessNetworkConfig.getDefaultIpAddressingMode(this.type)) {
+    this.ipAddressingMode = mode;
+  }
+
+  compareTo(other?: ComparedNetwork) {
+    return other ? compareNetworks(this, other) : -1;
+  }
+
+  clone(): this {
+    return deepClone(this);
+  }
+
+  prepareData(): object {
+    const isGuest = this.type === NetworkTypeEnum.GUEST;
+    const isAccessRestricted = this.isRestrictedAccess ?? isGuest;
+    return {
+      ...this.prepareSecurity(),
+      networkName: this.ssid,
+      isEnabled: this.active,
+      useVlan: this.useVlan,
+      vlanId: this.vlanId,
+      wiredNetworkId: this.wiredNetworkId,
+      isSsidHidden: this.isSsidHidden,
+      isWireless: this.isWireless,
+      type: apiIdAsRead(types, this.type, this.reply.type),
+      preSharedKey: this.preSharedKey,
+      isCaptivePortalEnabled: isGuest && this.isGuestPortalEnabled,
+      ...(isGuest && { isGuestPortalEnabled: this.isGuestPortalEnabled }),
+      ipAddressingMode: apiIdAsRead(this.getAddressingModes(), this.ipAddressingMode, this.reply.ipAddressingMode),
+      ...this.prepareRadioBands(),
+      isLegacy80211bRatesEnabled: this.isLegacy80211bRatesEnabled,
+      isHighEfficiency11axEnabled: this.isHighEfficiency11axEnabled,
+      isHighEfficiency11axOfdmaEnabled: this.isHighEfficiency11axOfdmaEnabled,
+      isDynamicMulticastOptimizationEnabled: this.isDynamicMulticastOptimizationEnabled,
+      isBroadcastOnAllBoundApsOnAllBands: this.isBroadcastOnAllBoundApsOnAllBands,
+      accessPoints: this.boundAccessPoints.map(accessPoint => accessPoint.prepareData()),
+      ...(this.security.authenticationLevel === SecurityLevelEnum.AUTHENTICATION_SERVER && this.prepareRadius()),
+      ...(this.ipAddressingMode === IpAddressingModeEnum.INTERNAL && this.dhcpScope && { dhcpScope: this.dhcpScope.prepareData() }),
+      schedule: this.schedule.simpleSchedule.prepareData(),
+      weekSchedule: this.schedule.weekSchedule.prepareData(),
+      activeSchedule: this.schedule.activeScheduleId,
+      isBandwidthLimitEnabled: this.isBandwidthLimitEnabled,
+      ...(this.isBandwidthLimitEnabled && this.prepareBandwidthLimit()),
+      isAccessRestricted,
+      isInternetAllowed: this.isInternetAllowed ?? isAccessRestricted,
+      isIntraSubnetTrafficAllowed: this.isIntraSubnetTrafficAllowed,
+      isSpecificDestinationsAllowed: this.isSpecificDestinationsAllowed,
+      allowedDestinations: this.allowedDestinations,
+      allowList: this.allowList?.prepareData(),
+    };
+  }
+
+  /** The service knows the security by two words, which belong together. */
+  private prepareSecurity() {
+    const { authentication, security } = this.reply;
+    const isUnchanged = (authentication || security) && NetworkSecurityEnum.fromApiIds(authentication, security) === this.security;
+    if (isUnchanged) return { authentication, security };
+    return { authentication: this.security.authenticationLevel.getApiId(), security: this.security.securityType.getApiId() };
+  }
+
+  /** On 6 GHz a network must have the newer security; one that was only there goes to the other bands. */
+  private prepareRadioBands() {
+    const isOn6GHz = this.isAvailableOn6GHzRadioBand && this.security.isWpa3Enabled;
+    const isNowhere = this.isAvailableOn6GHzRadioBand && !isOn6GHz && !this.isAvailableOn24GHzRadioBand && !this.isAvailableOn5GHzRadioBand;
+    return {
+      isAvailableOn24GHzRadioBand: this.isAvailableOn24GHzRadioBand || isNowhere,
+      isAvailableOn5GHzRadioBand: this.isAvailableOn5GHzRadioBand || isNowhere,
+      isAvailableOn6GHzRadioBand: isOn6GHz,
+    };
+  }
+
+  private prepareRadius() {
+    return {
+      radiusProfileId: this.radiusProfileId,
+      isRadiusAccountingEnabled: this.isRadiusAccountingEnabled,
+      radiusServerPrimary: this.radiusServerPrimary.prepareData(),
+      isSecondaryRadiusServerEnabled: this.isSecondaryRadiusServerEnabled,
+      radiusServerSecondary: this.radiusServerSecondary.prepareData(),
+      radiusNasIdentifier: this.radiusNasIdentifier,
+      radiusNasIpSettings: this.radiusNasIpSettings.prepareData(),
+    };
+  }
+
+  private prepareBandwidthLimit() {
+    const bandwidthLimitMode = this.bandwidthLimitMode.getApiId();
+    if (this.bandwidthLimitMode === BandwidthLimitModeEnum.PER_CLIENT) {
+      return {
+        bandwidthLimitMode,
+        perClientBandwidthLimitInMbps: this.perClientDownstreamBandwidthUsageLimit,
+        perClientUploadBandwidthLimitInMbps: this.perClientUpstreamBandwidthUsageLimit,
+      };
+    }
+    return {
+      bandwidthLimitMode,
+      perNetworkDownstreamBandwidthLimitInMbps: this.perNetworkDownstreamBandwidthLimitInMbps,
+      perNetworkUpstreamBandwidthLimitInMbps: this.perNetworkUpstreamBandwidthLimitInMbps,
+    };
+  }
+
+  private getAddressingModes() {
+    const usual = WirelessNetworkConfig.getDefaultIpAddressingMode(types.fromApiId(this.reply.type));
+    return { fromApiId: (apiId?: string) => IpAddressingModeEnum.fromApiId(apiId) ?? usual };
+  }
+}
