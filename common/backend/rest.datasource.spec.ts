@@ -113,6 +113,19 @@ describe('RestDatasource', () => {
     listening.unsubscribe();
   });
 
+  it('never shows what was true before a write', () => {
+    const seen: (number | undefined)[] = [];
+    const listening = datasource.getPeriodicallyNonNull().subscribe(data => seen.push(data.value));
+    vi.advanceTimersByTime(0);
+    const before = http.expectOne(things);
+    datasource.update({ prepareData: () => ({ value: 2 }) }).subscribe();
+    http.expectOne({ method: 'PUT' }).flush({ value: 2 });
+    expect(before.cancelled).toBe(true);
+    reply(things, 2);
+    expect(seen).toEqual([2]);
+    listening.unsubscribe();
+  });
+
   it('drops what nobody renews, but not in the background', () => {
     const seen: (number | undefined)[] = [];
     const listening = datasource.getLastKnownDataObservable().subscribe(data => seen.push(data?.value));

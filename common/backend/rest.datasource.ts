@@ -15,6 +15,7 @@ import {
   Observable,
   of,
   share,
+  startWith,
   Subject,
   switchMap,
   takeUntil,
@@ -120,6 +121,7 @@ export abstract class RestDatasource<T> implements OnDestroy {
   private readonly lastKnownData = new Map<string, BehaviorSubject<T | undefined>>();
   private readonly refresh = new BehaviorSubject<void>(undefined);
   private readonly failedReads = new Subject<string>();
+  private readonly written = new Subject<void>();
 
   constructor() {
     this.emptyCacheWhen(this.selectedSiteService.getSelectedOnIdChange().pipe(filter(() => this.siteRelated)));
@@ -235,7 +237,7 @@ export abstract class RestDatasource<T> implements OnDestroy {
   }
 
   create<R = unknown>(entity?: Sendable, options: CreateOptions = {}): Observable<R> {
-    return this.request(options, url => this.httpClient.post<R>(url, bodyOf(entity), this.httpOptions(options.params, doneOnce()))).pipe(
+    return this.write(options, url => this.httpClient.post<R>(url, bodyOf(entity), this.httpOptions(options.params, doneOnce()))).pipe(
       catchError((error: HttpErrorResponse) =>
         options.processError?.(error) === false ? throwError(() => error) : this.connectivityIssueService.handleAddError(error),
       ),
@@ -244,13 +246,13 @@ export abstract class RestDatasource<T> implements OnDestroy {
 
   update<R = unknown>(entity?: Sendable, options: UpdateOptions = {}): Observable<R> {
     const id = options.skipEntityIdInPath ? undefined : entity?.id;
-    return this.request(options, url => this.httpClient.put<R>(appendToPath(url, undefined, id), bodyOf(entity), this.httpOptions(options.params))).pipe(
+    return this.write(options, url => this.httpClient.put<R>(appendToPath(url, undefined, id), bodyOf(entity), this.httpOptions(options.params))).pipe(
       catchError((error: HttpErrorResponse) => this.connectivityIssueService.handleUpdateError(error)),
     );
   }
 
   delete<R = unknown>(entity?: Sendable, options: ActionOptions = {}): Observable<R> {
-    return this.request({}, url =>
+    return this.write({}, url =>
       this.httpClient.delete<R>(withAction(appendToPath(url, options.subPath, entity?.id), options.action), this.httpOptions(options.params)),
     ).pipe(catchError((error: HttpErrorResponse) => this.connectivityIssueService.handleDeleteError(error)));
   }
@@ -258,7 +260,7 @@ export abstract class RestDatasource<T> implements OnDestroy {
   executeAction<R = unknown>(entity?: Sendable, options: ActionOptions = {}, onError?: (error: HttpErrorResponse) => Observable<R>): Observable<R> {
     const context = ACTIONS_DONE_ONCE.has(options.action ?? '') ? doneOnce() : new HttpContext();
     if (options.timeoutMs) context.set(REQUEST_TIMEOUT, options.timeoutMs);
-    return this.request({}, url =>
+    return this.write({}, url =>
       this.httpClient.post<R>(withAction(appendToPath(url, options.subPath, entity?.id), options.action), bodyOf(entity), this.httpOptions(options.params, context)),
     ).pipe(catchError((error: HttpErrorResponse) => (onError ? onError(error) : this.connectivityIssueService.handleActionError(error))));
   }
@@ -335,8 +337,12 @@ export abstract class RestDatasource<T> implements OnDestroy {
     return this.getUrl(options).pipe(first(), switchMap(send));
   }
 
+  private write<R>(options: WriteOptions, send: (url: string) => Observable<R>): Observable<R> {
+    return this.request(options, send).pipe(tap(() => this.written.next()));
+  }
+
   private batch<R>(suffix: string, body: unknown, context?: HttpContext): Observable<R> {
-    return this.request({}, url => this.httpClient.post<R>(`${url}${suffix}`, body, this.httpOptions(undefined, context))).pipe(
+    return this.write({}, url => this.httpClient.post<R>(`${url}${suffix}`, body, this.httpOptions(undefined, context))).pipe(
       catchError((error: HttpErrorResponse) => this.connectivityIssueService.handleActionError(error)),
     );
   }
@@ -355,9 +361,11 @@ export abstract class RestDatasource<T> implements OnDestroy {
 
   private createPeriodicStream(options?: ReadOptions): Observable<T | undefined> {
     const isRunning = () => !this.isSuspended && !RestDatasource.appIsPaused.value;
+    const read = () => this.read({ ...options, updateCacheSubject: false, handleError: true }).pipe(this.lastKnownOnFailure(options));
     return combineLatest([timer(0, this.periodMs), this.refresh, RestDatasource.appIsPaused]).pipe(
       filter(isRunning),
-      switchMap(() => this.read({ ...options, updateCacheSubject: false, handleError: true }).pipe(this.lastKnownOnFailure(options))),
+      // what was asked for before a write would take that write back for whoever shows or edits it
+      switchMap(() => this.written.pipe(startWith(undefined), switchMap(() => read()), first())),
       share({ connector: () => this.holderOf(options), resetOnRefCountZero: true }),
       filter(isRunning),
     );

@@ -1,0 +1,110 @@
+import { Component, inject, Injectable } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { provideRouter, Router } from '@angular/router';
+import { RouterTestingHarness } from '@angular/router/testing';
+import { BehaviorSubject, finalize, Observable, of, throwError } from 'rxjs';
+
+import { ConfigService } from './config.service';
+import { EntityDetailsGuard } from './entity-details.guard';
+import { RestDatasource } from './rest.datasource';
+import { SelectableEntity, SelectedEntityService } from './selected-entity.service';
+
+class Things {
+  constructor(readonly ids: string[]) {}
+
+  getEntity(id: string) {
+    return this.ids.includes(id) ? { id } : undefined;
+  }
+}
+
+@Injectable({ providedIn: 'root' })
+class SelectedThingService extends SelectedEntityService<SelectableEntity, Things> {
+  readonly entityType = 'thing';
+}
+
+@Injectable({ providedIn: 'root' })
+class ThingDatasource {
+  readonly known = new BehaviorSubject<Things | undefined>(undefined);
+  pollers = 0;
+  getOnce = vi.fn((): Observable<Things> => of(new Things(['1', '2'])));
+  forceRefresh = vi.fn();
+  getLastKnownDataObservable = () => this.known;
+  getPeriodicallyNonNull = () =>
+    new Observable<Things>(() => {
+      this.pollers++;
+    }).pipe(finalize(() => this.pollers--));
+}
+
+@Injectable({ providedIn: 'root' })
+class ThingGuard extends EntityDetailsGuard<SelectableEntity, Things> {
+  protected readonly datasource = inject(ThingDatasource) as unknown as RestDatasource<Things>;
+  protected readonly selectedEntityService = inject(SelectedThingService);
+}
+
+@Component({ template: '' })
+class Page {}
+
+describe('EntityDetailsGuard', () => {
+  let platform: string;
+  let datasource: ThingDatasource;
+  let holder: SelectedThingService;
+  let harness: RouterTestingHarness;
+
+  beforeEach(async () => {
+    TestBed.configureTestingModule({
+      providers: [
+        provideRouter([
+          { path: 'things', component: Page },
+          { path: 'things/:id', component: Page, canActivate: [ThingGuard] },
+          { path: 'start', component: Page },
+        ]),
+      ],
+    });
+    platform = 'web';
+    vi.spyOn(TestBed.inject(ConfigService), 'getPlatformType').mockImplementation(() => platform);
+    datasource = TestBed.inject(ThingDatasource);
+    holder = TestBed.inject(SelectedThingService);
+    harness = await RouterTestingHarness.create('/start');
+  });
+
+  const open = async (id: string) => {
+    await harness.navigateByUrl(`/things/${id}`).catch(() => undefined);
+    return TestBed.inject(Router).url;
+  };
+
+  it('selects what is known without asking, and follows it until nobody looks at it any more', async () => {
+    datasource.known.next(new Things(['1']));
+    expect(await open('1')).toBe('/things/1');
+    expect([holder.getSelectedId(), datasource.getOnce.mock.calls.length, datasource.pollers]).toEqual(['1', 0, 1]);
+    const fresh = new Things(['1', '2']);
+    datasource.known.next(fresh);
+    datasource.known.next(undefined);
+    let container: unknown;
+    holder.getContainerObservable().subscribe(list => (container = list));
+    expect(container).toBe(fresh);
+    expect(await open('2')).toBe('/things/2');
+    expect(datasource.pollers).toBe(1);
+    holder.clear();
+    expect([datasource.pollers, datasource.forceRefresh.mock.calls]).toEqual([0, [[false]]]);
+  });
+
+  it.each([
+    ['web', '/things'],
+    ['ios', '/start'],
+  ])('refuses what the service does not know on %s', async (type, url) => {
+    platform = type;
+    expect(await open('9')).toBe(url);
+    datasource.getOnce.mockReturnValue(throwError(() => new Error('offline')));
+    expect(await open('1')).toBe(url);
+    expect([holder.getSelectedId(), datasource.pollers]).toEqual([undefined, 0]);
+  });
+
+  it('leaves a browser page once when its entity is gone', async () => {
+    await open('1');
+    const navigate = vi.spyOn(TestBed.inject(Router), 'navigateByUrl');
+    datasource.known.next(new Things(['2']));
+    datasource.known.next(new Things([]));
+    await harness.fixture.whenStable();
+    expect([TestBed.inject(Router).url, navigate.mock.calls.length, datasource.pollers]).toEqual(['/things', 1, 0]);
+  });
+});

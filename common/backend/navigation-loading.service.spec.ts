@@ -1,0 +1,33 @@
+import { Injectable } from '@angular/core';
+
+import { NavigationLoadingService, NavigationLoadingStateEnum as State } from './navigation-loading.service';
+
+@Injectable()
+class Loading extends NavigationLoadingService {
+  isShown = false;
+  onNavigationShowLoading = () => (this.isShown = true);
+  onNavigationHideLoading = () => (this.isShown = false);
+  onNavigationFailed = () => undefined;
+}
+
+describe('NavigationLoadingService', () => {
+  beforeEach(() => void vi.useFakeTimers({ now: 1_000_000 }));
+  afterEach(() => vi.useRealTimers());
+
+  it.each([
+    ['a navigation that is soon over', State.END, 1_999, []],
+    ['one that takes longer, for long enough to be read', State.END, 2_100, [2_000, 4_000]],
+    ['one that takes very long', State.END, 5_000, [2_000, 5_000]],
+    ['one that is refused', State.CANCEL, 2_100, [2_000, 2_100]],
+  ])('shows that %s is loading', (_, end, endsAt, expected) => {
+    const loading = new Loading();
+    const changes: number[] = [];
+    loading.onNavigation(State.INIT_LOADING);
+    for (let time = 0, wasShown = false; time < 6_000; time += 1, vi.advanceTimersByTime(1)) {
+      if (time === endsAt) loading.onNavigation(end);
+      if (loading.isShown !== wasShown) changes.push(time);
+      wasShown = loading.isShown;
+    }
+    expect(changes).toEqual(expected);
+  });
+});

@@ -1,0 +1,78 @@
+import { Injectable, OnDestroy } from '@angular/core';
+import { NavigationCancel, NavigationCancellationCode, NavigationEnd, NavigationStart, Router } from '@angular/router';
+import { Subscription } from 'rxjs';
+
+export enum NavigationLoadingStateEnum {
+  INIT_LOADING = 'INIT_LOADING',
+  END = 'ENDED',
+  CANCEL = 'CANCEL',
+}
+
+export interface NavigationLoadingData {
+  id: string;
+  /** Key of the name of this kind of entity. */
+  type: string;
+}
+
+/** Tells a person who waits for a screen that it is being loaded; one that comes soon says nothing, one that shows it does not flash. */
+@Injectable()
+export abstract class NavigationLoadingService implements OnDestroy {
+  static readonly LOADING_STATE_DELAY = 2_000;
+
+  loadingData?: NavigationLoadingData;
+  status?: NavigationLoadingStateEnum;
+
+  private subscription?: Subscription;
+  private timer?: ReturnType<typeof setTimeout>;
+  /** Until when the loading state has to stay; 0 while none is shown. */
+  private shownUntil = 0;
+
+  abstract onNavigationShowLoading(): void;
+  abstract onNavigationHideLoading(): void;
+  abstract onNavigationFailed(): void;
+
+  ngOnDestroy() {
+    this.subscription?.unsubscribe();
+    clearTimeout(this.timer);
+  }
+
+  init(router: Router) {
+    this.subscription?.unsubscribe();
+    this.subscription = router.events.subscribe(event => {
+      if (event instanceof NavigationStart) this.onNavigation(NavigationLoadingStateEnum.INIT_LOADING);
+      if (event instanceof NavigationEnd) this.onNavigation(NavigationLoadingStateEnum.END);
+      if (event instanceof NavigationCancel && event.code === NavigationCancellationCode.GuardRejected) this.onNavigation(NavigationLoadingStateEnum.CANCEL);
+    });
+  }
+
+  onNavigation(state: NavigationLoadingStateEnum) {
+    this.status = state;
+    clearTimeout(this.timer);
+    if (state === NavigationLoadingStateEnum.INIT_LOADING) this.after(NavigationLoadingService.LOADING_STATE_DELAY, () => this.show());
+    else if (state === NavigationLoadingStateEnum.END && this.shownUntil > Date.now()) this.after(this.shownUntil - Date.now(), () => this.hide());
+    else this.hide();
+  }
+
+  /** While a guard gets on, the person need not be told to wait. */
+  resetLoadingDelay() {
+    if (this.status === NavigationLoadingStateEnum.INIT_LOADING) this.onNavigation(this.status);
+  }
+
+  setLoadingData(data: NavigationLoadingData) {
+    this.loadingData = data;
+  }
+
+  private after(delay: number, action: () => void) {
+    this.timer = setTimeout(action, delay);
+  }
+
+  private show() {
+    this.shownUntil = Date.now() + NavigationLoadingService.LOADING_STATE_DELAY;
+    this.onNavigationShowLoading();
+  }
+
+  private hide() {
+    this.shownUntil = 0;
+    this.onNavigationHideLoading();
+  }
+}
