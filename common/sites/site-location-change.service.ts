@@ -1,0 +1,211 @@
+import { inject, Injectable, OnDestroy } from '@angular/core';
+import type { CountryEnum } from '@common/core/country-enum';
+import { defaultTimeZone } from '@common/core/default-time-zone';
+import { describeError } from '@common/core/describe-error';
+import { GeoLocation } from '@common/core/geo-location';
+import { Logger } from '@common/core/logger';
+import type { Timezone } from '@common/core/timezone';
+import { asyncScheduler, BehaviorSubject, distinctUntilChanged, filter, map, Observable, of, Subscription, switchMap, tap, throttleTime, throwError } from 'rxjs';
+
+import { AdministrationDatasource } from './administration.datasource';
+import { LocationSearchStateEnum as SearchState } from './location-search-state-enum';
+import { LocationServiceErrorEnum } from './location-service-error-enum';
+import { LocationServiceDatasource } from './location-service.datasource';
+import { LocationSuggestionDatasource, LocationSuggestions } from './location-suggestion.datasource';
+import type { SiteAdministration } from './site-administration';
+import type { SiteLocation } from './site-location';
+import { SiteLocationSelection } from './site-location-selection';
+import { TimezoneDatasource } from './timezone.datasource';
+
+interface LocatedSite {
+  location: SiteLocation;
+  regulatoryDomain?: CountryEnum;
+}
+
+const SEARCH_PERIOD_MS = 700;
+const MIN_SEARCH_LENGTH = 2;
+
+/** Changes where a site is: suggests addresses while one is typed, looks up the chosen one and saves it. A screen provides it. */
+@Injectable()
+export class SiteLocationChangeService implements OnDestroy {
+  static readonly MAX_SUGGESTIONS = 9;
+
+  private readonly suggestionDatasource = inject(LocationSuggestionDatasource);
+  private readonly locationServiceDatasource = inject(LocationServiceDatasource);
+  private readonly administrationDatasource = inject(AdministrationDatasource);
+  private readonly timezoneDatasource = inject(TimezoneDatasource);
+  private readonly logger = inject(Logger);
+
+  private searchText = new BehaviorSubject('');
+  private selectedLocation = new BehaviorSubject<SiteLocationSelection | undefined>(undefined);
+  private searchState = new BehaviorSubject<SearchState>(SearchState.NONE);
+  private selectedResult = '';
+  private suggestions?: LocationSuggestions;
+  private initialCountry?: CountryEnum;
+  private siteId?: string;
+
+  private typing?: Subscription;
+  private suggesting?: Subscription;
+  private lookup?: Subscription;
+
+  ngOnDestroy() {
+    this.endSearch();
+    this.lookup?.unsubscribe();
+    for (const state of [this.searchText, this.selectedLocation, this.searchState]) state.complete();
+  }
+
+  initFromSite({ location, regulatoryDomain }: LocatedSite, timezone?: Timezone, siteId?: string) {
+    this.siteId = siteId;
+    this.initFromLocation(SiteLocationSelection.fromSiteLocation(location, timezone, regulatoryDomain));
+  }
+
+  initFromLocation(location: SiteLocationSelection) {
+    this.initialCountry = location.country;
+    this.selectedResult = location.getAddress();
+    this.selectedLocation.next(location);
+  }
+
+  get searchResults(): readonly string[] {
+    return this.suggestions?.addresses ?? [];
+  }
+
+  get searchFieldValue() {
+    return this.searchText.value;
+  }
+
+  set searchFieldValue(text: string) {
+    this.searchText.next(text ?? '');
+    this.typing ??= this.followTyping();
+  }
+
+  getSelectedLocationObservable() {
+    return this.selectedLocation.pipe(distinctUntilChanged());
+  }
+
+  getSearchInProgressObservable() {
+    return this.searchState.pipe(
+      map(state => state !== SearchState.NONE),
+      distinctUntilChanged(),
+    );
+  }
+
+  hasSelectedLocation() {
+    return !!this.selectedLocation.value;
+  }
+
+  hasRegulatoryDomainChanged() {
+    const selected = this.selectedLocation.value;
+    return !!this.initialCountry && !!selected && selected.country !== this.initialCountry;
+  }
+
+  hasLocationChanged() {
+    return !!this.selectedLocation.value?.location;
+  }
+
+  canSaveChanges() {
+    return SiteLocationSelection.isValidLocation(this.selectedLocation.value);
+  }
+
+  onSelectAddress(address: string) {
+    this.selectedResult = address;
+    this.endSearch();
+    this.lookup?.unsubscribe();
+    this.searchState.next(SearchState.NONE);
+    if (this.selectedLocation.value?.location?.address === address) return;
+    this.searchState.next(SearchState.IN_PROGRESS);
+    this.lookup = this.locationServiceDatasource.getLocation(address).subscribe({
+      next: found => this.select(this.withTypedCoordinates(found)),
+      error: () => this.select(new SiteLocationSelection(undefined, undefined, undefined, LocationServiceErrorEnum.UNKNOWN_LOCATION)),
+    });
+  }
+
+  saveChanges(administration: SiteAdministration): Observable<{ timezone?: Timezone; administration: SiteAdministration }> {
+    const { location, country, timezone } = this.selectedLocation.value ?? {};
+    if (!location) return throwError(() => new Error('Can not save without a selected location'));
+    const options = { siteId: this.siteId };
+    // a place of which no zone is known leaves the site in its own
+    const saveTimezone = (): Observable<Timezone | undefined> => (timezone ? this.timezoneDatasource.updateTyped(timezone, options) : of(undefined));
+    return this.administrationDatasource.updateTyped(administration.moveTo(location, country), options).pipe(
+      switchMap(saved => saveTimezone().pipe(map(savedTimezone => ({ timezone: savedTimezone, administration: saved })))),
+      tap(saved => saved.timezone && defaultTimeZone.next(saved.timezone.timezoneIana)),
+    );
+  }
+
+  resetService() {
+    this.ngOnDestroy();
+    this.searchText = new BehaviorSubject('');
+    this.selectedLocation = new BehaviorSubject<SiteLocationSelection | undefined>(undefined);
+    this.searchState = new BehaviorSubject<SearchState>(SearchState.NONE);
+    this.suggestions = undefined;
+    this.initialCountry = undefined;
+    this.selectedResult = '';
+  }
+
+  private followTyping() {
+    return this.searchText
+      .pipe(
+        map(text => text.trim()),
+        distinctUntilChanged(),
+        filter(text => this.expectSearch(text)),
+        throttleTime(SEARCH_PERIOD_MS, asyncScheduler, { leading: true, trailing: true }),
+        // the last of a burst may have been taken back since
+        filter(text => text === this.searchText.value.trim()),
+      )
+      .subscribe(text => this.suggest(text));
+  }
+
+  private expectSearch(text: string) {
+    const isShort = text.length < MIN_SEARCH_LENGTH;
+    if (isShort) this.suggestions = undefined;
+    if (isShort || text === this.selectedResult) {
+      this.suggesting?.unsubscribe();
+      if (!this.lookup || this.lookup.closed) this.searchState.next(SearchState.NONE);
+      return false;
+    }
+    this.lookup?.unsubscribe();
+    this.searchState.next(SearchState.PENDING);
+    return true;
+  }
+
+  private suggest(text: string) {
+    this.suggesting?.unsubscribe();
+    this.searchState.next(SearchState.IN_PROGRESS);
+    this.suggesting = this.suggestionDatasource.execute(text, SiteLocationChangeService.MAX_SUGGESTIONS).subscribe({
+      next: found => {
+        const { addresses, coordinates } = found;
+        this.suggestions = !addresses.length && coordinates ? { coordinates, addresses: [LocationSuggestionDatasource.getCoordinateSearchString(coordinates)] } : found;
+        this.endRequest();
+      },
+      error: (error: unknown) => {
+        // what was typed is nobody else's business
+        this.logger.error(`Failed to retrieve address suggestions: ${describeError(error)}`);
+        this.endRequest();
+      },
+    });
+  }
+
+  /** A newer text may be waiting for its turn. */
+  private endRequest() {
+    if (this.searchState.value === SearchState.IN_PROGRESS) this.searchState.next(SearchState.NONE);
+  }
+
+  /** The next text that is typed starts it anew. */
+  private endSearch() {
+    this.typing?.unsubscribe();
+    this.typing = undefined;
+    this.suggesting?.unsubscribe();
+  }
+
+  private select(location: SiteLocationSelection) {
+    this.searchState.next(SearchState.NONE);
+    this.selectedLocation.next(location);
+  }
+
+  /** Whoever typed coordinates means these, not those of the nearest address. */
+  private withTypedCoordinates(found: SiteLocationSelection) {
+    const coordinates = this.suggestions?.coordinates;
+    if (!found.location || !coordinates) return found;
+    const address = this.selectedResult || found.location.address || String(coordinates);
+    return new SiteLocationSelection(new GeoLocation(address, coordinates.latitude, coordinates.longitude), found.timezone, found.country, found.error);
+  }
+}

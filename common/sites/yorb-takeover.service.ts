@@ -1,0 +1,35 @@
+import { inject, Injectable } from '@angular/core';
+import { ReplacePipe } from '@common/core/replace.pipe';
+import { TranslateService } from '@ngx-translate/core';
+
+import type { YorbTakeover } from './yorb-takeover';
+
+/** Carries the request of a managing organisation to the screens that answer it. */
+@Injectable()
+export class YorbTakeoverService {
+  private readonly translateService = inject(TranslateService);
+  private readonly replacePipe = new ReplacePipe();
+  private yorbTakeover?: YorbTakeover;
+
+  setMspTakeover(takeover: YorbTakeover) {
+    this.yorbTakeover = takeover;
+  }
+
+  getYorbTakeover() {
+    return this.yorbTakeover;
+  }
+
+  /** One text a paragraph. */
+  getMspTakeoverAcknowledgeText() {
+    return this.fill('msp-takeover.msp-takeover-acknowledgement.text');
+  }
+
+  getMspTakeoverAddText() {
+    return this.fill('msp-takeover.msp-takeover-add.text');
+  }
+
+  private fill(key: string): string[] {
+    const { yorbName, yorbUserName } = this.yorbTakeover ?? {};
+    return this.replacePipe.transform([this.translateService.instant(key) as string | string[]].flat(), { yorbName, yorbUserName });
+  }
+}

@@ -1,0 +1,84 @@
+import { UserProfile, UserRecord } from '@common/account/user-profile';
+import { naturalCompare } from '@common/core/comparators';
+import { UserSiteRoleEnum } from '@common/core/user-site-role-enum';
+
+interface TakeoverSiteAccountReply extends UserRecord {
+  isCurrentUser?: boolean;
+  roleOnSite?: string;
+}
+
+interface TakeoverSiteReply {
+  siteId?: string;
+  siteName?: string;
+  siteAccounts?: TakeoverSiteAccountReply[];
+}
+
+interface YorbTakeoverReply {
+  id?: string;
+  alertId?: string;
+  yorbId?: string;
+  yorbName?: string;
+  yorbUserName?: string;
+  yorbUserEmail?: string;
+  sites?: TakeoverSiteReply[];
+}
+
+export class TakeoverSiteAccount extends UserProfile {
+  readonly isCurrentUser: boolean;
+  readonly roleOnSite?: UserSiteRoleEnum;
+
+  constructor(reply: TakeoverSiteAccountReply) {
+    super(reply);
+    this.isCurrentUser = reply.isCurrentUser ?? false;
+    this.roleOnSite = UserSiteRoleEnum.fromApiId(reply.roleOnSite);
+  }
+}
+
+export class TakeoverSite {
+  readonly id: string;
+  readonly siteName: string;
+  readonly siteAccounts: TakeoverSiteAccount[];
+
+  constructor(reply: TakeoverSiteReply) {
+    this.id = reply.siteId ?? '';
+    this.siteName = reply.siteName ?? '';
+    this.siteAccounts = (reply.siteAccounts ?? []).map(account => new TakeoverSiteAccount(account));
+  }
+
+  getSiteAdministrators() {
+    return this.siteAccounts.filter(({ roleOnSite }) => roleOnSite === UserSiteRoleEnum.ADMINISTRATOR);
+  }
+}
+
+/** A managing organisation asks whether it may run sites of the person. */
+export class YorbTakeover {
+  readonly id: string;
+  readonly alertId: string;
+  readonly yorbId: string;
+  readonly yorbName: string;
+  readonly yorbUserName: string;
+  readonly yorbUserEmail: string;
+  readonly sites: TakeoverSite[];
+
+  constructor(reply: YorbTakeoverReply = {}) {
+    this.id = reply.id ?? '';
+    this.alertId = reply.alertId ?? '';
+    this.yorbId = reply.yorbId ?? '';
+    this.yorbName = reply.yorbName ?? '';
+    this.yorbUserEmail = reply.yorbUserEmail ?? '';
+    this.yorbUserName = reply.yorbUserName || this.yorbUserEmail;
+    this.sites = (reply.sites ?? []).map(site => new TakeoverSite(site)).sort((a, b) => naturalCompare(a.siteName, b.siteName));
+  }
+}
+
+export class YorbTakeoverContainer {
+  private readonly yorbTakeover: YorbTakeover;
+
+  constructor(reply?: YorbTakeoverReply) {
+    this.yorbTakeover = new YorbTakeover(reply);
+  }
+
+  getYorbTakeover() {
+    return this.yorbTakeover;
+  }
+}
