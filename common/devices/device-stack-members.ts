@@ -17,7 +17,7 @@ export interface DeviceStackMembersReply {
 export class DeviceStackMember {
   readonly id: string;
   readonly deviceId: string;
-  readonly role?: DeviceStackRoleEnum;
+  role?: DeviceStackRoleEnum;
   device: InventoryDevice;
 
   constructor(reply: DeviceStackMemberReply) {

@@ -1,0 +1,46 @@
+import { Injectable } from '@angular/core';
+
+import type { DeviceStack } from './device-stack';
+import { DeviceStackRoleEnum } from './device-stack-role-enum';
+
+type RoleId = ReturnType<DeviceStackRoleEnum['getId']>;
+
+/** Lets the members of a stack change places before any of it is saved. A page provides it. */
+@Injectable()
+export class DeviceStackRoleEditorService {
+  deviceStack?: DeviceStack;
+  /** The choices of each role. */
+  deviceList: { id: string; value: string }[] = [];
+  deviceIdByRoleMapping = new Map<RoleId, string>();
+  deviceStackRoleItems: DeviceStackRoleEnum[] = [];
+
+  initContent(deviceStack: DeviceStack) {
+    const { memberList } = deviceStack;
+    this.deviceStack = deviceStack;
+    this.deviceList = memberList.map(({ deviceId, device }) => ({ id: deviceId, value: device.getName() }));
+    this.deviceIdByRoleMapping = new Map(memberList.flatMap(({ deviceId, role }) => (role ? [[role.getId(), deviceId]] : [])));
+    this.deviceStackRoleItems = DeviceStackRoleEnum.members.filter(role => this.getDeviceIdForRole(role)).sort((a, b) => a.compareTo(b));
+  }
+
+  getDeviceIdForRole(role: DeviceStackRoleEnum) {
+    return this.deviceIdByRoleMapping.get(role.getId());
+  }
+
+  /** Whoever had the role takes that of the chosen device. */
+  onRoleMemberChange(deviceId: string, role: DeviceStackRoleEnum) {
+    const former = this.getDeviceIdForRole(role);
+    const swapped = this.deviceStackRoleItems.find(item => this.getDeviceIdForRole(item) === deviceId);
+    if (former === deviceId || !former || !swapped) return;
+    this.deviceIdByRoleMapping.set(role.getId(), deviceId);
+    this.deviceIdByRoleMapping.set(swapped.getId(), former);
+  }
+
+  verifyChanges(): boolean {
+    return !!this.deviceStack?.memberList.some(({ deviceId, role }) => role && this.getDeviceIdForRole(role) !== deviceId);
+  }
+
+  updateMembersRole() {
+    for (const member of this.deviceStack?.memberList ?? [])
+      member.role = this.deviceStackRoleItems.find(role => this.getDeviceIdForRole(role) === member.deviceId) ?? member.role;
+  }
+}

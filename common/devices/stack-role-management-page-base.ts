@@ -1,0 +1,42 @@
+import { Directive, inject, OnDestroy } from '@angular/core';
+import { Subscription } from 'rxjs';
+
+import type { DeviceStack } from './device-stack';
+import { DeviceStackRoleEditorService } from './device-stack-role-editor.service';
+import type { DeviceStackRoleEnum } from './device-stack-role-enum';
+
+/** Base of the screen that gives the members of a stack their roles. */
+@Directive()
+export abstract class StackRoleManagementPageBase implements OnDestroy {
+  readonly pageName = 'device-stack-management';
+  changeDetected = false;
+
+  protected readonly deviceStackManagementService = inject(DeviceStackRoleEditorService);
+  protected readonly subscription = new Subscription();
+
+  ngOnDestroy() {
+    this.subscription.unsubscribe();
+  }
+
+  initContent(deviceStack: DeviceStack) {
+    this.deviceStackManagementService.initContent(deviceStack);
+    this.changeDetected = false;
+  }
+
+  getDeviceIdForRole(role: DeviceStackRoleEnum) {
+    return this.deviceStackManagementService.getDeviceIdForRole(role);
+  }
+
+  onRoleMemberChange(role: DeviceStackRoleEnum, deviceId: string) {
+    this.deviceStackManagementService.onRoleMemberChange(deviceId, role);
+    this.changeDetected = this.deviceStackManagementService.verifyChanges();
+    this.toggleDataRefresh(!this.changeDetected);
+  }
+
+  updateMembersRole() {
+    this.deviceStackManagementService.updateMembersRole();
+  }
+
+  /** Fresh data would take back what has been chosen. */
+  protected toggleDataRefresh(_isOn: boolean) {}
+}

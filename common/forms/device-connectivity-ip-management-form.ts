@@ -1,0 +1,74 @@
+import { FormGroup } from '@angular/forms';
+import type { IpSubnet } from '@common/core/ip-subnet';
+import type { InventoryDevice } from '@common/devices/inventory-device';
+import { InventoryDeviceEntry } from '@common/devices/inventory-device-entry';
+import { ConnectivityWarningEnum, IpAssignmentErrorEnum } from '@common/wan/ip-assignment-errors';
+import { IpAssignmentSchemeEnum } from '@common/wan/ip-assignment-scheme-enum';
+import type { Observable } from 'rxjs';
+
+import type { DependenciesService } from './dependencies.service';
+import { FormModelBase } from './form-model-base';
+import { IpAddressAssignmentForm, IpAddressAssignmentFormGroup } from './ip-address-assignment-form';
+
+type Device = InventoryDevice | InventoryDeviceEntry;
+
+/** How a device gets its address in the site's network. */
+export class DeviceConnectivityIpManagementForm extends FormModelBase<FormGroup<{ ipAddressAssignmentFormGroup: IpAddressAssignmentFormGroup }>, Device> {
+  readonly ipAddressAssignmentForm: IpAddressAssignmentForm;
+
+  constructor(
+    dependenciesService: DependenciesService,
+    private device: Device,
+    devices: readonly Device[],
+  ) {
+    super('deviceConnectivityIpManagement', dependenciesService);
+    const hasWireless = !!device.config.capabilities.has.wireless;
+    this.ipAddressAssignmentForm = new IpAddressAssignmentForm(dependenciesService, {
+      ipAddressAssignment: device.config.ipAddressAssignment,
+      isNew: false,
+      ipAssignmentSchemeItems: this.formUtils.toFormItemsDef(this.getSchemes()),
+      getExcludedIpAddressScopes: () => ({
+        ipAddresses: devices.map(({ config }) => config.ipAddressAssignment.staticIpConfig.ipAddress).filter((ipAddress): ipAddress is IpSubnet => !!ipAddress?.isValid()),
+        scopeType: 'ipAddress',
+      }),
+      formErrorKeys: { [IpAssignmentErrorEnum.INVALID_SCOPE_ALREADY_IN_USE]: 'device-details.advanced-lan.device-scope-already-in-use' },
+      warningKeys: { [ConnectivityWarningEnum.CONNECTIVITY_CHANGED]: hasWireless ? 'device-details.advanced-lan.change-warning' : '' },
+    });
+  }
+
+  override get entityName() {
+    return this.device.getName();
+  }
+
+  createFormGroup() {
+    const group = this.ipAddressAssignmentForm.createFormGroup();
+    // a device has no more to set than its own addresses
+    group.controls.dhcpConfigFormGroup?.disable();
+    group.controls.pppoeConfigFormGroup?.disable();
+    return new FormGroup({ ipAddressAssignmentFormGroup: group });
+  }
+
+  getDefaultFormData() {
+    return { ipAddressAssignmentFormGroup: this.ipAddressAssignmentForm.getDefaultFormData() };
+  }
+
+  getDataToSave(device = this.device) {
+    device.config.ipAddressAssignment = this.ipAddressAssignmentForm.getDataToSave();
+    return device;
+  }
+
+  override refreshData(device: Device) {
+    this.device = device;
+    this.ipAddressAssignmentForm.refreshData(device.config.ipAddressAssignment);
+  }
+
+  override addCustomFormSubscriptions(list: Observable<unknown>[]) {
+    this.ipAddressAssignmentForm.addCustomFormSubscriptions(list);
+  }
+
+  private getSchemes() {
+    if (this.capabilities.isGatewayConfigurationSupported) return [IpAssignmentSchemeEnum.PPPOE];
+    if (this.device instanceof InventoryDeviceEntry) return [IpAssignmentSchemeEnum.STATIC];
+    return [IpAssignmentSchemeEnum.DHCP, IpAssignmentSchemeEnum.STATIC];
+  }
+}

@@ -1,0 +1,38 @@
+import { FormControl, FormGroup } from '@angular/forms';
+import type { WanRedundancyConfiguration } from '@common/wan/wan-redundancy-configuration.datasource';
+import { WanRedundancyModeEnum } from '@common/wan/wan-redundancy-mode-enum';
+
+import type { DependenciesService } from './dependencies.service';
+import { FormModelBase } from './form-model-base';
+
+export class DeviceWanRedundancyForm extends FormModelBase<FormGroup<{ wanRedundancyMode: FormControl<WanRedundancyModeEnum> }>, WanRedundancyConfiguration> {
+  readonly radioItems = this.formUtils.toFormItemsDef(WanRedundancyModeEnum.members);
+
+  constructor(
+    dependenciesService: DependenciesService,
+    private configuration: WanRedundancyConfiguration,
+  ) {
+    super('deviceWanRedundancyForm', dependenciesService);
+  }
+
+  override get entityName() {
+    return String(this.configuration.wanRedundancyMode.getId());
+  }
+
+  createFormGroup() {
+    return new FormGroup({ wanRedundancyMode: new FormControl(this.configuration.wanRedundancyMode, { nonNullable: true }) });
+  }
+
+  getDefaultFormData() {
+    return { wanRedundancyMode: this.configuration.wanRedundancyMode };
+  }
+
+  getDataToSave(target = this.configuration) {
+    target.wanRedundancyMode = this.formGroup.controls.wanRedundancyMode.value;
+    return target;
+  }
+
+  override refreshData(configuration: WanRedundancyConfiguration) {
+    this.configuration = configuration;
+  }
+}

@@ -1,0 +1,255 @@
+import { AbstractControl, FormControl, FormGroup, ValidatorFn, Validators } from '@angular/forms';
+import { CustomValidators } from '@common/core/custom-validators';
+import { IpSubnet } from '@common/core/ip-subnet';
+import { NetmaskEnum } from '@common/core/netmask-enum';
+import type { DnsConfig } from '@common/networks/dns-config';
+import { DnsServersEnum } from '@common/networks/dns-servers-enum';
+import type { IpAddressAssignment } from '@common/wan/ip-address-assignment';
+import { ConnectivityWarningEnum, IpAssignmentErrorEnum } from '@common/wan/ip-assignment-errors';
+import { IpAssignmentSchemeEnum } from '@common/wan/ip-assignment-scheme-enum';
+import type { TranslateService } from '@ngx-translate/core';
+import { Observable, startWith, tap } from 'rxjs';
+
+import type { DependenciesService } from './dependencies.service';
+import type { FormItemDef } from './form-item-def';
+import { FormModelBase } from './form-model-base';
+
+type TextGroup<Name extends string> = Record<Name, FormControl<string>>;
+type DnsServersGroup = FormGroup<TextGroup<'primaryDns' | 'secondaryDns'>>;
+type DnsGroup = FormGroup<{ dnsServerAssignationMode: FormControl<DnsServersEnum>; dnsServersFormGroup?: DnsServersGroup }>;
+type StaticGroup = FormGroup<TextGroup<'ipAddress' | 'ipGateway' | 'primaryDns' | 'secondaryDns'> & { netmask: FormControl<NetmaskEnum> }>;
+type PppoeGroup = FormGroup<TextGroup<'username' | 'password' | 'serviceName' | 'mtu'> & { dnsConfigFormGroup: DnsGroup }>;
+type DhcpGroup = FormGroup<{ dnsConfigFormGroup: DnsGroup }>;
+
+/** Of the three groups, the form holds that of the chosen scheme. */
+export type IpAddressAssignmentFormGroup = FormGroup<{
+  ipAssignmentScheme: FormControl<IpAssignmentSchemeEnum>;
+  staticConfigFormGroup?: StaticGroup;
+  pppoeConfigFormGroup?: PppoeGroup;
+  dhcpConfigFormGroup?: DhcpGroup;
+}>;
+
+type ErrorKeys = Partial<Record<IpAssignmentErrorEnum, string>>;
+
+export interface ExcludedIpAddressScopes {
+  ipAddresses: IpSubnet[];
+  /** Whether an address, or everything in its subnet, is taken. */
+  scopeType: 'ipAddress' | 'subnet';
+}
+
+export interface IpAddressAssignmentContext {
+  /** Written over when the form is saved. */
+  ipAddressAssignment: IpAddressAssignment;
+  isNew: boolean;
+  /** All schemes, unless it says otherwise. */
+  ipAssignmentSchemeItems?: FormItemDef<IpAssignmentSchemeEnum>[];
+  pppoeMetaData?: { mtuRange: { min: number; max: number }; maxUsernameLength: number; maxPasswordLength: number };
+  getExcludedIpAddressScopes: () => ExcludedIpAddressScopes;
+  formErrorKeys: ErrorKeys;
+  warningKeys: Partial<Record<ConnectivityWarningEnum, string>>;
+}
+
+const ERRORS = 'ip-address-assignment.errors';
+const DEFAULT_ERROR_KEYS: ErrorKeys = {
+  [IpAssignmentErrorEnum.INVALID_IP_DIFFERENT_SUBNET]: `${ERRORS}.invalid-ip-different-subnet`,
+  [IpAssignmentErrorEnum.INVALID_IP_DIFFERENT_THAN_GATEWAY]: `${ERRORS}.invalid-ip-different-than-gateway`,
+};
+
+/** How a device or a WAN link gets its address. Other forms embed it. */
+export class IpAddressAssignmentForm extends FormModelBase<IpAddressAssignmentFormGroup, IpAddressAssignment> {
+  readonly ipAssignmentSchemeItems: FormItemDef<IpAssignmentSchemeEnum>[];
+  readonly netmaskItems: FormItemDef<NetmaskEnum>[] = NetmaskEnum.getSortedMembers().map(value => ({ value, id: String(value.getId()), label: String(value.getId()) }));
+
+  private ipAddressAssignment: IpAddressAssignment;
+  private staticGroup!: StaticGroup;
+  private pppoeGroup!: PppoeGroup;
+  private dhcpGroup!: DhcpGroup;
+  private dnsServersGroups!: Map<DnsGroup, DnsServersGroup>;
+
+  constructor(
+    dependenciesService: DependenciesService,
+    private readonly context: IpAddressAssignmentContext,
+  ) {
+    super('ipAddressAssignmentForm', dependenciesService);
+    this.ipAddressAssignment = context.ipAddressAssignment;
+    this.ipAssignmentSchemeItems = context.ipAssignmentSchemeItems ?? this.formUtils.toFormItemsDef(IpAssignmentSchemeEnum.getSortedMembers());
+  }
+
+  /** The rule of the static addresses among each other. Tells the first thing that is wrong, in words. */
+  static subnetValidator(
+    translateService: TranslateService,
+    getExcludedIpAddressScopes: () => ExcludedIpAddressScopes,
+    getCurrentIpAddress: () => IpSubnet | undefined,
+    errorKeys: ErrorKeys,
+  ): ValidatorFn {
+    const isInUse = (ipAddress: IpSubnet) => {
+      const { ipAddresses, scopeType } = getExcludedIpAddressScopes();
+      const isSame = (scope: IpSubnet, other?: IpSubnet) => !!other?.isValid() && (scopeType === 'subnet' ? scope.overlap(other) : scope.equals(other));
+      const current = getCurrentIpAddress();
+      return ipAddresses.some(scope => isSame(scope, ipAddress) && !isSame(scope, current));
+    };
+    const findError = ({ value }: AbstractControl<StaticGroup['value']>) => {
+      const [ipAddress, ipGateway] = [value.ipAddress, value.ipGateway].map(text => new IpSubnet(text, value.netmask));
+      if (!ipAddress.isValid() || !ipGateway.isValid()) return undefined;
+      if (!ipGateway.isSameNetwork(ipAddress)) return IpAssignmentErrorEnum.INVALID_IP_DIFFERENT_SUBNET;
+      const mustDiffer = !!errorKeys[IpAssignmentErrorEnum.INVALID_IP_DIFFERENT_THAN_GATEWAY];
+      if (mustDiffer && ipAddress.equals(ipGateway)) return IpAssignmentErrorEnum.INVALID_IP_DIFFERENT_THAN_GATEWAY;
+      return isInUse(ipAddress) ? IpAssignmentErrorEnum.INVALID_SCOPE_ALREADY_IN_USE : undefined;
+    };
+    return group => {
+      const error = findError(group);
+      return error ? { [error]: translateService.instant(errorKeys[error] ?? error) } : null;
+    };
+  }
+
+  override get isNew() {
+    return this.context.isNew;
+  }
+
+  createFormGroup() {
+    const { ipAssignmentScheme, staticConfigFormGroup, pppoeConfigFormGroup, dhcpConfigFormGroup } = this.getDefaultFormData();
+    const { getIpV4Validation, getIpV4ValidationOptional } = CustomValidators;
+    const { pppoeMetaData, getExcludedIpAddressScopes, formErrorKeys } = this.context;
+    this.dnsServersGroups = new Map();
+    this.staticGroup = new FormGroup(
+      {
+        ipAddress: newControl(staticConfigFormGroup.ipAddress, getIpV4Validation()),
+        netmask: newControl(staticConfigFormGroup.netmask, Validators.required),
+        ipGateway: newControl(staticConfigFormGroup.ipGateway, getIpV4Validation()),
+        primaryDns: newControl(staticConfigFormGroup.primaryDns, getIpV4Validation()),
+        secondaryDns: newControl(staticConfigFormGroup.secondaryDns, getIpV4ValidationOptional()),
+      },
+      IpAddressAssignmentForm.subnetValidator(
+        this.translateService,
+        getExcludedIpAddressScopes,
+        () => this.ipAddressAssignment.staticIpConfig.ipAddress,
+        { ...DEFAULT_ERROR_KEYS, ...formErrorKeys },
+      ),
+    );
+    this.pppoeGroup = new FormGroup({
+      username: newControl(pppoeConfigFormGroup.username, pppoeMetaData ? Validators.maxLength(pppoeMetaData.maxUsernameLength) : []),
+      password: newControl(pppoeConfigFormGroup.password, [Validators.required, ...(pppoeMetaData ? [Validators.maxLength(pppoeMetaData.maxPasswordLength)] : [])]),
+      serviceName: newControl(pppoeConfigFormGroup.serviceName),
+      mtu: newControl(pppoeConfigFormGroup.mtu, pppoeMetaData ? CustomValidators.getRangeValidation(pppoeMetaData.mtuRange.min, pppoeMetaData.mtuRange.max, true) : []),
+      dnsConfigFormGroup: this.createDnsGroup(pppoeConfigFormGroup.dnsConfigFormGroup),
+    });
+    this.dhcpGroup = new FormGroup({ dnsConfigFormGroup: this.createDnsGroup(dhcpConfigFormGroup.dnsConfigFormGroup) });
+    this.formGroup = new FormGroup({
+      ipAssignmentScheme: newControl(ipAssignmentScheme, Validators.required),
+      staticConfigFormGroup: this.staticGroup,
+      pppoeConfigFormGroup: this.pppoeGroup,
+      dhcpConfigFormGroup: this.dhcpGroup,
+    }) as IpAddressAssignmentFormGroup;
+    return this.formGroup;
+  }
+
+  getDefaultFormData() {
+    const { ipAssignmentScheme, staticIpConfig, pppoeConfig, dhcpConfig } = this.ipAddressAssignment;
+    return {
+      ipAssignmentScheme,
+      staticConfigFormGroup: {
+        ipAddress: this.toString(staticIpConfig.ipAddress),
+        netmask: staticIpConfig.netmask,
+        ipGateway: this.toString(staticIpConfig.ipGateway),
+        primaryDns: this.toString(staticIpConfig.primaryDns),
+        secondaryDns: this.toString(staticIpConfig.secondaryDns),
+      },
+      pppoeConfigFormGroup: {
+        username: pppoeConfig.pppoeUsername,
+        password: pppoeConfig.pppoePassword,
+        serviceName: pppoeConfig.pppoeServiceName,
+        mtu: this.toString(pppoeConfig.pppoeMtu),
+        dnsConfigFormGroup: this.readDns(pppoeConfig.dnsConfig),
+      },
+      dhcpConfigFormGroup: { dnsConfigFormGroup: this.readDns(dhcpConfig.dnsConfig) },
+    };
+  }
+
+  getDataToSave(target = this.ipAddressAssignment) {
+    const { ipAssignmentScheme, staticConfigFormGroup, pppoeConfigFormGroup, dhcpConfigFormGroup } = this.formGroup.controls;
+    const scheme = ipAssignmentScheme.value;
+    target.ipAssignmentScheme = scheme;
+    if (scheme === IpAssignmentSchemeEnum.STATIC && staticConfigFormGroup) {
+      const { ipAddress, netmask, ipGateway, primaryDns, secondaryDns } = staticConfigFormGroup.getRawValue();
+      Object.assign(target.staticIpConfig, {
+        ipAddress: new IpSubnet(ipAddress, netmask),
+        netmask,
+        ipGateway: new IpSubnet(ipGateway, netmask),
+        primaryDns: new IpSubnet(primaryDns),
+        secondaryDns: new IpSubnet(secondaryDns),
+      });
+    }
+    if (scheme === IpAssignmentSchemeEnum.PPPOE && pppoeConfigFormGroup) {
+      const { username, password, serviceName, mtu } = pppoeConfigFormGroup.getRawValue();
+      Object.assign(target.pppoeConfig, { pppoeUsername: username, pppoePassword: password, pppoeServiceName: serviceName, pppoeMtu: Number(mtu) });
+      writeDns(pppoeConfigFormGroup.controls.dnsConfigFormGroup, target.pppoeConfig.dnsConfig);
+    }
+    if (scheme === IpAssignmentSchemeEnum.DHCP && dhcpConfigFormGroup) writeDns(dhcpConfigFormGroup.controls.dnsConfigFormGroup, target.dhcpConfig.dnsConfig);
+    return target;
+  }
+
+  override refreshData(ipAddressAssignment: IpAddressAssignment) {
+    this.ipAddressAssignment = ipAddressAssignment;
+  }
+
+  override addCustomFormSubscriptions(list: Observable<unknown>[]) {
+    const react = (control: AbstractControl, reaction: () => void) => list.push(control.valueChanges.pipe(startWith(undefined), tap(reaction)));
+    react(this.formGroup.controls.ipAssignmentScheme, () => this.showScheme());
+    for (const group of this.dnsServersGroups.keys()) react(group.controls.dnsServerAssignationMode, () => this.showDnsServers());
+  }
+
+  getIpAddressAssignmentStaticFormGroupError(): string {
+    return Object.values(this.formGroup.controls.staticConfigFormGroup?.errors ?? {})[0] ?? '';
+  }
+
+  /** What a device has now tells nothing about what is being edited. */
+  canShowIpPropertiesData() {
+    return !this.isNew && !this.formGroup.dirty;
+  }
+
+  getIpAssignmentWarning(): string {
+    const key = this.context.warningKeys[ConnectivityWarningEnum.CONNECTIVITY_CHANGED];
+    return !this.isNew && this.formGroup.dirty && key ? this.translateService.instant(key) : '';
+  }
+
+  /** Only what belongs to the choice is checked; the rest waits with its values. */
+  private showScheme() {
+    const scheme = this.formGroup.controls.ipAssignmentScheme.value;
+    this.toggleChildControl(this.formGroup, 'pppoeConfigFormGroup', this.pppoeGroup, scheme === IpAssignmentSchemeEnum.PPPOE);
+    this.toggleChildControl(this.formGroup, 'staticConfigFormGroup', this.staticGroup, scheme === IpAssignmentSchemeEnum.STATIC);
+    this.toggleChildControl(this.formGroup, 'dhcpConfigFormGroup', this.dhcpGroup, scheme === IpAssignmentSchemeEnum.DHCP);
+    this.showDnsServers();
+  }
+
+  private showDnsServers() {
+    for (const [group, servers] of this.dnsServersGroups)
+      this.toggleChildControl(group, 'dnsServersFormGroup', servers, group.controls.dnsServerAssignationMode.value === DnsServersEnum.CUSTOM);
+  }
+
+  private readDns({ dnsServerAssignationMode, primaryDns, secondaryDns }: DnsConfig) {
+    return { dnsServerAssignationMode, dnsServersFormGroup: { primaryDns: this.toString(primaryDns), secondaryDns: this.toString(secondaryDns) } };
+  }
+
+  private createDnsGroup({ dnsServerAssignationMode, dnsServersFormGroup }: ReturnType<IpAddressAssignmentForm['readDns']>): DnsGroup {
+    const servers: DnsServersGroup = new FormGroup({
+      primaryDns: newControl(dnsServersFormGroup.primaryDns, CustomValidators.getIpV4Validation()),
+      secondaryDns: newControl(dnsServersFormGroup.secondaryDns, CustomValidators.getIpV4ValidationOptional()),
+    });
+    const group = new FormGroup({ dnsServerAssignationMode: newControl(dnsServerAssignationMode, Validators.required), dnsServersFormGroup: servers }) as DnsGroup;
+    this.dnsServersGroups.set(group, servers);
+    return group;
+  }
+}
+
+function newControl<T>(value: T, validators: ValidatorFn | ValidatorFn[] = []) {
+  return new FormControl(value, { nonNullable: true, validators });
+}
+
+/** Servers that are not in use are kept. */
+function writeDns({ controls: { dnsServerAssignationMode, dnsServersFormGroup } }: DnsGroup, target: DnsConfig) {
+  target.dnsServerAssignationMode = dnsServerAssignationMode.value;
+  if (!dnsServersFormGroup) return;
+  const { primaryDns, secondaryDns } = dnsServersFormGroup.getRawValue();
+  target.primaryDns = new IpSubnet(primaryDns);
+  target.secondaryDns = secondaryDns ? new IpSubnet(secondaryDns) : undefined;
+}

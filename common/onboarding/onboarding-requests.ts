@@ -1,0 +1,33 @@
+import type { CountryEnum } from '@common/core/country-enum';
+
+interface JoinNetworkValues {
+  macAddresses?: string[];
+  availableDeviceStackIds?: string[];
+  gatewayId?: string;
+}
+
+/** Asks for devices and stacks to join the site. */
+export class JoinNetworkRequest {
+  constructor(private readonly values: JoinNetworkValues = {}) {}
+
+  prepareData() {
+    const { macAddresses = [], availableDeviceStackIds = [], gatewayId } = this.values;
+    return { macAddresses, availableDeviceStackIds, gatewayId };
+  }
+}
+
+interface PotentialSiteValues {
+  detectedDevices?: { prepareData(): object }[];
+  regulatoryDomain?: CountryEnum;
+  clonedSiteId?: string;
+}
+
+/** Asks what site the devices that were found would make. */
+export class PotentialSiteRequest {
+  constructor(private readonly values: PotentialSiteValues = {}) {}
+
+  prepareData() {
+    const { detectedDevices = [], regulatoryDomain, clonedSiteId } = this.values;
+    return { detectedDevices: detectedDevices.map(device => device.prepareData()), regulatoryDomain: regulatoryDomain?.getApiId(), clonedSiteId };
+  }
+}
