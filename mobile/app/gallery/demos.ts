@@ -26,4 +26,5 @@ export const DEMOS: Record<string, Demo> = {
   'app-input-slider-select': () => import('./input-slider-select.demo'),
   'app-tile-grid, app-touch-button': () => import('./tiles.demo'),
   'app-popups, app-more-menu-pop-over': () => import('./popups.demo'),
+  'app-site-administration-confirmation, app-update-required': () => import('./confirmation.demo'),
 };

@@ -1,0 +1,44 @@
+import { afterNextRender, computed, Directive, input, viewChild } from '@angular/core';
+
+import { InputFieldComponent } from './input-field.component';
+import { PopoverContent, PopupsComponent } from './popups.component';
+
+/** The place of the button that can't be undone. */
+const CONFIRMING_BUTTON = 1;
+
+/** Base of the popups that ask for a code which they show, so that nobody confirms by a slip of the finger. */
+@Directive()
+export abstract class ConfirmationCodeDirective {
+  static readonly CODE_MIN_VALUE = 100_000;
+  static readonly CODE_MAX_VALUE = 999_999;
+  static readonly CONFIRM_MAX_LENGTH = 6;
+  private static readonly FOCUS_DELAY_MS = 100;
+
+  readonly popoverContent = input.required<PopoverContent>();
+
+  readonly codeGenerated = drawBetween(ConfirmationCodeDirective.CODE_MIN_VALUE, ConfirmationCodeDirective.CODE_MAX_VALUE);
+  codeEntered = '';
+
+  protected readonly maxLength = ConfirmationCodeDirective.CONFIRM_MAX_LENGTH;
+  /** Copies, so that the caller's can be shown again. */
+  protected readonly buttonItems = computed(() =>
+    this.popoverContent().buttonItems.map((item, place) => (place === CONFIRMING_BUTTON ? { ...item, isEnabled: false } : { ...item })),
+  );
+
+  private readonly codeField = viewChild.required(InputFieldComponent);
+  private readonly popups = viewChild.required(PopupsComponent);
+
+  constructor() {
+    afterNextRender(() => setTimeout(() => void this.codeField().setFocus(), ConfirmationCodeDirective.FOCUS_DELAY_MS));
+  }
+
+  protected onCodeChange(code: string) {
+    this.codeEntered = code;
+    const button = this.buttonItems()[CONFIRMING_BUTTON];
+    if (button?.id) this.popups().setButtonIsEnabled(button.id, Number(code) === this.codeGenerated);
+  }
+}
+
+function drawBetween(min: number, max: number) {
+  return min + Math.floor(Math.random() * (max - min + 1));
+}

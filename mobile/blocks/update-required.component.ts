@@ -1,0 +1,40 @@
+import { Component, inject } from '@angular/core';
+import { ReplacePipe } from '@common/core/replace.pipe';
+import { IonList } from '@ionic/angular/ion-list';
+import { AppUpdateService } from '@mobile/shell/app-update.service';
+import { TranslatePipe } from '@ngx-translate/core';
+
+import { LinkItemBlockComponent } from './link-item-block.component';
+import { PageHeaderComponent } from './page-header.component';
+
+/** Stands in for what this version of the application can't show any more. */
+@Component({
+  selector: 'app-update-required',
+  imports: [IonList, LinkItemBlockComponent, PageHeaderComponent, ReplacePipe, TranslatePipe],
+  template: `
+    @let names = { storeName: storeNameKey | translate };
+    <app-page-header title="update-required.header" />
+    @for (text of toList('update-required.texts' | translate); track $index) {
+      <p class="description-grayed">{{ text | replace: names }}</p>
+    }
+    <ion-list inset>
+      <app-link-item-block iconName="qv-download" testId="update-in-store-link" [label]="'update-required.store-link' | translate | replace: names" (click)="appUpdateService.goToAppStore()" />
+    </ion-list>
+  `,
+  styles: `
+    :host {
+      display: block;
+    }
+    p {
+      margin: 0 var(--qv-space-5) var(--qv-space-3);
+      text-align: center;
+    }
+  `,
+})
+export class UpdateRequiredComponent {
+  protected readonly appUpdateService = inject(AppUpdateService);
+  protected readonly storeNameKey = this.appUpdateService.getAppStoreNameKey();
+
+  /** The key itself until the texts are loaded. */
+  protected readonly toList = (texts: string | string[]) => [texts].flat();
+}
