@@ -2,6 +2,7 @@ import { LinkEnum } from '@common/core/link-enum';
 import { PriorityEnum } from '@common/core/priority-enum';
 
 import { WanConfig } from './wan-config';
+import { WanContainer } from './wan-container';
 import { WanStatus } from './wan-status';
 
 describe('a WAN', () => {
@@ -30,5 +31,14 @@ describe('a WAN', () => {
       new WanStatus({ id: 'poor, VLAN 0', health: 'poor', vlanId: 0 }),
     ];
     expect(wans.sort((a, b) => a.compareTo(b)).map(({ id }) => id)).toEqual(['poor, VLAN 0', 'poor, VLAN 20', 'poor 2', 'poor 10', 'good', 'no state']);
+  });
+
+  it.each([
+    [{ maxWans: 2, excludedIpAddressScopes: [{ network: '10.0.0.0', netmask: 8 }] }, true, ['10.0.0.0/8']],
+    [{ maxWans: 1 }, false, []],
+    [undefined, false, []],
+  ])('can be joined by another one within %j: %s', (metaData, canAddNewEntity, scopes) => {
+    const wans = new WanContainer({ elements: [{ id: 'w' }], metaData });
+    expect([wans.canAddNewEntity, wans.metaData.excludedIpAddressScopes.map(scope => scope.getCIDRAddressStr())]).toEqual([canAddNewEntity, scopes]);
   });
 });
