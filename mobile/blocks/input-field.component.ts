@@ -54,7 +54,7 @@ export class InputFieldComponent extends ValueAccessorBase<string> {
   protected readonly isConversation = computed(() => this.type() === 'conversation');
   protected readonly nativeType = computed(() => (this.isConversation() || this.isPasswordShown() ? 'text' : (this.type() as IonInput['type'])));
   protected readonly keyboard = computed(() => (this.inputmode() === 'ip-address' ? 'decimal' : (this.inputmode() as Keyboard)));
-  protected readonly isCounterShown = computed(() => this.isFocused() && !this.readonly() && !this.isConversation() && this.inputmode() !== 'numeric');
+  protected readonly isCounterShown = computed(() => this.isFocused() && !this.readonly() && !this.isConversation() && this.inputmode() !== 'numeric' && this.inputmode() !== 'none');
   protected readonly canReset = computed(
     () => this.isResetPossible() && this.type() === 'text' && !this.readonly() && !!this.defaultValue() && this.defaultValue() !== this.value,
   );

@@ -6,6 +6,8 @@ import { IonSegment } from '@ionic/angular/ion-segment';
 import { IonSegmentButton } from '@ionic/angular/ion-segment-button';
 import { TranslatePipe } from '@ngx-translate/core';
 
+import { ReadonlyControlDirective } from './readonly-control.directive';
+
 export interface SegmentOption<T = unknown> {
   value: T;
   /** Key of the text. */
@@ -15,13 +17,13 @@ export interface SegmentOption<T = unknown> {
 /** A few choices side by side. */
 @Component({
   selector: 'app-input-segment-select',
-  imports: [IonLabel, IonSegment, IonSegmentButton, TranslatePipe],
+  imports: [IonLabel, IonSegment, IonSegmentButton, ReadonlyControlDirective, TranslatePipe],
   template: `
     @if (label(); as text) {
       <div class="label">{{ text | translate }}</div>
     }
     <!-- By their places: the control kit compares texts and numbers only. -->
-    <ion-segment mode="ios" [class.readonly]="readonly()" [attr.aria-label]="label() ? (label()! | translate) : null" [disabled]="isControlDisabled()" [value]="place()" (ionChange)="choose(+$event.detail.value!)">
+    <ion-segment mode="ios" [appReadonlyControl]="readonly()" [attr.aria-label]="label() ? (label()! | translate) : null" [disabled]="isControlDisabled()" [value]="place()" (ionChange)="choose(+$event.detail.value!)">
       @for (option of options(); track $index) {
         <ion-segment-button mode="ios" [value]="$index" [attr.tabindex]="readonly() ? -1 : null">
           <ion-label>{{ option.label | translate }}</ion-label>
@@ -45,10 +47,6 @@ export interface SegmentOption<T = unknown> {
       --indicator-color: var(--qv-surface);
       --color-checked: var(--qv-accent);
       min-height: 40px;
-    }
-    .readonly {
-      opacity: 0.7;
-      pointer-events: none;
     }
   `,
 })

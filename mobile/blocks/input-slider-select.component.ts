@@ -35,27 +35,26 @@ export class InputSliderSelectComponent<T = unknown> extends ValueAccessorBase<T
 
   private readonly slider = viewChild.required<unknown, ElementRef<HTMLIonRangeElement>>(IonRange, { read: ElementRef });
   private readonly refreshes = toSignal(toObservable(this.manualRefresh).pipe(switchMap(refreshes => refreshes ?? NEVER), scan(count => count + 1, 0)));
-  private readonly lower = signal<T | undefined>(undefined);
-  private readonly upper = signal<T | undefined>(undefined);
+  /** What the handles stand for, the lower one first. */
+  private readonly values = signal<T[]>([]);
+  private readonly places = computed(() => this.values().map(value => Math.max(this.options().indexOf(value), 0)));
 
-  private readonly handles = computed(() => (this.range() ? [this.lower(), this.upper()] : [this.lower()]));
-  private readonly places = computed(() => this.handles().map(value => Math.max(this.options().indexOf(value as T), 0)));
-  private readonly position = computed(() => (this.range() ? { lower: this.places()[0], upper: this.places()[1] } : this.places()[0]));
+  protected readonly last = computed(() => Math.max(this.options().length - 1, 1));
   protected readonly isFixed = computed(() => this.readonly() || this.isControlDisabled() || this.options().length < 2);
 
   /** A new function whenever a text may have changed, so that the control kit asks for them again. */
   protected readonly textAt = computed(() => {
     this.refreshes();
-    const [options, handles, places, translate] = [this.options(), this.handles(), this.places(), this.translateFunc()];
+    const [options, values, places, translate] = [this.options(), this.values(), this.places(), this.translateFunc()];
     return (place: number) => {
       const handle = places.indexOf(place);
-      const value = handle < 0 ? options[place] : (handles[handle] as T);
+      const value = handle < 0 ? options[place] : values[handle];
       return translate?.(value) ?? String(value ?? '');
     };
   });
 
   protected readonly tickTexts = computed(() => {
-    const last = this.options().length - 1;
+    const last = this.last();
     const texts = this.options()
       .map((_, place) => ({ place, text: this.textAt()(place), isChosen: this.places().includes(place) }))
       .filter(({ text }) => text);
@@ -70,48 +69,47 @@ export class InputSliderSelectComponent<T = unknown> extends ValueAccessorBase<T
     super();
     afterRenderEffect(() => {
       const slider = this.slider().nativeElement;
-      this.position();
       this.textAt();
       // while it starts, the control kit takes no notice of a new value
       requestAnimationFrame(() => {
-        slider.value = this.position();
-        requestAnimationFrame(() => this.tellTexts(slider));
+        const [lower, upper] = this.places();
+        slider.value = this.range() ? { lower, upper } : lower;
+        requestAnimationFrame(() => this.layOutTexts(slider));
       });
     });
   }
 
   ngOnChanges() {
     this.setName(this.name() ?? String(this.formControlName() ?? ''));
-    const [first] = this.options();
-    const isOffered = (value?: T) => this.options().includes(value as T);
-    if (!isOffered(this.lower())) this.lower.set(first);
-    if (this.range() && !isOffered(this.upper())) this.upper.set(this.lower());
+    const options = this.options();
+    const lower = options.find(option => option === this.values()[0]) ?? options[0];
+    const upper = options.find(option => option === this.values()[1]) ?? lower;
+    this.values.set(this.range() ? [lower, upper] : [lower]);
   }
 
   override writeValue(value?: T | T[] | null) {
     super.writeValue(value ?? undefined);
-    if (value === undefined || value === null) return;
-    const [lower, upper] = this.range() ? (value as T[]) : [value as T];
-    this.lower.set(lower);
-    this.upper.set(upper);
+    if (value !== undefined && value !== null) this.values.set([value].flat() as T[]);
   }
 
   protected follow({ detail }: RangeCustomEvent) {
     const places = typeof detail.value === 'number' ? [detail.value] : [detail.value.lower, detail.value.upper];
     if (places.every((place, index) => place === this.places()[index])) return;
-    const [lower, upper] = places.map(place => this.options()[place]);
-    this.lower.set(lower);
-    this.upper.set(upper);
+    this.values.set(places.map(place => this.options()[place]));
   }
 
   protected settle() {
-    const value = this.range() ? (this.handles() as T[]) : (this.lower() as T);
-    this.value = Array.isArray(value) ? [...value] : value;
-    this.change.emit(this.value as T | T[]);
+    const value = this.range() ? [...this.values()] : this.values()[0];
+    this.value = value;
+    this.change.emit(value);
   }
 
-  /** The control kit tells a screen reader places only. */
-  private tellTexts({ shadowRoot }: HTMLIonRangeElement) {
+  private layOutTexts({ parentElement, shadowRoot }: HTMLIonRangeElement) {
+    // where a word does not fit, only the outer texts stay, and the handles tell theirs
+    const ticks = [...(parentElement?.querySelectorAll('.tick-texts span') ?? [])];
+    parentElement?.classList.remove('crowded');
+    parentElement?.classList.toggle('crowded', ticks.some(({ clientWidth, scrollWidth }) => scrollWidth > clientWidth));
+    // the control kit tells a screen reader places only
     for (const handle of shadowRoot?.querySelectorAll('[role=slider]') ?? []) handle.ariaValueText = this.textAt()(Number(handle.ariaValueNow));
   }
 }

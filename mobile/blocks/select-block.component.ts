@@ -23,6 +23,7 @@ export interface SelectItem {
     @let error = errorMsg() | translate;
     <ion-select
       class="field"
+      [class.readonly]="readonly()"
       [class]="error ? 'ion-invalid ion-touched ng-invalid ng-touched' : ''"
       labelPlacement="floating"
       [attr.aria-label]="label() | translate"
