@@ -3,7 +3,7 @@ import { defaultTimeZone } from '@common/core/default-time-zone';
 import { UserSiteRoleEnum } from '@common/core/user-site-role-enum';
 
 import { EntitySubscriberService, SelectableSite } from './entity-subscriber.service';
-import { SelectableEntity, SelectedEntityService, SubscribedSelectedEntityService } from './selected-entity.service';
+import { SelectableContainer, SelectableEntity, SelectedEntityService, SubscribedSelectedEntityService } from './selected-entity.service';
 
 export interface SelectedSite extends SelectableSite {
   timezoneIana?: string;
@@ -15,7 +15,7 @@ export interface SelectedSite extends SelectableSite {
 export type PoliciesContext = { contextType: 'site'; sitesDomainName: string } | { contextType: 'sitesDomain'; domain: SelectableEntity };
 
 @Injectable({ providedIn: 'root' })
-export class SelectedSiteService<S extends SelectedSite = SelectedSite> extends SubscribedSelectedEntityService<S> {
+export class SelectedSiteService<S extends SelectedSite = SelectedSite, C extends SelectableContainer<S> = SelectableContainer<S>> extends SubscribedSelectedEntityService<S, C> {
   readonly entityType = 'home.entity-type';
   protected readonly entitySubscriberService = inject(EntitySubscriberService);
 

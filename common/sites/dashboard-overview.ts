@@ -15,7 +15,7 @@ import { TrendEnum } from './trend-enum';
 
 type Numbers<Key extends string> = Partial<Record<Key, number>>;
 
-type HealthCountersBody = Numbers<'noneCount' | 'goodCount' | 'fairCount' | 'poorCount'>;
+export type HealthCountersBody = Numbers<'noneCount' | 'goodCount' | 'fairCount' | 'poorCount'>;
 type DeviceCountersBody = Numbers<'online' | 'offline'>;
 type ClientCountersBody = HealthCountersBody & Numbers<'total' | 'average' | 'maximum'>;
 type ThreatCountersBody = Numbers<'totalSecurityThreatBlocked' | 'totalSecurityThreatAllowed'>;

@@ -30,6 +30,7 @@ export const appRoutes: Routes = [
       { path: 'forget-password', loadComponent: () => import('@mobile/account/forget-password/forget-password.page').then(m => m.ForgetPasswordPage) },
       { path: 'sign-out', loadComponent: () => import('@mobile/account/sign-out/sign-out.page').then(m => m.SignOutPage) },
       { path: 'site-list', canActivate: [siteListGuard], loadComponent: () => import('@mobile/sites/site-list/site-list.page').then(m => m.SiteListPage) },
+      { path: 'site', loadChildren: () => import('@mobile/site/site.routes').then(m => m.siteRoutes) },
     ],
   },
   ...galleryRoutes,

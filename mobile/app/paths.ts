@@ -1,4 +1,10 @@
 /**
+ * The screens in the areas of a site. Each has two addresses, one behind the bar of tabs and one above it. An area's own
+ * name stands here too, for its tab.
+ */
+const AREA_SCREENS: string[] = [];
+
+/**
  * The addresses that have a screen. An address enters with its screen: menus, tabs, rows and links ask `hasScreen`
  * before they offer a way there.
  */
@@ -14,6 +20,9 @@ const SCREENS = [
   'forget-password',
   'sign-out',
   'site-list',
+  'site/:id',
+  'site/:id/home',
+  ...AREA_SCREENS.flatMap(path => [`site/:id/${path}`, `site/:id/tabs/${path}`]),
 ].map(path => path.split('/'));
 
 export enum NavigationOrigin {

@@ -1,0 +1,18 @@
+import { Injectable } from '@angular/core';
+import { RestDatasource } from '@common/backend/rest.datasource';
+
+import { HealthHistory, HealthHistoryReply } from './health-history';
+
+export class SiteHealthRecord {
+  readonly health: HealthHistory;
+
+  constructor(reply?: HealthHistoryReply) {
+    this.health = new HealthHistory(reply);
+  }
+}
+
+@Injectable({ providedIn: 'root' })
+export class SiteHealthDatasource extends RestDatasource<SiteHealthRecord> {
+  protected readonly resourcePath = 'health';
+  protected readonly objectType = SiteHealthRecord;
+}

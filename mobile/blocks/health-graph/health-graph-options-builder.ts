@@ -1,0 +1,346 @@
+import { DateTimeFormatter } from '@common/core/date-time-formatter';
+import { moment } from '@common/core/dates';
+import { EMPTY_VALUE } from '@common/core/empty-value';
+import { HealthSeverityEnum } from '@common/core/health-severity-enum';
+import { Timezone } from '@common/core/timezone';
+import { HealthHistory } from '@common/health/health-history';
+import { HealthOverview } from '@common/sites/dashboard-overview';
+import { HealthScore } from '@common/sites/health-score';
+import type { TranslateService } from '@ngx-translate/core';
+import type { Chart, ChartConfiguration, PointElement, PointStyle, ScriptableContext } from 'chart.js';
+
+/** Heights are shares of the whole, the rest is in px. */
+export interface HealthGraphLayoutOptions {
+  healthGraphHeight: number;
+  eventsGraphHeight: number;
+  graphsGap: number;
+  healthGraphWidth?: number;
+  /** Width of a column; 0 leaves it to the chart. */
+  columnPointPadding: number;
+  showEventColumnsMarker: boolean;
+  markerIconSize: number;
+  nowText?: string;
+}
+
+interface GraphPoint {
+  /** In ms. */
+  time: number;
+  /** None leaves a gap. */
+  value: number | null;
+  isMarked: boolean;
+}
+
+export interface HealthPoint extends GraphPoint {
+  severity: HealthSeverityEnum;
+}
+
+/** In ascending time. */
+export interface HealthGraphData {
+  health: HealthPoint[];
+  /** How many conditions there were. */
+  events: GraphPoint[];
+  samplesPeriodMs: number;
+}
+
+export type HealthChartConfiguration = ChartConfiguration<'line' | 'bar', GraphPoint[]>;
+export type HealthChart = Chart<'line' | 'bar', GraphPoint[]>;
+
+const MINUTE = 60_000;
+const HOUR = 60 * MINUTE;
+/** The ends of the score's axis, with room for the curve's own width, and where the levels begin. */
+const [LOWEST, FAIR_FROM, GOOD_FROM, HIGHEST] = [-1, 33.5, 66.5, 101];
+const MARKER_OUTLINE = 4;
+const MARKER_SHAPES = new Map<unknown, PointStyle>([
+  [HealthSeverityEnum.POOR, 'rectRot'],
+  [HealthSeverityEnum.FAIR, 'triangle'],
+]);
+
+/**
+ * Draws a day of health as two plots above one time axis: the score as a curve in the colour of its level, the number of
+ * conditions as columns. The small layout stands on a card, the large one can be scrolled and tapped.
+ */
+export class HealthGraphOptionsBuilder {
+  readonly historicalPeriodRangeMs = 24 * HOUR;
+  readonly tickInterval = 4 * HOUR;
+  tickPositions?: number[];
+  private nowTimestamp = 0;
+  private lastSelectedTimestamp = 0;
+  private lastSelectedPoint?: { x: number; y: number };
+  private onPointClick: (time: number) => void = () => {};
+
+  private constructor(
+    private readonly timezone: Timezone,
+    private readonly translate: TranslateService,
+    readonly layout: HealthGraphLayoutOptions,
+  ) {}
+
+  static getCardConfig(healthGraphWidth: number, timezone: Timezone, translate: TranslateService) {
+    return new HealthGraphOptionsBuilder(timezone, translate, {
+      healthGraphHeight: 65,
+      eventsGraphHeight: 35,
+      graphsGap: 12,
+      healthGraphWidth,
+      columnPointPadding: Math.round(healthGraphWidth * 0.02),
+      showEventColumnsMarker: false,
+      markerIconSize: 8,
+    });
+  }
+
+  static getLargeViewConfig(timezone: Timezone, translate: TranslateService) {
+    return new HealthGraphOptionsBuilder(timezone, translate, {
+      healthGraphHeight: 48,
+      eventsGraphHeight: 32,
+      graphsGap: 12,
+      columnPointPadding: 0,
+      showEventColumnsMarker: true,
+      markerIconSize: 12,
+      nowText: translate.instant('system-health.label-now'),
+    });
+  }
+
+  setPointClickHandler(handler: (time: number) => void) {
+    this.onPointClick = handler;
+  }
+
+  setNowTimestamp(time: number) {
+    this.nowTimestamp = time;
+  }
+
+  getNowTimestamp() {
+    return this.nowTimestamp;
+  }
+
+  getNowTextWhenAvailable(time: number) {
+    return time === this.nowTimestamp ? this.layout.nowText : undefined;
+  }
+
+  getLastSelectedPointPosition() {
+    return this.lastSelectedPoint && { x: this.lastSelectedPoint.x, y: this.lastSelectedPoint.y };
+  }
+
+  getDataFromHealthOverview({ current, historical, samplesPeriodMs }: HealthOverview): HealthGraphData {
+    const samples = [...historical, current].map(score => ({ time: score.sampleTime.getEpochTimeMs(), score }));
+    return this.getData(samples, samplesPeriodMs, current.sampleTime.getEpochTimeMs());
+  }
+
+  getDataFromHealthType({ health: { current, historical, samplesPeriodMs } }: HealthHistory, selectedTime: number): HealthGraphData {
+    const samples = [...historical, current].map(({ sampleTime, score }) => ({ time: sampleTime.getEpochTimeMs(), score }));
+    return this.getData(samples, samplesPeriodMs, selectedTime);
+  }
+
+  getHealthAxisExtremes(points: readonly { time: number }[]) {
+    const newest = points.at(-1)?.time ?? Date.now();
+    const max = points.length > 1 ? Math.max(points[0].time + this.historicalPeriodRangeMs, newest) : newest + this.historicalPeriodRangeMs;
+    const min = max - this.historicalPeriodRangeMs - 10 * MINUTE;
+    const tickPositions: number[] = [];
+    const first = newest - Math.floor((newest - min) / this.tickInterval) * this.tickInterval;
+    for (let tick = first; tick <= max; tick += this.tickInterval) tickPositions.push(tick);
+    return { min, max, tickPositions };
+  }
+
+  getOptions(data?: HealthGraphData): HealthChartConfiguration {
+    return this.isLargeView ? this.getLargeViewOptions(data) : this.getBaseOptions(data);
+  }
+
+  updateChartData(chart: HealthChart, data?: HealthGraphData) {
+    if (!data?.health.length) return;
+    const [health, events] = chart.data.datasets;
+    const { min, max, tickPositions } = this.getHealthAxisExtremes(data.health);
+    this.tickPositions = tickPositions;
+    Object.assign(health, { data: data.health, spanGaps: getLongestSpan(data) });
+    events.data = data.events;
+    Object.assign(chart.options.scales!['x']!, { min, max });
+    chart.update('none');
+    this.lastSelectedPoint ??= chart.getDatasetMeta(0).data.at(-1);
+  }
+
+  selectPoint(chart: HealthChart, time: number) {
+    for (const [index, { data }] of chart.data.datasets.entries()) {
+      if (index && !this.layout.showEventColumnsMarker) continue;
+      for (const point of data) if (point.time === this.lastSelectedTimestamp || point.time === time) point.isMarked = point.time === time;
+      this.lastSelectedPoint = chart.getDatasetMeta(index).data[data.findIndex(point => point.time === time)];
+    }
+    this.lastSelectedTimestamp = time;
+    chart.update('none');
+  }
+
+  /** What a person who doesn't see the chart is told. */
+  getDescription({ health }: HealthGraphData): string {
+    const measured = health.filter(({ value }) => value !== null);
+    if (!measured.length) return '';
+    const lowest = measured.reduce((low, point) => (point.value! < low.value! ? point : low));
+    const now = health.at(-1)!.value;
+    return this.translate.instant('system-health.graph-description', { now: now === null ? EMPTY_VALUE : `${now}%`, lowest: `${lowest.value}%`, time: this.getTimeOfDay(lowest.time) });
+  }
+
+  private get isLargeView() {
+    return this.layout.showEventColumnsMarker;
+  }
+
+  private getData(samples: { time: number; score: HealthScore }[], samplesPeriodMs: number, markedTime: number): HealthGraphData {
+    const health = samples.map(({ time, score }) => ({ time, value: score.scorePct ?? null, isMarked: time === markedTime, severity: score.scoreSeverity }));
+    const events: GraphPoint[] = samples.map(({ time, score }) => ({ time, value: score.conditionsCount, isMarked: this.layout.showEventColumnsMarker && time === markedTime }));
+    // a single column would take the whole width
+    if (events.length === 1) events.push({ time: events[0].time + samplesPeriodMs, value: null, isMarked: false });
+    return { health, events, samplesPeriodMs };
+  }
+
+  private getBaseOptions(data?: HealthGraphData): HealthChartConfiguration {
+    const { healthGraphHeight, eventsGraphHeight, graphsGap, columnPointPadding, markerIconSize } = this.layout;
+    const extremes = data && this.getHealthAxisExtremes(data.health);
+    this.tickPositions = extremes?.tickPositions;
+    const clip = { left: 0, top: markerIconSize, right: markerIconSize, bottom: 0 };
+    const plot = { type: 'linear', position: 'left', stack: 'plots', display: false } as const;
+    return {
+      type: 'line',
+      data: {
+        datasets: [
+          {
+            type: 'line',
+            yAxisID: 'health',
+            data: data?.health ?? [],
+            spanGaps: getLongestSpan(data),
+            clip,
+            cubicInterpolationMode: 'monotone',
+            borderWidth: 2.5,
+            borderColor: ({ chart }) => getCurveColour(chart),
+            pointRadius: context => (getPoint(context)?.isMarked ? markerIconSize / 2 - MARKER_OUTLINE / 2 : 0),
+            pointStyle: context => MARKER_SHAPES.get(getPoint(context)?.severity) ?? 'circle',
+            pointBackgroundColor: getMarkerColour,
+            pointBorderColor: getMarkerColour,
+            pointBorderWidth: MARKER_OUTLINE,
+          },
+          {
+            type: 'bar',
+            yAxisID: 'events',
+            data: data?.events ?? [],
+            clip,
+            backgroundColor: ({ chart }) => getColour(chart, 'none'),
+            categoryPercentage: 1,
+            barPercentage: 0.98,
+            ...(columnPointPadding && { barThickness: columnPointPadding }),
+          },
+        ],
+      },
+      options: {
+        parsing: { xAxisKey: 'time', yAxisKey: 'value' },
+        animation: false,
+        maintainAspectRatio: false,
+        events: [],
+        layout: { padding: { top: markerIconSize, left: markerIconSize / 2, right: markerIconSize / 2, bottom: 0 } },
+        scales: {
+          x: { type: 'linear', display: false, offset: false, min: extremes?.min, max: extremes?.max },
+          health: { ...plot, weight: 3, stackWeight: healthGraphHeight, min: LOWEST, max: HIGHEST },
+          gap: { ...plot, weight: 2, stackWeight: graphsGap },
+          events: { ...plot, weight: 1, stackWeight: eventsGraphHeight, min: 0 },
+        },
+      },
+    };
+  }
+
+  private getLargeViewOptions(data?: HealthGraphData): HealthChartConfiguration {
+    const { options, ...configuration } = this.getBaseOptions(data);
+    const { x, health, ...scales } = options!.scales!;
+    return {
+      ...configuration,
+      options: {
+        ...options,
+        events: ['click'],
+        onClick: ({ native }, _, chart) => this.onTap(native!, chart as unknown as HealthChart),
+        scales: {
+          ...scales,
+          x: {
+            ...x,
+            display: true,
+            grid: { display: false },
+            afterBuildTicks: axis => void (axis.ticks = (this.tickPositions ?? []).map(value => ({ value }))),
+            ticks: { autoSkip: false, color: ({ chart }) => getColour(chart, 'text'), callback: time => this.getTickLabel(Number(time)) },
+          },
+          health: { ...health, display: true, grid: { display: false }, ticks: { display: false }, border: { width: 1 } },
+        },
+      },
+      plugins: [{ id: 'selection', beforeDatasetsDraw: drawCrosshair, afterDatasetsDraw: drawColumnMarker }],
+    };
+  }
+
+  private getTickLabel(time: number) {
+    return this.getNowTextWhenAvailable(time) ?? this.getTimeOfDay(time);
+  }
+
+  private getTimeOfDay(time: number) {
+    return DateTimeFormatter.getFormattedTime(moment.tz(time, this.timezone.timezoneIana), true);
+  }
+
+  /** Any tap means the sample next to it: columns are narrower than a thumb. */
+  private onTap(event: Event, chart: HealthChart) {
+    const [nearest] = chart.getElementsAtEventForMode(event, 'nearest', { axis: 'x', intersect: false }, false);
+    if (nearest) this.onPointClick(chart.data.datasets[nearest.datasetIndex].data[nearest.index].time);
+  }
+}
+
+/** Samples that are further apart belong to different curves. */
+function getLongestSpan(data?: HealthGraphData) {
+  return data?.samplesPeriodMs ? data.samplesPeriodMs * 1.5 : false;
+}
+
+function getPoint({ raw }: ScriptableContext<'line'>) {
+  return raw as HealthPoint | undefined;
+}
+
+function getColour({ canvas }: Pick<Chart, 'canvas'>, token: string) {
+  return getComputedStyle(canvas).getPropertyValue(`--qv-${token}`);
+}
+
+function getMarkerColour(context: ScriptableContext<'line'>) {
+  return getColour(context.chart, getPoint(context)?.severity.getApiId() as string);
+}
+
+/** The colour follows the height, so that the curve changes it exactly where it crosses into another level. */
+function getCurveColour(chart: Pick<Chart, 'canvas' | 'ctx' | 'scales'>) {
+  const health = chart.scales['health'];
+  if (!(health.bottom > health.top)) return undefined;
+  const gradient = chart.ctx.createLinearGradient(0, health.bottom, 0, health.top);
+  const levels = [
+    { token: 'poor', from: LOWEST, to: FAIR_FROM },
+    { token: 'fair', from: FAIR_FROM, to: GOOD_FROM },
+    { token: 'good', from: GOOD_FROM, to: HIGHEST },
+  ];
+  for (const { token, from, to } of levels) {
+    for (const score of [from, to]) gradient.addColorStop((score - LOWEST) / (HIGHEST - LOWEST), getColour(chart, token));
+  }
+  return gradient;
+}
+
+function findMarked(chart: Chart, datasetIndex: number): PointElement | undefined {
+  const points = chart.data.datasets[datasetIndex].data as unknown as GraphPoint[];
+  return chart.getDatasetMeta(datasetIndex).data[points.findIndex(({ isMarked }) => isMarked)] as PointElement | undefined;
+}
+
+function drawCrosshair(chart: Chart) {
+  const { ctx, chartArea } = chart;
+  const x = findMarked(chart, 0)?.x;
+  if (x === undefined) return;
+  ctx.save();
+  ctx.strokeStyle = getColour(chart, 'text');
+  ctx.lineWidth = 1.5;
+  ctx.beginPath();
+  ctx.moveTo(x, chartArea.top);
+  ctx.lineTo(x, chartArea.bottom);
+  ctx.stroke();
+  ctx.restore();
+}
+
+/** A small box above the column of the selected sample. */
+function drawColumnMarker(chart: Chart) {
+  const column = findMarked(chart, 1);
+  if (!column) return;
+  const { ctx } = chart;
+  ctx.save();
+  ctx.fillStyle = getColour(chart, 'none');
+  ctx.strokeStyle = getColour(chart, 'text');
+  ctx.beginPath();
+  ctx.roundRect(column.x - 2, column.y - 10, 6, 6, 4);
+  ctx.fill();
+  ctx.stroke();
+  ctx.restore();
+}

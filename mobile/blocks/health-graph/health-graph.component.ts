@@ -1,0 +1,61 @@
+import { afterNextRender, Component, computed, DestroyRef, effect, ElementRef, inject, input, model, output, viewChild } from '@angular/core';
+import { BarController, BarElement, Chart, LinearScale, LineController, LineElement, PointElement } from 'chart.js';
+
+import { HealthChart, HealthGraphData, HealthGraphOptionsBuilder } from './health-graph-options-builder';
+
+Chart.register(BarController, BarElement, LinearScale, LineController, LineElement, PointElement);
+
+/** A day of health and conditions. It fills its container; whoever doesn't see it is told the figures that matter. */
+@Component({
+  selector: 'app-health-graph',
+  template: `<canvas #canvas role="img" [attr.aria-label]="description()"></canvas>`,
+  styles: `
+    :host {
+      display: block;
+      position: relative;
+      height: 100%;
+    }
+  `,
+})
+export class HealthGraphComponent {
+  readonly graphConfig = input.required<HealthGraphOptionsBuilder>();
+  readonly graphData = input<HealthGraphData>();
+  /** In ms. */
+  readonly selectedTimestamp = model<number>();
+  readonly selectedPositionChange = output<{ x: number; y: number }>();
+
+  protected readonly description = computed(() => {
+    const data = this.graphData();
+    return data && this.graphConfig().getDescription(data);
+  });
+  private readonly canvas = viewChild.required<ElementRef<HTMLCanvasElement>>('canvas');
+  private chart?: HealthChart;
+
+  constructor() {
+    afterNextRender(() => this.draw());
+    effect(() => this.update(this.graphData()));
+    inject(DestroyRef).onDestroy(() => this.chart?.destroy());
+  }
+
+  private draw() {
+    const builder = this.graphConfig();
+    this.chart = new Chart(this.canvas().nativeElement, builder.getOptions());
+    builder.setPointClickHandler(time => {
+      builder.selectPoint(this.chart!, time);
+      this.selectedTimestamp.set(time);
+      this.emitPosition();
+    });
+    this.update(this.graphData());
+  }
+
+  private update(data?: HealthGraphData) {
+    if (!this.chart || !data) return;
+    this.graphConfig().updateChartData(this.chart, data);
+    this.emitPosition();
+  }
+
+  private emitPosition() {
+    const position = this.graphConfig().getLastSelectedPointPosition();
+    if (position) this.selectedPositionChange.emit(position);
+  }
+}

@@ -1,0 +1,139 @@
+import { Component, inject, input, viewChild } from '@angular/core';
+import { CapabilitiesService } from '@common/access/capabilities.service';
+import { PermissionsService } from '@common/access/permissions.service';
+import { GlobalCacheService } from '@common/backend/global-cache.service';
+import { SelectedSiteService } from '@common/backend/selected-entities';
+import { describeError } from '@common/core/describe-error';
+import { Logger } from '@common/core/logger';
+import { Site } from '@common/sites/site';
+import { SiteList } from '@common/sites/site-list';
+import { SiteDatasource } from '@common/sites/site.datasource';
+import { ApiSitePermission } from '@common/wire/access';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonItem } from '@ionic/angular/ion-item';
+import { IonLabel } from '@ionic/angular/ion-label';
+import { IonList } from '@ionic/angular/ion-list';
+import { IonMenu } from '@ionic/angular/ion-menu';
+import { NavController } from '@ionic/angular/nav-controller';
+import { hasScreen } from '@mobile/app/paths';
+import { NavigationService } from '@mobile/site/navigation.service';
+import { TranslatePipe } from '@ngx-translate/core';
+
+export const HAMBURGER_MENU_ID = 'hamburgerMenu';
+
+export enum HamburgerMenuItemEnum {
+  SETTINGS = 'hamburger-list-item-settings',
+  ADD_DEVICE = 'hamburger-list-item-add-device',
+  ABOUT = 'hamburger-list-item-about',
+  SITE_SELECTION = 'hamburger-list-item-site-selection',
+  DOMAIN_SELECTION = 'hamburger-list-item-domain-selection',
+  CREATE_SITE = 'hamburger-list-item-create-site',
+  CLONE_SITE = 'hamburger-list-item-clone-site',
+  HELP_AND_SUPPORT = 'hamburger-list-item-help-and-support',
+}
+
+interface HamburgerMenuItem {
+  menuId: HamburgerMenuItemEnum;
+  icon: string;
+  /** Key of its text. */
+  label: string;
+  /** Below the site or the domain, unless it starts with a slash. */
+  address: string;
+  /** Closes the site or the domain. */
+  isRoot?: boolean;
+  /** Whether it belongs to the menu of a domain or to that of a site; without it, to both. */
+  isOfDomain?: boolean;
+}
+
+const { SETTINGS, ADD_DEVICE, ABOUT, SITE_SELECTION, DOMAIN_SELECTION, CREATE_SITE, CLONE_SITE, HELP_AND_SUPPORT } = HamburgerMenuItemEnum;
+
+/** Two groups, with a line between them. */
+const ITEMS: HamburgerMenuItem[][] = [
+  [
+    { menuId: SETTINGS, icon: 'qv-site', label: 'hamburger-menu.settings', address: 'administration', isOfDomain: false },
+    { menuId: SETTINGS, icon: 'qv-site', label: 'hamburger-menu.settings-domain', address: 'administration', isOfDomain: true },
+    { menuId: ADD_DEVICE, icon: 'qv-device-add', label: 'hamburger-menu.add-device', address: 'inventory/extend-network', isOfDomain: false },
+    { menuId: SITE_SELECTION, icon: 'qv-list', label: 'hamburger-menu.sites', address: '/site-list', isRoot: true },
+    { menuId: DOMAIN_SELECTION, icon: 'qv-list', label: 'hamburger-menu.domains', address: '/domain-list', isRoot: true, isOfDomain: true },
+    { menuId: CREATE_SITE, icon: 'qv-site-setup', label: 'hamburger-menu.create-site', address: '/create-site', isRoot: true, isOfDomain: false },
+    { menuId: CLONE_SITE, icon: 'qv-site-duplicate', label: 'hamburger-menu.clone-site', address: '/clone-site', isRoot: true, isOfDomain: false },
+  ],
+  [
+    { menuId: HELP_AND_SUPPORT, icon: 'qv-help-circled', label: 'hamburger-menu.help-support', address: '/help/help-and-support' },
+    { menuId: ABOUT, icon: 'qv-info-circled', label: 'hamburger-menu.about', address: '/about' },
+  ],
+];
+
+/** Leads from the home screen of a site, or of a domain, to everything that isn't on it. */
+@Component({
+  selector: 'app-hamburger-menu',
+  imports: [IonContent, IonItem, IonLabel, IonList, IonMenu, TranslatePipe],
+  templateUrl: './hamburger-menu.component.html',
+  styleUrl: './hamburger-menu.component.scss',
+})
+export class HamburgerMenuComponent {
+  private readonly navigationService = inject(NavigationService);
+  private readonly navController = inject(NavController);
+  private readonly selectedSiteService = inject<SelectedSiteService<Site>>(SelectedSiteService);
+  private readonly siteDatasource = inject(SiteDatasource);
+  private readonly globalCacheService = inject(GlobalCacheService);
+  private readonly permissionsService = inject(PermissionsService);
+  private readonly capabilitiesService = inject(CapabilitiesService);
+  private readonly logger = inject(Logger);
+
+  readonly entityName = input('');
+  readonly isDomain = input(false);
+  /** Whether a swipe from the edge opens it. */
+  readonly swipeGesture = input(false);
+
+  protected readonly id = HAMBURGER_MENU_ID;
+  private readonly menu = viewChild.required(IonMenu);
+  protected groups: HamburgerMenuItem[][] = [];
+
+  toggle() {
+    return this.menu().toggle();
+  }
+
+  close() {
+    return this.menu().close();
+  }
+
+  /** What is allowed, and how many sites there are, may have changed since the menu was open last. */
+  protected onWillOpen() {
+    this.setItems(this.globalCacheService.get(SiteList.NUMBER_OF_SITES, 0));
+    if (this.isDomain()) return;
+    this.siteDatasource.getOnceRecent().subscribe({
+      next: sites => this.setItems(sites.getNbOfSites()),
+      error: (error: unknown) => this.logger.error(`getSites error: ${describeError(error)}`),
+    });
+  }
+
+  protected open({ menuId, isRoot, address }: HamburgerMenuItem) {
+    const url = this.getUrl(address);
+    if (!isRoot) void this.navController.navigateForward(url);
+    else void this.navController.navigateRoot(url, menuId === CLONE_SITE ? { state: { site: this.selectedSiteService.getSelected() } } : {});
+  }
+
+  private setItems(numberOfSites: number) {
+    const isShown = ({ menuId, address, isOfDomain = this.isDomain() }: HamburgerMenuItem) =>
+      isOfDomain === this.isDomain() && hasScreen(this.getUrl(address)) && (this.isDomain() || this.isOfferedForSite(menuId, numberOfSites));
+    this.groups = ITEMS.map(group => group.filter(isShown)).filter(group => group.length);
+  }
+
+  private isOfferedForSite(menuId: HamburgerMenuItemEnum, numberOfSites: number) {
+    switch (menuId) {
+      case SITE_SELECTION:
+        return numberOfSites > 1;
+      case ADD_DEVICE:
+        return !!this.permissionsService.mapper[ApiSitePermission.ExtendNetworkExecuteAll] && !this.capabilitiesService.isMaximumDeviceSupportedReached;
+      case CLONE_SITE:
+        return !!this.selectedSiteService.getSelected()?.hasPermission(ApiSitePermission.SitesExecuteCloneSite);
+      default:
+        return true;
+    }
+  }
+
+  private getUrl(address: string) {
+    return address.startsWith('/') ? address : `/${this.navigationService.getBaseRoute()}${address}`;
+  }
+}

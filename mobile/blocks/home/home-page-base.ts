@@ -1,0 +1,79 @@
+import { Directive, inject, OnInit, viewChild } from '@angular/core';
+import { SecurityService } from '@common/backend/security.service';
+import { AppLocale } from '@common/core/app-locale';
+import { HealthSeverityEnum } from '@common/core/health-severity-enum';
+import { PluralService, selectPlural } from '@common/core/plural.service';
+import { DashboardOverview, EntityHealthCounters } from '@common/sites/dashboard-overview';
+import { NavController } from '@ionic/angular/nav-controller';
+import { hasScreen } from '@mobile/app/paths';
+import { StatusBreakdownItem } from '@mobile/blocks/status-breakdown.component';
+import { LoadingSpinnerService } from '@mobile/shell/loading-spinner.service';
+import { ThemingService } from '@mobile/shell/theming.service';
+
+import { HamburgerMenuComponent } from './hamburger-menu.component';
+import { HomeTileOptions } from './home-tile.component';
+
+const ACCOUNT_PATH = '/account-management';
+const PRODUCT_INITIAL = 'V';
+const SPINNER_TIMEOUT_MS = 15_000;
+
+/** What the home screens of a site and of a domain have in common. */
+@Directive()
+export abstract class HomePageBase implements OnInit {
+  protected readonly navController = inject(NavController);
+  protected readonly themingService = inject(ThemingService);
+  protected readonly loadingSpinnerService = inject(LoadingSpinnerService);
+  private readonly pluralService = inject(PluralService);
+  protected readonly menu = viewChild(HamburgerMenuComponent);
+
+  readonly emailFirstLetter = (inject(SecurityService).getCurrentUser()[0] ?? PRODUCT_INITIAL).toLocaleUpperCase(AppLocale.getLocaleName());
+  readonly hasAccountScreen = hasScreen(ACCOUNT_PATH);
+  tilesPerSlide: HomeTileOptions[][] = [];
+
+  /** None while there is no such screen. */
+  protected abstract getPoliciesNavigation(): HomeTileOptions['onClick'];
+
+  ngOnInit() {
+    if (this.loadingSpinnerService.isPresent) return;
+    this.themingService.enableLightTheme();
+    void this.loadingSpinnerService.present('global-common.loading', SPINNER_TIMEOUT_MS);
+  }
+
+  menuAction() {
+    void this.menu()?.toggle();
+  }
+
+  avatarClick() {
+    void this.navController.navigateForward(ACCOUNT_PATH);
+  }
+
+  protected initPoliciesTile({ policiesOverview }: Pick<DashboardOverview, 'policiesOverview'>, tiles: HomeTileOptions[]) {
+    const { activeCount, totalCount } = policiesOverview;
+    tiles.push({
+      id: 'policies',
+      icon: 'qv-shield',
+      label: this.getPluralText('home.policies.label', totalCount),
+      backgroundImage: '/assets/img/home-page/policies.png',
+      contents: [{ id: 'policies-count', count: activeCount, totalCount }],
+      onClick: this.getPoliciesNavigation(),
+    });
+  }
+
+  /** The worst first, without what doesn't occur. */
+  protected getHealthStatusBreakdown({ poorCount, fairCount, goodCount, noneCount }: EntityHealthCounters) {
+    const items: StatusBreakdownItem[] = [];
+    this.addCounter(items, poorCount, HealthSeverityEnum.POOR);
+    this.addCounter(items, fairCount, HealthSeverityEnum.FAIR);
+    this.addCounter(items, goodCount, HealthSeverityEnum.GOOD);
+    this.addCounter(items, noneCount, HealthSeverityEnum.NONE);
+    return items;
+  }
+
+  protected addCounter(items: StatusBreakdownItem[], count: number, severity: HealthSeverityEnum) {
+    if (count) items.push({ count, iconClass: severity.getIconClassWithColor(), description: severity.getStr(), severityValue: severity.getSortRank() });
+  }
+
+  protected getPluralText(key: string, count: number) {
+    return selectPlural(this.pluralService.createPluralMapping(key), count) ?? '';
+  }
+}

@@ -1,0 +1,21 @@
+import { SelectableEntity } from '@common/backend/selected-entity.service';
+import { hasScreen } from '@mobile/app/paths';
+
+import { WarningRowOptions } from './warning-row.component';
+
+const TEXTS = 'administration.maintenance-mode-active-banner';
+
+/** Says that the site is under maintenance, and leads to where that can be ended. */
+export class MaintenanceModeBanner {
+  static readonly BANNER_ID = 'site-maintenance-mode-active-banner';
+
+  static getBannerOptions({ id = '' }: SelectableEntity, padding?: string): WarningRowOptions {
+    const routerLink = ['/site', id, 'administration'];
+    return {
+      testId: this.BANNER_ID,
+      text: `${TEXTS}.description-long`,
+      padding,
+      ...(hasScreen(routerLink.join('/')) && { anchor: { text: `${TEXTS}.anchor-text`, anchorProps: { routerLink } } }),
+    };
+  }
+}

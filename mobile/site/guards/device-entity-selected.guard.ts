@@ -1,0 +1,54 @@
+import { inject, Injectable } from '@angular/core';
+import { ActivatedRouteSnapshot, GuardResult } from '@angular/router';
+import { describeError } from '@common/core/describe-error';
+import { Logger } from '@common/core/logger';
+import { DeviceStack } from '@common/devices/device-stack';
+import { InventoryDevice } from '@common/devices/inventory-device';
+import { InventoryDatasource } from '@common/devices/inventory.datasource';
+import { catchError, map, Observable, of, switchMap } from 'rxjs';
+
+import { InventoryService } from '../inventory.service';
+import { SiteInjectorHolder } from '../site-injector-holder';
+
+/** Makes the device, or the stack, of the address the current one before its screen opens. */
+@Injectable({ providedIn: 'root' })
+export class DeviceEntitySelectedGuard {
+  private readonly siteInjectorHolder = inject(SiteInjectorHolder);
+  private readonly inventoryDatasource = inject(InventoryDatasource);
+  private readonly logger = inject(Logger);
+
+  canActivate(route: ActivatedRouteSnapshot): Observable<GuardResult> {
+    const id = route.paramMap.get('id') ?? '';
+    const inventoryService = this.siteInjectorHolder.injector.get(InventoryService);
+    return inventoryService.initialize().pipe(
+      switchMap(() => {
+        const stack = inventoryService.getDeviceStackContainer()?.findStack(id);
+        if (stack) return of(selectStack(inventoryService, stack));
+        return this.findDevice(inventoryService, id).pipe(map(device => !!device && (inventoryService.setSelectedDevice(device), true)));
+      }),
+      map(isSelected => isSelected || this.siteInjectorHolder.refuse()),
+    );
+  }
+
+  /** A filter may hide the device from the list, and a new one isn't in it yet. */
+  private findDevice(inventoryService: InventoryService, id: string): Observable<InventoryDevice | undefined> {
+    const device = inventoryService.findDeviceById(id) ?? inventoryService.getDeviceContainer()?.getEntity(id);
+    if (device) return of(device);
+    return this.inventoryDatasource.getOnceByDeviceId(id).pipe(
+      catchError((error: unknown) => {
+        this.logger.error(describeError(error));
+        return of(undefined);
+      }),
+    );
+  }
+}
+
+/** The member that was looked at last stays the current one; otherwise it is the conductor. */
+function selectStack(inventoryService: InventoryService, stack: DeviceStack): true {
+  const currentId = inventoryService.getCurrentDevice()?.id;
+  if (!stack.memberList.some(({ deviceId }) => deviceId === currentId)) {
+    inventoryService.setSelectedDevice(inventoryService.findDeviceById(stack.activeConductor.id) ?? stack.activeConductor);
+  }
+  inventoryService.setSelectedDeviceStack(stack);
+  return true;
+}

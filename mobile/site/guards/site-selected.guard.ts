@@ -1,0 +1,98 @@
+import { inject, Injectable } from '@angular/core';
+import { ActivatedRouteSnapshot, GuardResult, RouterStateSnapshot } from '@angular/router';
+import { CapabilitiesService } from '@common/access/capabilities.service';
+import { EntityDetailsGuard } from '@common/backend/entity-details.guard';
+import { SelectedSiteService } from '@common/backend/selected-entities';
+import { Site } from '@common/sites/site';
+import { SiteList } from '@common/sites/site-list';
+import { SiteDatasource } from '@common/sites/site.datasource';
+import { NavController } from '@ionic/angular/nav-controller';
+import { LoadingSpinnerService } from '@mobile/shell/loading-spinner.service';
+import { ThemingService } from '@mobile/shell/theming.service';
+import { defer, finalize, first, map, MonoTypeOperatorFunction, Observable, of, switchMap, timer } from 'rxjs';
+
+import { SiteInjectorHolder } from '../site-injector-holder';
+
+/** Who waits longer than this for a site is told that it is coming. */
+const PATIENCE_MS = 500;
+
+/** Selects the site of the address before any of its screens opens, if it is the person's and this version can run it. */
+@Injectable({ providedIn: 'root' })
+export class SiteSelectedGuard extends EntityDetailsGuard<Site, SiteList> {
+  protected readonly datasource = inject(SiteDatasource);
+  protected readonly selectedEntityService = inject<SelectedSiteService<Site, SiteList>>(SelectedSiteService);
+  private readonly capabilitiesService = inject(CapabilitiesService);
+  private readonly siteInjectorHolder = inject(SiteInjectorHolder);
+  private readonly navController = inject(NavController);
+  private readonly themingService = inject(ThemingService);
+  private readonly loadingSpinnerService = inject(LoadingSpinnerService);
+
+  override canActivate(route: ActivatedRouteSnapshot, state: RouterStateSnapshot): Observable<GuardResult> {
+    this.logger.debug('SiteSelectedGuard::canActivate');
+    // a link can lead here before the application has started them
+    this.capabilitiesService.init();
+    return super.canActivate(route, state).pipe(
+      switchMap(() => this.selectedEntityService.getContainerObservable()),
+      first(),
+      switchMap(sites => this.admit(sites)),
+      this.showingWhenSlow(),
+    );
+  }
+
+  verifySiteCompatibility(numberOfSites: number): Observable<boolean> {
+    return this.capabilitiesService.isCapabilitiesInitializedObservable().pipe(
+      first(),
+      map(() => {
+        if (!this.capabilitiesService.isSiteIncompatible) return true;
+        if (numberOfSites === 1) void this.navController.navigateRoot('/incompatible-software');
+        else void this.navController.navigateForward('/incompatible-software');
+        return false;
+      }),
+    );
+  }
+
+  protected override onEntityLostReRoute() {
+    void this.navController.navigateRoot('/site-list');
+  }
+
+  private admit(sites?: SiteList): Observable<boolean> {
+    const site = sites?.getEntity(this.routeId);
+    if (!sites || !site) {
+      this.logger.info(`SiteId: ${this.routeId} not found`);
+      this.selectedEntityService.clearSelected();
+      void this.navController.navigateRoot('/site-list');
+      return of(false);
+    }
+    this.selectedEntityService.setSelected(site);
+    return this.verifySiteCompatibility(sites.getNbOfSites()).pipe(
+      map(isCompatible => {
+        if (isCompatible) {
+          this.siteInjectorHolder.enter(site);
+          this.themingService.enableLightTheme();
+        } else {
+          this.selectedEntityService.clearSelected();
+        }
+        return isCompatible;
+      }),
+    );
+  }
+
+  /** The spinner is gone before the screen opens, which may show one of its own. */
+  private showingWhenSlow<T>(): MonoTypeOperatorFunction<T> {
+    return source =>
+      defer(() => {
+        const slow = timer(PATIENCE_MS).subscribe(() => void this.loadingSpinnerService.present('global-common.loading'));
+        const end = () => {
+          slow.unsubscribe();
+          return this.loadingSpinnerService.dismiss();
+        };
+        return source.pipe(
+          switchMap(async result => {
+            await end();
+            return result;
+          }),
+          finalize(() => void end()),
+        );
+      });
+  }
+}

@@ -1,0 +1,281 @@
+import { Component, computed, inject, OnDestroy, OnInit } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { NavigationEnd, NavigationStart, Router } from '@angular/router';
+import { CapabilitiesService } from '@common/access/capabilities.service';
+import { GlobalCacheService } from '@common/backend/global-cache.service';
+import { SelectedSiteService } from '@common/backend/selected-entities';
+import { EntityConnectivityStatusEnum } from '@common/core/entity-connectivity-status-enum';
+import { FormattedText, TEXT_BOLD_CLASS } from '@common/core/formatted-text';
+import { chunkArray } from '@common/core/lists';
+import { SecurityThreatConfigurationDatasource } from '@common/security/security-threat-configuration.datasource';
+import { DashboardOverview } from '@common/sites/dashboard-overview';
+import { DashboardDatasource } from '@common/sites/dashboard.datasource';
+import { Site } from '@common/sites/site';
+import { SiteList } from '@common/sites/site-list';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { hasScreen } from '@mobile/app/paths';
+import { CarouselComponent } from '@mobile/blocks/carousel.component';
+import { EmptyStateComponent } from '@mobile/blocks/empty-state.component';
+import { HeaderComponent } from '@mobile/blocks/header.component';
+import { HealthOverviewCard } from '@mobile/blocks/health-graph/health-overview-card.component';
+import { HamburgerMenuComponent } from '@mobile/blocks/home/hamburger-menu.component';
+import { HomePageBase } from '@mobile/blocks/home/home-page-base';
+import { HomeTileComponent, HomeTileContent, HomeTileOptions } from '@mobile/blocks/home/home-tile.component';
+import { MaintenanceModeBanner } from '@mobile/blocks/maintenance-mode-banner';
+import { WarningRowComponent } from '@mobile/blocks/warning-row.component';
+import { PhoneApp } from '@mobile/native/phone-app';
+import { PlatformService } from '@mobile/shell/platform.service';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { combineLatest, filter, map, merge, Subscription } from 'rxjs';
+
+const BACK_BUTTON_PRIORITY = 10;
+const TILES_PER_SLIDE = 4;
+const PICTURES = '/assets/img/home-page';
+
+/** A site at a glance, and the ways into its areas. */
+@Component({
+  selector: 'app-home',
+  imports: [CarouselComponent, EmptyStateComponent, HamburgerMenuComponent, HeaderComponent, HealthOverviewCard, HomeTileComponent, IonButton, IonContent, IonHeader, TranslatePipe, WarningRowComponent],
+  providers: [DashboardDatasource],
+  templateUrl: './home.page.html',
+  styleUrl: './home.page.scss',
+})
+export class HomePage extends HomePageBase implements OnInit, OnDestroy {
+  private readonly router = inject(Router);
+  private readonly selectedSiteService = inject<SelectedSiteService<Site>>(SelectedSiteService);
+  private readonly capabilitiesService = inject(CapabilitiesService);
+  private readonly dashboardDatasource = inject(DashboardDatasource);
+  private readonly securityThreatConfigurationDatasource = inject(SecurityThreatConfigurationDatasource);
+  private readonly globalCacheService = inject(GlobalCacheService);
+  private readonly platformService = inject(PlatformService);
+  private readonly phoneApp = inject(PhoneApp);
+  private readonly translateService = inject(TranslateService);
+
+  private readonly siteId = this.selectedSiteService.getSelectedId() ?? '';
+  /** Another site can be selected already while this one is still shown. */
+  protected readonly site = toSignal(this.selectedSiteService.getSelectedNonNullObservable().pipe(filter(({ id }) => id === this.siteId)));
+  protected readonly maintenanceBanner = computed(() => {
+    const site = this.site();
+    return site?.isMaintenanceMode ? MaintenanceModeBanner.getBannerOptions(site) : undefined;
+  });
+  protected readonly managedSiteBanner = this.getManagedSiteBanner();
+  protected readonly showHealth = this.getNavigation('tabs', 'system-health');
+  protected readonly headerOptions = { headerTitleKey: 'home.title-site-dashboard', hideBackButton: true, alwaysShowAlerts: true };
+  protected dashboard?: DashboardOverview;
+  protected hasFailed = false;
+  protected isEntered = false;
+
+  private readonly ownPaths = ['', '/home'].map(path => `/site/${encodeURIComponent(this.siteId)}${path}`);
+  private routerEvents?: Subscription;
+  /** What runs only while the screen is shown. */
+  private whileEntered = new Subscription();
+
+  override ngOnInit() {
+    super.ngOnInit();
+    // only the router tells of a screen that opens above the whole site
+    this.routerEvents = this.router.events.subscribe(event => {
+      if (event instanceof NavigationStart && !this.isEntered && this.isOwnAddress(event.url)) this.enter();
+      if (event instanceof NavigationEnd && this.isEntered && !this.isOwnAddress(event.urlAfterRedirects)) this.leave();
+    });
+    this.enter();
+  }
+
+  ngOnDestroy() {
+    this.routerEvents?.unsubscribe();
+    this.whileEntered.unsubscribe();
+  }
+
+  tryAgain() {
+    this.hasFailed = false;
+    this.dashboardDatasource.forceRefresh(false);
+  }
+
+  protected getPoliciesNavigation() {
+    return this.getNavigation('tabs', 'policies', 'policy-list');
+  }
+
+  private isOwnAddress(url: string) {
+    return this.ownPaths.includes(url.split(/[?#]/)[0]);
+  }
+
+  private enter() {
+    this.isEntered = true;
+    this.whileEntered = new Subscription();
+    this.whileEntered.add(this.platformService.getPlatform().backButton.subscribeWithPriority(BACK_BUTTON_PRIORITY, () => this.goBack()));
+    this.whileEntered.add(this.dashboardDatasource.getReadFailedObservable().subscribe(() => this.onReadFailed()));
+    this.whileEntered.add(this.followSite());
+  }
+
+  private leave() {
+    this.isEntered = false;
+    this.whileEntered.unsubscribe();
+    void this.menu()?.close();
+    if (!this.dashboard) void this.loadingSpinnerService.dismiss();
+  }
+
+  private goBack() {
+    if (this.globalCacheService.get(SiteList.NUMBER_OF_SITES, 0) > 1) void this.navController.navigateRoot('/site-list');
+    else void this.phoneApp.exit();
+  }
+
+  private followSite() {
+    const threats = this.securityThreatConfigurationDatasource;
+    return combineLatest({
+      // a reading of the capabilities that fails later takes no tile away
+      hasAdvancedGateway: this.capabilitiesService.isCapabilitiesInitializedObservable().pipe(map(() => this.capabilitiesService.isAdvancedGatewayConfigurationSupported)),
+      dashboard: this.dashboardDatasource.getPeriodicallyNonNull().pipe(map(({ dashboard }) => dashboard)),
+      isThreatDetectionEnabled: merge(
+        threats.getPeriodicallyNonNull().pipe(map(({ securityThreatConfiguration }) => securityThreatConfiguration.isThreatDetectionEnabled)),
+        threats.getReadFailedObservable().pipe(map(() => true)),
+      ),
+    })
+      .pipe(filter(() => this.selectedSiteService.getSelectedId() === this.siteId))
+      .subscribe(({ dashboard, hasAdvancedGateway, isThreatDetectionEnabled }) => {
+        if (!this.dashboard) void this.onFirstReading();
+        this.dashboard = dashboard;
+        this.tilesPerSlide = chunkArray(this.getTiles(dashboard, hasAdvancedGateway, isThreatDetectionEnabled), TILES_PER_SLIDE);
+      });
+  }
+
+  private async onFirstReading() {
+    await this.loadingSpinnerService.dismiss();
+    this.themingService.enableLightTheme();
+  }
+
+  private onReadFailed() {
+    this.hasFailed = true;
+    void this.loadingSpinnerService.dismiss();
+  }
+
+  private getManagedSiteBanner(): FormattedText | undefined {
+    const site = this.selectedSiteService.getSelected();
+    if (!site?.isYorbMultiCustomerManagedSite) return undefined;
+    return { textTemplate: 'yorb.managed-site-banner', replace: { entityName: { text: site.yorbName ?? '', className: TEXT_BOLD_CLASS } } };
+  }
+
+  /** None to an area that has no screen yet. */
+  private getNavigation(...path: string[]) {
+    const segments = ['site', this.siteId, ...path];
+    return hasScreen(segments.map(encodeURIComponent).join('/')) ? () => void this.navController.navigateForward(['/', ...segments]) : undefined;
+  }
+
+  /** A site with a link to the internet of its own shows that first; the last of the tiles stand on a page of their own. */
+  private getTiles(dashboard: DashboardOverview, hasAdvancedGateway: boolean, isThreatDetectionEnabled: boolean) {
+    const { wansOverview } = dashboard;
+    const networks = this.getNetworksTile(dashboard, hasAdvancedGateway);
+    const clients = this.getClientsTile(dashboard);
+    const inventory = this.getInventoryTile(dashboard);
+    const applications = this.getApplicationsTile(dashboard);
+    const tiles =
+      hasAdvancedGateway && wansOverview?.wansOverview.length
+        ? [networks, this.getWanTile(wansOverview), clients, inventory, this.getThreatsTile(dashboard, isThreatDetectionEnabled), applications]
+        : [networks, clients, applications, inventory];
+    this.initPoliciesTile(dashboard, tiles);
+    return tiles;
+  }
+
+  private getNetworksTile({ networksOverview }: DashboardOverview, hasAdvancedGateway: boolean): HomeTileOptions {
+    const { wirelessNetworks, inactiveWirelessNetworks, wiredNetworks, inactiveWiredNetworks } = networksOverview;
+    return {
+      id: 'networks',
+      icon: hasAdvancedGateway ? 'qv-lan' : 'qv-network',
+      label: hasAdvancedGateway ? this.translateService.instant('home.lan.label') : this.getPluralText('home.networks.label', wirelessNetworks + wiredNetworks),
+      backgroundImage: `${PICTURES}/networks.png`,
+      statusBreakdown: this.getHealthStatusBreakdown(networksOverview),
+      contents: getFiguresByMedium('networks', {
+        wireless: { count: wirelessNetworks - inactiveWirelessNetworks, totalCount: wirelessNetworks },
+        wired: { count: wiredNetworks - inactiveWiredNetworks, totalCount: wiredNetworks },
+      }),
+      onClick: this.getNavigation('tabs', 'network'),
+    };
+  }
+
+  private getWanTile(wans: NonNullable<DashboardOverview['wansOverview']>): HomeTileOptions {
+    const wansUp = wans.wansOverview.filter(({ status }) => status === EntityConnectivityStatusEnum.UP);
+    return {
+      id: 'wan',
+      icon: 'qv-wan',
+      label: this.translateService.instant('home.wan.label'),
+      backgroundImage: `${PICTURES}/networks.png`,
+      statusBreakdown: this.getHealthStatusBreakdown(wans),
+      contents: [{ id: 'wan-count', count: wansUp.length, totalCount: wans.wansOverview.length }],
+      onClick: this.getNavigation('tabs', 'network', 'wan'),
+    };
+  }
+
+  private getClientsTile({ clientsOverview: { totalClients, wirelessClients, wiredClients } }: DashboardOverview): HomeTileOptions {
+    return {
+      id: 'clients',
+      icon: 'qv-client',
+      label: this.getPluralText('home.clients.label', totalClients.total),
+      backgroundImage: `${PICTURES}/clients.png`,
+      statusBreakdown: this.getHealthStatusBreakdown(totalClients),
+      contents: getFiguresByMedium('clients', { wireless: { count: wirelessClients.total }, wired: { count: wiredClients.total } }),
+      onClick: this.getNavigation('tabs', 'clients', 'client-list'),
+    };
+  }
+
+  private getInventoryTile({ devicesOverview }: DashboardOverview): HomeTileOptions {
+    const { wifiRouters, accessPoints, gateways, stacks, switches } = devicesOverview;
+    const devices = [wifiRouters, accessPoints, gateways, stacks, switches];
+    const online = devices.reduce((sum, device) => sum + device.online, 0);
+    const totalCount = devices.reduce((sum, device) => sum + device.offline, online);
+    return {
+      id: 'inventory',
+      icon: 'qv-cluster',
+      label: this.getPluralText('home.inventory.label', totalCount),
+      backgroundImage: `${PICTURES}/inventory.png`,
+      statusBreakdown: this.getHealthStatusBreakdown(devicesOverview),
+      contents: [{ id: 'inventory-count', count: online, totalCount }],
+      onClick: this.getNavigation('tabs', 'inventory', 'device-list'),
+    };
+  }
+
+  private getApplicationsTile({ applicationsOverview: { isDataPending, applicationsDataUsage } }: DashboardOverview): HomeTileOptions {
+    const { totalDataTransferred } = applicationsDataUsage;
+    return {
+      id: 'applications',
+      icon: 'qv-applications',
+      label: this.getPluralText('home.applications.label', totalDataTransferred.getValueInBytes()),
+      backgroundImage: `${PICTURES}/applications.png`,
+      contents: isDataPending ? [] : [{ id: 'applications-count', count: totalDataTransferred.getFormattedValue(), units: totalDataTransferred.getFormattedUnit() }],
+      onClick: this.getNavigation('tabs', 'applications'),
+    };
+  }
+
+  private getThreatsTile({ threatsOverview }: DashboardOverview, isThreatDetectionEnabled: boolean): HomeTileOptions {
+    const tile = { id: 'threats', icon: 'qv-old-lock', backgroundImage: `${PICTURES}/threats.png`, onClick: this.getNavigation('tabs', 'security', 'threats-list') };
+    if (!isThreatDetectionEnabled) {
+      return { ...tile, label: '', contents: [{ id: 'threat-management-disabled-label', count: '', label: 'security.threats.text-threat-management-disabled' }] };
+    }
+    const totalCount = DashboardOverview.getThreatsTotalCount(threatsOverview);
+    return {
+      ...tile,
+      label: this.getPluralText('home.threats.label', totalCount),
+      statusBreakdown: threatsOverview.totalSecurityThreatPerSeverity.map(({ severity, totalSecurityThreatBlocked, totalSecurityThreatAllowed }) => ({
+        count: totalSecurityThreatBlocked + totalSecurityThreatAllowed,
+        iconClass: severity.getIconClassWithColor(),
+        description: severity.getStrShort(),
+        severityValue: severity.getSortRank(),
+      })),
+      contents: [{ id: 'threats-count', count: threatsOverview.totalSecurityThreatBlocked, totalCount, icon: 'qv-threat' }],
+    };
+  }
+}
+
+interface Figure {
+  count: number;
+  totalCount?: number;
+}
+
+/** A medium that the site doesn't use is left out. */
+function getFiguresByMedium(id: string, { wireless, wired }: { wireless: Figure; wired: Figure }): HomeTileContent[] {
+  const isUsed = ({ count, totalCount = count }: Figure) => !!totalCount;
+  const figures = [
+    { id: `${id}-wireless-count`, icon: 'qv-wireless', ...wireless },
+    { id: `${id}-wired-count`, icon: 'qv-wire', ...wired },
+  ].filter(isUsed);
+  return figures.length ? figures : [{ id: `${id}-count`, count: 0 }];
+}

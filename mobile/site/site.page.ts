@@ -1,0 +1,47 @@
+import { Component, inject, Injectable, OnDestroy, ProviderToken } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { SelectedSiteService } from '@common/backend/selected-entities';
+import { InventoryFormatterService } from '@common/devices/inventory-formatter.service';
+import { SiteDatasource } from '@common/sites/site.datasource';
+import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
+import { AppUpdateService } from '@mobile/shell/app-update.service';
+
+import { SITE_SERVICES, SiteInjectorHolder } from './site-injector-holder';
+
+/** Keeps the services of the site for as long as its screen lives. */
+@Injectable()
+class SiteServices implements OnDestroy {
+  private readonly site = inject(SiteInjectorHolder).show();
+
+  get<T>(service: ProviderToken<T>): T {
+    return this.site.injector.get(service);
+  }
+
+  ngOnDestroy() {
+    this.site.leave();
+  }
+}
+
+/** Everything about one site happens in here: its screens share the site's services, and its name and state stay fresh. */
+@Component({
+  selector: 'app-site',
+  imports: [IonRouterOutlet],
+  providers: [SiteServices, ...SITE_SERVICES.map(provide => ({ provide, useFactory: () => inject(SiteServices).get(provide) }))],
+  template: '<ion-router-outlet [swipeGesture]="false" />',
+})
+export class SitePage {
+  constructor() {
+    // taken now: the holder gives away the services of the site that was entered last
+    inject(SiteServices);
+    const selectedSiteService = inject(SelectedSiteService);
+    inject(InventoryFormatterService).initSiteSubscription().pipe(takeUntilDestroyed()).subscribe();
+    inject(SiteDatasource)
+      .getPeriodicallyNonNull()
+      .pipe(takeUntilDestroyed())
+      .subscribe(sites => {
+        const site = sites.getEntity(selectedSiteService.getSelectedId() ?? '');
+        if (site) selectedSiteService.setSelected(site);
+      });
+    inject(AppUpdateService).checkSiteAppUpdate();
+  }
+}

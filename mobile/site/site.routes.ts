@@ -1,0 +1,28 @@
+import { mapToCanActivate, Routes } from '@angular/router';
+
+import { SiteSelectedGuard } from './guards/site-selected.guard';
+import { SitePage } from './site.page';
+
+/**
+ * The areas of a site, each loaded when it is first entered. They are reached twice: behind the tab bar, and above it
+ * by links that lead straight there. `paths.ts` names their addresses in the same way.
+ */
+const areaRoutes: Routes = [];
+
+export const siteRoutes: Routes = [
+  {
+    path: ':id',
+    component: SitePage,
+    canActivate: mapToCanActivate([SiteSelectedGuard]),
+    children: [
+      { path: '', pathMatch: 'full', redirectTo: 'home' },
+      { path: 'home', loadComponent: () => import('./home/home.page').then(m => m.HomePage) },
+      {
+        path: 'tabs',
+        loadComponent: () => import('./tabs/selected-tab-bar.page').then(m => m.SelectedTabBarPage),
+        children: [...areaRoutes, { path: '', pathMatch: 'full', redirectTo: '/tabs' }],
+      },
+      ...areaRoutes,
+    ],
+  },
+];

@@ -1,0 +1,77 @@
+import { Component, ElementRef, inject, viewChild } from '@angular/core';
+import { CapabilitiesService } from '@common/access/capabilities.service';
+import { isTruthy } from '@common/core/lists';
+import { IonTabBar } from '@ionic/angular/ion-tab-bar';
+import { IonTabButton } from '@ionic/angular/ion-tab-button';
+import { IonTabs } from '@ionic/angular/ion-tabs';
+import { hasScreen } from '@mobile/app/paths';
+import { TranslatePipe } from '@ngx-translate/core';
+
+import { InventoryService } from '../inventory.service';
+import { NavigationService } from '../navigation.service';
+
+export enum SiteTab {
+  SystemHealth,
+  Networks,
+  Clients,
+  Applications,
+  Inventory,
+  Policies,
+  Security,
+}
+
+interface TabEntry {
+  id: SiteTab;
+  iconClass: string;
+  route: string;
+}
+
+/** More tabs than this don't fit: the bar scrolls. */
+export const THRESHOLD_TAB_BUTTON = 6;
+
+/** The areas of a site behind a bar of tabs. */
+@Component({
+  selector: 'app-selected-tab-bar',
+  imports: [IonTabBar, IonTabButton, IonTabs, TranslatePipe],
+  templateUrl: './selected-tab-bar.page.html',
+  styleUrl: './selected-tab-bar.page.scss',
+})
+export class SelectedTabBarPage {
+  private readonly capabilitiesService = inject(CapabilitiesService);
+  private readonly navigationService = inject(NavigationService);
+  private readonly inventoryService = inject(InventoryService);
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly ionTabs = viewChild.required(IonTabs);
+  private hasBeenShown = false;
+
+  readonly tabs = this.getTabs();
+  readonly isWide = this.tabs.length > THRESHOLD_TAB_BUTTON;
+
+  ionViewWillEnter() {
+    const { outlet } = this.ionTabs();
+    if (!outlet.isActivated) return;
+    this.host.querySelector(`ion-tab-button[tab="${outlet.getActiveStackId()}"]`)?.scrollIntoView({ behavior: 'smooth', block: 'nearest', inline: 'center' });
+    // the control kit tells only this page that it is shown again, not the one within
+    if (this.hasBeenShown) (outlet.component as { ionViewWillEnter?: () => void }).ionViewWillEnter?.();
+    this.hasBeenShown = true;
+  }
+
+  /** A person who taps a tab wants to see all that there is. */
+  onTabClick({ id }: TabEntry) {
+    if (id === SiteTab.Inventory) this.inventoryService.resetFiltering();
+  }
+
+  private getTabs(): TabEntry[] {
+    const { isAdvancedGatewayConfigurationSupported, isPoliciesSupported } = this.capabilitiesService;
+    const tabs = [
+      { id: SiteTab.SystemHealth, iconClass: 'qv-heartbeat', route: 'system-health' },
+      { id: SiteTab.Networks, iconClass: 'qv-network', route: 'network' },
+      { id: SiteTab.Clients, iconClass: 'qv-client', route: 'clients' },
+      { id: SiteTab.Inventory, iconClass: 'qv-cluster', route: 'inventory' },
+      isAdvancedGatewayConfigurationSupported && { id: SiteTab.Security, iconClass: 'qv-old-lock', route: 'security' },
+      { id: SiteTab.Applications, iconClass: 'qv-applications', route: 'applications' },
+      isPoliciesSupported && { id: SiteTab.Policies, iconClass: 'qv-shield', route: 'policies' },
+    ];
+    return tabs.filter(isTruthy).filter(({ route }) => hasScreen(`${this.navigationService.getBaseRoute()}tabs/${route}`));
+  }
+}
