@@ -154,6 +154,20 @@ describe('RestDatasource', () => {
     reply('https://cloud.example/api/sites/other/things', 3);
   });
 
+  it('goes on with the next site at once, without what was asked of the former one', () => {
+    const other = 'https://cloud.example/api/sites/other/things';
+    const seen: number[] = [];
+    const listening = datasource.getPeriodicallyNonNull().subscribe(({ value }) => seen.push(value));
+    datasource.getOnce().subscribe();
+    vi.advanceTimersByTime(0);
+    const requests = http.match(things);
+    site.setSelected({ id: 'other' });
+    requests.filter(({ cancelled }) => !cancelled).forEach(request => request.flush({ value: 1 }));
+    reply(other, 2);
+    expect([requests.length, seen]).toEqual([2, [2]]);
+    listening.unsubscribe();
+  });
+
   it.each([
     ['a template', () => (site.setSelected({ id: 't', isTemplate: true }), datasource.getOnce()), 'GET', '/yorbApi/siteTemplates/t/things'],
     ['a sub-path with a query', () => datasource.getOnce({ subPath: 'a b?appCategory=x y' }), 'GET', '/api/sites/s%2F1/things/a%20b?appCategory=x y'],

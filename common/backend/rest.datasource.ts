@@ -124,8 +124,11 @@ export abstract class RestDatasource<T> implements OnDestroy {
   private readonly written = new Subject<void>();
 
   constructor() {
-    this.emptyCacheWhen(this.selectedSiteService.getSelectedOnIdChange().pipe(filter(() => this.siteRelated)));
+    const siteChange = this.selectedSiteService.getSelectedOnIdChange().pipe(filter(() => this.siteRelated));
+    this.emptyCacheWhen(siteChange);
     this.emptyCacheWhen(RestDatasource.resetAll);
+    // whoever listens goes on with the new site at once, and gets nothing that was asked of the former one
+    siteChange.pipe(filter(isPresent), takeUntil(this.destroyed)).subscribe(() => this.refresh.next());
   }
 
   /** Nobody is signed in any more: every repository forgets what it has read. */
@@ -349,9 +352,14 @@ export abstract class RestDatasource<T> implements OnDestroy {
 
   private read({ updateCacheSubject = true, handleError = false, retryCount = 0, ...options }: ReadOptions): Observable<T> {
     const context = new HttpContext().set(RETRY_COUNT, retryCount);
-    return this.request(options, url => this.httpClientGet(options, url, this.httpOptions(options.params, context))).pipe(
+    let siteId: string | undefined;
+    const isCurrent = () => !this.siteRelated || siteId === this.selectedSiteService.getSelectedId();
+    return this.request(options, url => {
+      siteId = this.selectedSiteService.getSelectedId();
+      return this.httpClientGet(options, url, this.httpOptions(options.params, context));
+    }).pipe(
       map(body => this.newResponseType(body)),
-      tap(data => updateCacheSubject && this.holderOf(options).next(data)),
+      tap(data => updateCacheSubject && isCurrent() && this.holderOf(options).next(data)),
       catchError((error: HttpErrorResponse) => {
         const expected = options.ignoreNotFoundError && error.status === HttpConstants.HTTP_STATUS_NOT_FOUND;
         return handleError && !expected ? this.connectivityIssueService.handleReadError(error) : throwError(() => error);

@@ -28,7 +28,7 @@ import { WarningRowComponent } from '@mobile/blocks/warning-row.component';
 import { PhoneApp } from '@mobile/native/phone-app';
 import { PlatformService } from '@mobile/shell/platform.service';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { combineLatest, filter, map, merge, Subscription } from 'rxjs';
+import { combineLatest, EMPTY, filter, map, merge, Subscription, switchMap } from 'rxjs';
 
 const BACK_BUTTON_PRIORITY = 10;
 const TILES_PER_SLIDE = 4;
@@ -120,23 +120,29 @@ export class HomePage extends HomePageBase implements OnInit, OnDestroy {
     else void this.phoneApp.exit();
   }
 
+  /** While the way into another site is open, that one is selected already: its figures don't belong here. */
   private followSite() {
-    const threats = this.securityThreatConfigurationDatasource;
-    return combineLatest({
-      // a reading of the capabilities that fails later takes no tile away
-      hasAdvancedGateway: this.capabilitiesService.isCapabilitiesInitializedObservable().pipe(map(() => this.capabilitiesService.isAdvancedGatewayConfigurationSupported)),
-      dashboard: this.dashboardDatasource.getPeriodicallyNonNull().pipe(map(({ dashboard }) => dashboard)),
-      isThreatDetectionEnabled: merge(
-        threats.getPeriodicallyNonNull().pipe(map(({ securityThreatConfiguration }) => securityThreatConfiguration.isThreatDetectionEnabled)),
-        threats.getReadFailedObservable().pipe(map(() => true)),
-      ),
-    })
-      .pipe(filter(() => this.selectedSiteService.getSelectedId() === this.siteId))
+    return this.selectedSiteService
+      .getSelectedOnIdChange()
+      .pipe(switchMap(site => (site?.id === this.siteId ? this.getReadings() : EMPTY)))
       .subscribe(({ dashboard, hasAdvancedGateway, isThreatDetectionEnabled }) => {
         if (!this.dashboard) void this.onFirstReading();
         this.dashboard = dashboard;
         this.tilesPerSlide = chunkArray(this.getTiles(dashboard, hasAdvancedGateway, isThreatDetectionEnabled), TILES_PER_SLIDE);
       });
+  }
+
+  private getReadings() {
+    const threats = this.securityThreatConfigurationDatasource;
+    return combineLatest({
+      dashboard: this.dashboardDatasource.getPeriodicallyNonNull().pipe(map(({ dashboard }) => dashboard)),
+      // kept from here: a later reading that fails would take tiles away
+      hasAdvancedGateway: this.capabilitiesService.isCapabilitiesInitializedObservable().pipe(map(() => this.capabilitiesService.isAdvancedGatewayConfigurationSupported)),
+      isThreatDetectionEnabled: merge(
+        threats.getPeriodicallyNonNull().pipe(map(({ securityThreatConfiguration }) => securityThreatConfiguration.isThreatDetectionEnabled)),
+        threats.getReadFailedObservable().pipe(map(() => true)),
+      ),
+    });
   }
 
   private async onFirstReading() {

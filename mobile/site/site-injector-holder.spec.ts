@@ -1,0 +1,131 @@
+import { HttpResponse, provideHttpClient, withInterceptors } from '@angular/common/http';
+import { Component, inject, OnDestroy } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { ActivatedRouteSnapshot, mapToCanActivate, provideRouter, Router, RouteReuseStrategy, RouterOutlet } from '@angular/router';
+import { RouterTestingHarness } from '@angular/router/testing';
+import { CapabilitiesService } from '@common/access/capabilities.service';
+import { SelectedSiteService } from '@common/backend/selected-entities';
+import { IonicRouteStrategy } from '@ionic/angular/ionic-route-strategy';
+import { NavController } from '@ionic/angular/nav-controller';
+import { LoadingSpinnerService } from '@mobile/shell/loading-spinner.service';
+import { provideTranslateService } from '@ngx-translate/core';
+import { NEVER, Observable, of, ReplaySubject } from 'rxjs';
+
+import { SiteSelectedGuard } from './guards/site-selected.guard';
+import { PortManagementService } from './port-management.service';
+import { SiteInjectorHolder } from './site-injector-holder';
+
+/** Stands in for the site's screen, which lives a little longer than its address. */
+@Component({ imports: [RouterOutlet], template: '<router-outlet />' })
+class Screen implements OnDestroy {
+  private readonly site = inject(SiteInjectorHolder).show();
+  readonly service = this.site.injector.get(PortManagementService);
+
+  ngOnDestroy() {
+    setTimeout(() => this.site.leave());
+  }
+}
+
+@Component({ template: '' })
+class Page {}
+
+describe('A site that is entered', () => {
+  const navController = { navigateRoot: vi.fn(), navigateForward: vi.fn() };
+  let capabilities: { init: () => void; isSiteIncompatible: boolean; isCapabilitiesInitializedObservable: () => Observable<true> };
+  let selected: SelectedSiteService;
+  let harness: RouterTestingHarness;
+  let ids: string[];
+  let inArea: { service: PortManagementService; answer: boolean | Observable<boolean> };
+
+  beforeEach(async () => {
+    vi.resetAllMocks();
+    capabilities = { init: vi.fn(), isSiteIncompatible: false, isCapabilitiesInitializedObservable: () => of(true) };
+    const area = (_: ActivatedRouteSnapshot) => {
+      const holder = inject(SiteInjectorHolder);
+      inArea.service = holder.injector.get(PortManagementService);
+      return inArea.answer === false ? holder.refuse() : inArea.answer;
+    };
+    ids = ['a', 'b'];
+    inArea = { service: undefined!, answer: true };
+    TestBed.configureTestingModule({
+      providers: [
+        provideHttpClient(withInterceptors([({ url }) => (url === '/api/sites' ? of(new HttpResponse({ body: { elements: ids.map(id => ({ id, name: id })) } })) : NEVER)])),
+        provideTranslateService(),
+        provideRouter([
+          { path: 'site-list', component: Page },
+          {
+            path: 'site/:id',
+            component: Screen,
+            canActivate: mapToCanActivate([SiteSelectedGuard]),
+            children: [
+              { path: 'home', component: Page },
+              { path: 'area', component: Page, canActivate: [area] },
+            ],
+          },
+        ]),
+        { provide: RouteReuseStrategy, useClass: IonicRouteStrategy },
+        { provide: NavController, useValue: navController },
+        { provide: CapabilitiesService, useValue: capabilities },
+        { provide: LoadingSpinnerService, useValue: { present: vi.fn(), dismiss: () => Promise.resolve(true) } },
+      ],
+    });
+    selected = TestBed.inject(SelectedSiteService);
+    harness = await RouterTestingHarness.create('/site-list');
+  });
+
+  /** Where the person ends up. */
+  async function open(url: string) {
+    await harness.navigateByUrl(url).catch(() => undefined);
+    await settle();
+    return TestBed.inject(Router).url;
+  }
+  const settle = () => new Promise(resolve => setTimeout(resolve, 10));
+  const screen = () => harness.routeDebugElement?.componentInstance as Screen;
+
+  it('has the same services for the guards of a link into it and for its screen, and others than the next one', async () => {
+    expect(await open('/site/a/area')).toBe('/site/a/area');
+    const first = inArea.service;
+    expect([first === screen().service, selected.getSelectedId()]).toEqual([true, 'a']);
+    await open('/site/b/area');
+    expect([inArea.service === screen().service, inArea.service === first, selected.getSelectedId()]).toEqual([true, false, 'b']);
+    await open('/site-list');
+    expect(selected.getSelectedId()).toBeUndefined();
+  });
+
+  it('shows its home where an area refuses a link from outside, and stays where it was otherwise', async () => {
+    inArea.answer = false;
+    expect(await open('/site/a/area')).toBe('/site/a/home');
+    expect([await open('/site/a/area'), selected.getSelectedId()]).toEqual(['/site/a/home', 'a']);
+  });
+
+  it('is selected again when the way into another one is given up', async () => {
+    await open('/site/a/home');
+    inArea.answer = NEVER;
+    void harness.navigateByUrl('/site/b/area').catch(() => undefined);
+    await settle();
+    expect(selected.getSelectedId()).toBe('b');
+    await open('/site/a/home?again');
+    expect([selected.getSelectedId(), screen().service === TestBed.inject(SiteInjectorHolder).injector.get(PortManagementService)]).toEqual(['a', true]);
+  });
+
+  it.each([
+    ['is not the person\'s', 'x', ['a'], false, ['navigateRoot', '/site-list']],
+    ['is too new for this version', 'a', ['a', 'b'], true, ['navigateForward', '/incompatible-software']],
+    ['is too new and the only one', 'a', ['a'], true, ['navigateRoot', '/incompatible-software']],
+  ])('stays closed when it %s', async (_, id, all, isSiteIncompatible, [navigate, url]) => {
+    ids = all;
+    capabilities.isSiteIncompatible = isSiteIncompatible;
+    expect(await open(`/site/${id}/home`)).toBe('/site-list');
+    expect([navController[navigate as 'navigateRoot'].mock.calls, selected.getSelectedId()]).toEqual([[[url]], undefined]);
+  });
+
+  it('opens only once it is known what it can do', async () => {
+    const known = new ReplaySubject<true>();
+    capabilities.isCapabilitiesInitializedObservable = () => known;
+    const opening = open('/site/a/home');
+    await settle();
+    expect(TestBed.inject(Router).url).toBe('/site-list');
+    known.next(true);
+    expect(await opening).toBe('/site/a/home');
+  });
+});
