@@ -38,7 +38,7 @@ describe('TranslationService', () => {
     await firstValueFrom(service.setTranslation(PreferredLanguageEnum.EN), { defaultValue: undefined });
     expect(loaded).toHaveLength(2);
     await firstValueFrom(service.setTranslation(PreferredLanguageEnum.FR));
-    expect([AppLocale.getLocaleName(), ...speaks()]).toEqual(['fr', 'Bonjour', 'Allemagne', 'o']);
+    expect([document.documentElement.lang, ...speaks()]).toEqual(['fr', 'Bonjour', 'Allemagne', 'o']);
   });
 
   it('speaks English where a language has no file', async () => {

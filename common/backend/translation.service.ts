@@ -1,4 +1,4 @@
-import { inject, Injectable } from '@angular/core';
+import { DOCUMENT, inject, Injectable } from '@angular/core';
 import { AppLocale } from '@common/core/app-locale';
 import { Countries } from '@common/core/countries';
 import { DataSize } from '@common/core/data-size';
@@ -23,6 +23,7 @@ export class TranslationService {
   private readonly translateService = inject(TranslateService);
   private readonly loader = inject(TranslationLoader);
   private readonly logger = inject(Logger);
+  private readonly page = inject(DOCUMENT).documentElement;
   /** Emits when a change of language is done: its failure, or nothing. */
   private readonly translationChanged = new Subject<unknown>();
 
@@ -76,6 +77,8 @@ export class TranslationService {
       map(texts => {
         this.translateService.setTranslation(languageIdentifier, texts);
         this.translateService.use(languageIdentifier);
+        // screen readers pronounce by it, and long words are hyphenated
+        this.page.lang = AppLocale.getLocaleName();
         DataSize.units = this.unitsOf('data-bytes-type.units') ?? DataSize.units;
         Throughput.units = this.unitsOf('troughput-type.units') ?? Throughput.units;
       }),

@@ -41,10 +41,10 @@ export interface CheckboxOptions {
         [checked]="!!value"
         (ionChange)="choose($event)"
       >
-        <div class="row" [class.single-line]="additionalText">
+        <div class="choice-row" [class.choice-single-line]="additionalText">
           <span class="choice-label" [class.text-bold]="options.labelBold">{{ label() | translate }}</span>
           @if (additionalText) {
-            <span class="additional description-grayed">{{ additionalText | translate }}</span>
+            <span class="choice-additional description-grayed">{{ additionalText | translate }}</span>
           }
           <ng-content />
         </div>
