@@ -1,4 +1,5 @@
 import { DOCUMENT, inject, Injectable } from '@angular/core';
+import { parseUrl } from '@common/core/parse-url';
 import { TranslateService } from '@ngx-translate/core';
 import { combineLatest, first, map, Observable, of, switchMap } from 'rxjs';
 
@@ -163,8 +164,4 @@ export class SecurityService extends SignIn {
       ),
     );
   }
-}
-
-function parseUrl(text: string): URL | undefined {
-  return URL.canParse(text) ? new URL(text) : undefined;
 }

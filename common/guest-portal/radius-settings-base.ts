@@ -15,11 +15,11 @@ export interface RadiusSettingsReply {
 
 /** What wireless networks, the guest portal and the ports of switches set alike where a server tells who may enter. */
 export abstract class RadiusSettingsBase extends ConfigRecordBase {
-  radiusServerPrimary: RadiusServer;
+  radiusServerPrimary?: RadiusServer;
   isRadiusMessageAuthenticatorRequired: boolean;
   isRadiusAccountingEnabled: boolean;
   isSecondaryRadiusServerEnabled: boolean;
-  radiusServerSecondary: RadiusServer;
+  radiusServerSecondary?: RadiusServer;
   radiusNasIdentifier: string;
   radiusNasIpSettings: NasIpSettings;
 

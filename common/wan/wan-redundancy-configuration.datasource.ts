@@ -27,6 +27,11 @@ export class WanRedundancyConfigurationRecord {
   constructor(body?: WanRedundancyConfigurationReply) {
     this.wanRedundancyConfiguration = new WanRedundancyConfiguration(body);
   }
+
+  /** By the identifier of the mode, the only one that the setting has. */
+  getEntity(id: string) {
+    return this.wanRedundancyConfiguration.wanRedundancyMode.getId() === id ? this.wanRedundancyConfiguration : undefined;
+  }
 }
 
 @Injectable({ providedIn: 'root' })

@@ -1,0 +1,28 @@
+import { Injectable } from '@angular/core';
+import { RestDatasource } from '@common/backend/rest.datasource';
+import { map, Observable } from 'rxjs';
+
+import { GuestPortalSettings, GuestPortalSettingsReply } from './guest-portal-settings';
+
+export class GuestPortalSettingsContainer {
+  private readonly guestPortalSettings: GuestPortalSettings;
+
+  constructor(body?: GuestPortalSettingsReply | null) {
+    this.guestPortalSettings = new GuestPortalSettings(body);
+  }
+
+  getGuestPortalSettings() {
+    return this.guestPortalSettings;
+  }
+}
+
+/** The one guest portal of the site. */
+@Injectable({ providedIn: 'root' })
+export class GuestPortalSettingsDatasource extends RestDatasource<GuestPortalSettingsContainer> {
+  protected readonly resourcePath = 'guestPortalSettings';
+  protected readonly objectType = GuestPortalSettingsContainer;
+
+  override update<R = GuestPortalSettings>(settings: GuestPortalSettings): Observable<R> {
+    return super.update<GuestPortalSettingsReply>(settings).pipe(map(reply => new GuestPortalSettings(reply) as R));
+  }
+}

@@ -1,0 +1,18 @@
+import { Injectable } from '@angular/core';
+import { RestDatasource } from '@common/backend/rest.datasource';
+import { NasIpSettings } from '@common/networks/nas-settings';
+
+export class RadiusNasSettingsRecord {
+  readonly radiusNasSettings: NasIpSettings;
+
+  constructor(body?: ConstructorParameters<typeof NasIpSettings>[0]) {
+    this.radiusNasSettings = new NasIpSettings(body);
+  }
+}
+
+/** Where the RADIUS requests of the site come from. */
+@Injectable({ providedIn: 'root' })
+export class RadiusNasSettingsDatasource extends RestDatasource<RadiusNasSettingsRecord> {
+  protected readonly resourcePath = 'radiusNasSettings';
+  protected readonly objectType = RadiusNasSettingsRecord;
+}
