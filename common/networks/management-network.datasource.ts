@@ -1,25 +1,36 @@
 import { Injectable } from '@angular/core';
 import { RestDatasource } from '@common/backend/rest.datasource';
-import { IpSubnet, IpSubnetBody } from '@common/core/ip-subnet';
 import { ifPresent } from '@common/core/records';
+
+import { NetworkIpSettings, NetworkIpSettingsReply } from './network-ip-settings';
+
+interface ManagementNetworkReply {
+  managementSubnet?: NetworkIpSettingsReply | null;
+  managementVlan?: number;
+}
 
 /** The network over which the devices of the site are managed. */
 export class ManagementNetwork {
-  readonly managementSubnet?: IpSubnet;
+  readonly id = '';
+  managementSubnet?: NetworkIpSettings;
   /** None where the devices are managed without a tag. */
-  readonly vlanId?: number;
+  vlanId?: number;
 
-  constructor(reply: { managementSubnet?: IpSubnetBody; managementVlan?: number } = {}) {
-    this.managementSubnet = ifPresent(reply.managementSubnet, subnet => IpSubnet.fromIpSubnet(subnet));
-    this.vlanId = reply.managementVlan || undefined;
+  constructor(reply?: ManagementNetworkReply | null) {
+    this.managementSubnet = ifPresent(reply?.managementSubnet, subnet => new NetworkIpSettings(subnet));
+    this.vlanId = reply?.managementVlan || undefined;
+  }
+
+  prepareData() {
+    return { kind: 'managementNetwork', managementSubnet: this.managementSubnet?.prepareData(), managementVlan: this.vlanId };
   }
 }
 
 export class ManagementNetworkRecord {
   readonly managementNetwork: ManagementNetwork;
 
-  constructor(body?: ConstructorParameters<typeof ManagementNetwork>[0]) {
-    this.managementNetwork = new ManagementNetwork(body ?? {});
+  constructor(body?: ManagementNetworkReply | null) {
+    this.managementNetwork = new ManagementNetwork(body);
   }
 }
 

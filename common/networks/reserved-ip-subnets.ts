@@ -1,6 +1,10 @@
 import { IpSubnet, IpSubnetBody } from '@common/core/ip-subnet';
+import { NetmaskEnum } from '@common/core/netmask-enum';
 
-export enum ReservedIpSubnetKindEnum {
+import { NetworkIpSettings } from './network-ip-settings';
+import { SubnetConfig } from './subnet-config';
+
+export enum ReservedIpSubnetTypeEnum {
   MANAGEMENT = 'management',
   WAN = 'wan',
   DEFAULT_LOCAL_DHCP = 'defaultLocalDhcp',
@@ -8,7 +12,7 @@ export enum ReservedIpSubnetKindEnum {
   SITES_DOMAIN = 'sitesDomain',
 }
 
-interface ReservedIpSubnetReply {
+interface DomainIpSubnetSourceReply {
   siteId?: string;
   siteName?: string;
   networkId?: string;
@@ -22,18 +26,18 @@ export interface ReservedIpSubnetsReply {
   defaultLocalDhcpSubnets?: IpSubnetBody[];
   configuredLocalDhcpSubnets?: IpSubnetBody[];
   domainIpSubnets?: IpSubnetBody[];
-  domainIpSubnetSources?: ReservedIpSubnetReply[];
+  domainIpSubnetSources?: DomainIpSubnetSourceReply[];
 }
 
 /** The subnet of a network on one of the sites of a domain. */
-export class ReservedIpSubnet {
+export class DomainIpSubnetSource {
   readonly siteId: string;
   readonly siteName: string;
   readonly networkId: string;
   readonly networkName: string;
   readonly ipSubnet: IpSubnet;
 
-  constructor(reply: ReservedIpSubnetReply) {
+  constructor(reply: DomainIpSubnetSourceReply) {
     this.siteId = reply.siteId ?? '';
     this.siteName = reply.siteName ?? '';
     this.networkId = reply.networkId ?? '';
@@ -44,8 +48,8 @@ export class ReservedIpSubnet {
 
 /** The subnets that a site uses already, or keeps for itself. */
 export class ReservedIpSubnets {
-  private readonly reservedIpSubnetsByType: Readonly<Record<ReservedIpSubnetKindEnum, readonly IpSubnet[]>>;
-  private readonly domainIpSubnetSources: readonly ReservedIpSubnet[];
+  private readonly reservedIpSubnetsByType: Readonly<Record<ReservedIpSubnetTypeEnum, readonly IpSubnet[]>>;
+  private readonly domainIpSubnetSources: readonly DomainIpSubnetSource[];
   private subnetToIgnore?: IpSubnet;
 
   constructor(reply: ReservedIpSubnetsReply | ReservedIpSubnets = {}) {
@@ -55,13 +59,13 @@ export class ReservedIpSubnets {
       return;
     }
     this.reservedIpSubnetsByType = {
-      [ReservedIpSubnetKindEnum.MANAGEMENT]: validSubnets(reply.managementIpSubnets),
-      [ReservedIpSubnetKindEnum.WAN]: validSubnets(reply.wanIpSubnets),
-      [ReservedIpSubnetKindEnum.DEFAULT_LOCAL_DHCP]: validSubnets(reply.defaultLocalDhcpSubnets),
-      [ReservedIpSubnetKindEnum.CONFIGURED_LOCAL_DHCP]: validSubnets(reply.configuredLocalDhcpSubnets),
-      [ReservedIpSubnetKindEnum.SITES_DOMAIN]: validSubnets(reply.domainIpSubnets),
+      [ReservedIpSubnetTypeEnum.MANAGEMENT]: validSubnets(reply.managementIpSubnets),
+      [ReservedIpSubnetTypeEnum.WAN]: validSubnets(reply.wanIpSubnets),
+      [ReservedIpSubnetTypeEnum.DEFAULT_LOCAL_DHCP]: validSubnets(reply.defaultLocalDhcpSubnets),
+      [ReservedIpSubnetTypeEnum.CONFIGURED_LOCAL_DHCP]: validSubnets(reply.configuredLocalDhcpSubnets),
+      [ReservedIpSubnetTypeEnum.SITES_DOMAIN]: validSubnets(reply.domainIpSubnets),
     };
-    this.domainIpSubnetSources = (reply.domainIpSubnetSources ?? []).map(source => new ReservedIpSubnet(source));
+    this.domainIpSubnetSources = (reply.domainIpSubnetSources ?? []).map(source => new DomainIpSubnetSource(source));
   }
 
   /** A copy in which the subnet of the network under edit doesn't count. */
@@ -75,52 +79,72 @@ export class ReservedIpSubnets {
     this.subnetToIgnore = subnet?.clone();
   }
 
-  getIpSubnetsForType(kind: ReservedIpSubnetKindEnum) {
+  getIpSubnetsForType(kind: ReservedIpSubnetTypeEnum) {
     return this.reservedIpSubnetsByType[kind];
   }
 
   isKnownManagementIpAddress(address: IpSubnet) {
-    return this.getIpSubnetsForType(ReservedIpSubnetKindEnum.MANAGEMENT).some(reserved => reserved.equals(address));
+    return this.getIpSubnetsForType(ReservedIpSubnetTypeEnum.MANAGEMENT).some(reserved => reserved.equals(address));
   }
 
   isOverlapOnIpSubnets(subnet: IpSubnet, reserved: readonly IpSubnet[]) {
     return reserved.some(one => one.overlap(subnet) && !(this.subnetToIgnore && one.isSameNetwork(this.subnetToIgnore)));
   }
 
-  isOverlapOnIpSubnetsType(kind: ReservedIpSubnetKindEnum, subnet: IpSubnet) {
+  isOverlapOnIpSubnetsType(kind: ReservedIpSubnetTypeEnum, subnet: IpSubnet) {
     return this.isOverlapOnIpSubnets(subnet, this.getIpSubnetsForType(kind));
   }
 
   isOverlapManagementIpSubnets(subnet: IpSubnet) {
-    return this.isOverlapOnIpSubnetsType(ReservedIpSubnetKindEnum.MANAGEMENT, subnet);
+    return this.isOverlapOnIpSubnetsType(ReservedIpSubnetTypeEnum.MANAGEMENT, subnet);
   }
 
   isOverlapWanIpSubnets(subnet: IpSubnet) {
-    return this.isOverlapOnIpSubnetsType(ReservedIpSubnetKindEnum.WAN, subnet);
+    return this.isOverlapOnIpSubnetsType(ReservedIpSubnetTypeEnum.WAN, subnet);
   }
 
   isOverlapDefaultLocalDhcpSubnets(subnet: IpSubnet) {
-    return this.isOverlapOnIpSubnetsType(ReservedIpSubnetKindEnum.DEFAULT_LOCAL_DHCP, subnet);
+    return this.isOverlapOnIpSubnetsType(ReservedIpSubnetTypeEnum.DEFAULT_LOCAL_DHCP, subnet);
   }
 
   isOverlapConfiguredLocalDhcpSubnets(subnet: IpSubnet) {
-    return this.isOverlapOnIpSubnetsType(ReservedIpSubnetKindEnum.CONFIGURED_LOCAL_DHCP, subnet);
+    return this.isOverlapOnIpSubnetsType(ReservedIpSubnetTypeEnum.CONFIGURED_LOCAL_DHCP, subnet);
   }
 
   isOverlapSitesDomainDhcpSubnets(subnet: IpSubnet) {
-    return this.isOverlapOnIpSubnetsType(ReservedIpSubnetKindEnum.SITES_DOMAIN, subnet);
+    return this.isOverlapOnIpSubnetsType(ReservedIpSubnetTypeEnum.SITES_DOMAIN, subnet);
   }
 
   isOverlap(subnet: IpSubnet) {
-    return Object.values(ReservedIpSubnetKindEnum).some(kind => this.isOverlapOnIpSubnetsType(kind, subnet));
+    return Object.values(ReservedIpSubnetTypeEnum).some(kind => this.isOverlapOnIpSubnetsType(kind, subnet));
   }
 
   /** Whether the subnet connects this site with the others of its domain. */
   isDomainOverlap(siteId: string, subnet: IpSubnet) {
     return this.domainIpSubnetSources.some(source => source.siteId === siteId && source.ipSubnet.isSameNetwork(subnet));
   }
+
+  /** A free scope to propose for a network on the air; the last one of the range where none is free. */
+  generateAvailableDhcpScope() {
+    const candidates = range(16, 254).map(number => scopeOf(`172.${number}.0.0`));
+    return candidates.find(scope => !this.isOverlap(scope.network)) ?? candidates[candidates.length - 1];
+  }
+
+  /** The same for a network by cable, which may take one of the others where its own range is used up. */
+  generateAvailableWiredDhcpScope() {
+    const candidates = range(1, 254).map(number => scopeOf(`172.30.${number}.0`));
+    return candidates.find(scope => !this.isOverlap(scope.network)) ?? this.generateAvailableDhcpScope();
+  }
 }
 
 function validSubnets(bodies: IpSubnetBody[] = []) {
   return bodies.map(body => IpSubnet.fromIpSubnet(body)).filter(subnet => subnet.isValid());
+}
+
+function range(first: number, last: number) {
+  return Array.from({ length: last - first + 1 }, (_, index) => first + index);
+}
+
+function scopeOf(address: string) {
+  return NetworkIpSettings.fromIpSubnet(SubnetConfig.ipSubnet(address, NetmaskEnum.LENGTH_24));
 }

@@ -1,7 +1,7 @@
 import { Injectable } from '@angular/core';
 import { RestDatasource } from '@common/backend/rest.datasource';
 import { ApiWiredNetworkAction } from '@common/wire/networks';
-import { map } from 'rxjs';
+import { map, Observable } from 'rxjs';
 
 import { NetworkContainer } from './network-container';
 import type { SharedServiceGroup } from './shared-service';
@@ -37,8 +37,12 @@ export class WiredNetworkDatasource extends RestDatasource<WiredNetworkContainer
     return this.create<WiredNetworkEntityReply>(network).pipe(map(reply => new WiredNetworkEntity(reply)));
   }
 
-  typedUpdate(network: WiredNetwork) {
-    return this.update<WiredNetworkEntityReply>(network).pipe(map(reply => new WiredNetworkEntity(reply)));
+  typedUpdate(network: WiredNetwork): Observable<WiredNetworkEntity> {
+    return this.update(network);
+  }
+
+  override update<R = WiredNetworkEntity>(network: WiredNetwork): Observable<R> {
+    return super.update<WiredNetworkEntityReply>(network).pipe(map(reply => new WiredNetworkEntity(reply) as R));
   }
 
   /** Yields the services as they are now. */

@@ -83,6 +83,9 @@ export class WirelessNetworkConfig extends RadiusSettingsBase {
   /** The sets that an enhanced open network takes of those that a radio can serve; any other takes one. */
   static readonly OWE_BSS_COUNT = 2;
 
+  declare radiusServerPrimary: RadiusServer;
+  declare radiusServerSecondary: RadiusServer;
+
   readonly id: string;
   readonly setup = NetworkSetupEnum.WIRELESS;
   readonly isDeletable: boolean;

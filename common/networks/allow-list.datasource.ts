@@ -1,0 +1,53 @@
+import { Injectable } from '@angular/core';
+import { ActionOptions, QueryParams, RestDatasource, UpdateOptions } from '@common/backend/rest.datasource';
+import type { EthernetPortStatus } from '@common/ports/ethernet-port-status';
+import type { TrunkPort } from '@common/ports/trunk-port';
+import { ApiAllowListAction } from '@common/wire/networks';
+import { map, Observable } from 'rxjs';
+
+import { AllowList, AllowListReply } from './allow-list';
+
+export class AllowListResponse {
+  private readonly allowList: AllowList;
+
+  constructor(body?: AllowListReply | null) {
+    this.allowList = new AllowList(body ?? {});
+  }
+
+  getAllowList() {
+    return this.allowList;
+  }
+}
+
+/** Who may enter a wireless network. A list is read by its identifier as the sub-path. */
+@Injectable({ providedIn: 'root' })
+export class AllowListDatasource extends RestDatasource<AllowListResponse> {
+  protected readonly resourcePath: string = 'extendWirelessNetworkAllowList';
+  protected readonly objectType = AllowListResponse;
+
+  override update<R = AllowList>(allowList: AllowList, options?: UpdateOptions): Observable<R> {
+    return super.update<AllowListReply>(allowList, options).pipe(map(reply => new AllowList(reply) as R));
+  }
+
+  addToAllowList(allowListId: string, macAddresses: string[], options?: ActionOptions) {
+    return this.executeAllowListAction(allowListId, macAddresses, { ...options, action: ApiAllowListAction.AddToAllowList });
+  }
+
+  removeFromAllowList(allowListId: string, macAddresses: string[], options?: ActionOptions) {
+    return this.executeAllowListAction(allowListId, macAddresses, { ...options, action: ApiAllowListAction.RemoveFromAllowList });
+  }
+
+  executeAllowListAction(allowListId: string, macAddresses: string[], options: ActionOptions): Observable<AllowListResponse> {
+    return this.executeAction<AllowListReply>({ id: allowListId, prepareData: () => ({ macAddresses }) }, options).pipe(map(reply => new AllowListResponse(reply)));
+  }
+}
+
+/** Who may use a port of a switch. Every request names the port, by `getParams`. */
+@Injectable({ providedIn: 'root' })
+export class ExtendWiredPortAllowListDatasource extends AllowListDatasource {
+  protected override readonly resourcePath = 'extendWiredPortAllowList';
+
+  static getParams(port: EthernetPortStatus | TrunkPort): QueryParams {
+    return port.type === 'ethernet' ? { portNumber: port.portNumber ?? 0 } : { trunkNumber: port.trunkNumber ?? 0 };
+  }
+}

@@ -1,0 +1,38 @@
+import { Injectable } from '@angular/core';
+import { RestDatasource } from '@common/backend/rest.datasource';
+
+interface DhcpServerReply {
+  poolBaseIpAddress?: string;
+}
+
+/** The address at which the addresses begin that the site gives out. */
+export class DhcpServer {
+  readonly id = '';
+  poolBaseIpAddress?: string;
+
+  constructor(reply?: DhcpServerReply | null) {
+    this.poolBaseIpAddress = reply?.poolBaseIpAddress;
+  }
+
+  prepareData() {
+    return { kind: 'dhcpServer', poolBaseIpAddress: this.poolBaseIpAddress };
+  }
+}
+
+export class DhcpServerRecord {
+  private readonly dhcpServer: DhcpServer;
+
+  constructor(body?: DhcpServerReply | null) {
+    this.dhcpServer = new DhcpServer(body);
+  }
+
+  getDhcpServer() {
+    return this.dhcpServer;
+  }
+}
+
+@Injectable({ providedIn: 'root' })
+export class DhcpServerDatasource extends RestDatasource<DhcpServerRecord> {
+  protected readonly resourcePath = 'dhcpServer';
+  protected readonly objectType = DhcpServerRecord;
+}

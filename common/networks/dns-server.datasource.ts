@@ -1,0 +1,19 @@
+import { Injectable } from '@angular/core';
+import { RestDatasource } from '@common/backend/rest.datasource';
+
+import { DnsSettings, DnsSettingsReply } from './dns-settings';
+
+export class DnsServerRecord {
+  readonly dnsServer: DnsSettings;
+
+  constructor(body?: DnsSettingsReply | null) {
+    this.dnsServer = new DnsSettings(body);
+  }
+}
+
+/** The name servers of the site. */
+@Injectable({ providedIn: 'root' })
+export class DnsServerDatasource extends RestDatasource<DnsServerRecord> {
+  protected readonly resourcePath = 'dnsServer';
+  protected readonly objectType = DnsServerRecord;
+}

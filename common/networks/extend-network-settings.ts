@@ -1,0 +1,33 @@
+import { IgnoredPotentialDevice } from '@common/onboarding/ignored-potential-device';
+import { PotentialDevice, PotentialDeviceReply } from '@common/onboarding/potential-device';
+import { PotentialDeviceStack, PotentialDeviceStackReply } from '@common/onboarding/potential-device-stack';
+
+export interface ExtendNetworkReply {
+  extendNetworkEnabled?: boolean;
+  isExtendNetworkOutdoorMesh?: boolean;
+  availableDevices?: PotentialDeviceReply[];
+  availableDeviceStacks?: PotentialDeviceStackReply[];
+  ignoredDevices?: { availableDevice?: PotentialDeviceReply; ignoredReason?: string }[];
+}
+
+/** Whether the devices of the site look for others that could join it, and what they have found. */
+export class ExtendNetworkSettings {
+  extendNetworkEnabled: boolean;
+  /** What joins is to be a mesh point outdoors. */
+  isExtendNetworkOutdoor: boolean;
+  readonly availableDevices: PotentialDevice[];
+  readonly availableDeviceStacks: PotentialDeviceStack[];
+  readonly ignoredDevices: IgnoredPotentialDevice[];
+
+  constructor(reply?: ExtendNetworkReply | null) {
+    this.extendNetworkEnabled = reply?.extendNetworkEnabled ?? false;
+    this.isExtendNetworkOutdoor = reply?.isExtendNetworkOutdoorMesh ?? false;
+    this.availableDevices = (reply?.availableDevices ?? []).map(device => new PotentialDevice(device));
+    this.availableDeviceStacks = (reply?.availableDeviceStacks ?? []).map(stack => new PotentialDeviceStack(stack));
+    this.ignoredDevices = (reply?.ignoredDevices ?? []).flatMap(({ availableDevice, ignoredReason }) => IgnoredPotentialDevice.from(availableDevice, ignoredReason));
+  }
+
+  prepareData() {
+    return { kind: 'extendNetwork', extendNetworkEnabled: this.extendNetworkEnabled, isExtendNetworkOutdoorMesh: this.isExtendNetworkOutdoor };
+  }
+}

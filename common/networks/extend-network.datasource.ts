@@ -1,0 +1,59 @@
+import { Injectable } from '@angular/core';
+import { ReadOptions, RestDatasource } from '@common/backend/rest.datasource';
+import type { JoinNetworkRequest, PotentialSiteRequest } from '@common/onboarding/onboarding-requests';
+import { PotentialSiteDetection, PotentialSiteDetectionReply } from '@common/onboarding/potential-site-detection';
+import { ApiExtendNetworkAction } from '@common/wire/networks';
+import { catchError, EMPTY, map, Observable, of, switchMap, timer } from 'rxjs';
+
+import { ExtendNetworkReply, ExtendNetworkSettings } from './extend-network-settings';
+
+export class ExtendNetworkResponse {
+  private readonly extendNetwork: ExtendNetworkSettings;
+
+  constructor(body?: ExtendNetworkReply | null) {
+    this.extendNetwork = new ExtendNetworkSettings(body);
+  }
+
+  getExtendNetwork() {
+    return this.extendNetwork;
+  }
+}
+
+/** Lets the devices of the site look for others, and takes those into it. */
+@Injectable({ providedIn: 'root' })
+export class ExtendNetworkDatasource extends RestDatasource<ExtendNetworkResponse> {
+  protected readonly resourcePath = 'extendNetwork';
+  protected readonly objectType = ExtendNetworkResponse;
+
+  override update<R = ExtendNetworkResponse>(settings: ExtendNetworkSettings): Observable<R> {
+    return super.update<ExtendNetworkReply>(settings).pipe(map(reply => new ExtendNetworkResponse(reply) as R));
+  }
+
+  joinNetwork(request: JoinNetworkRequest) {
+    return this.executeAction(request, { action: ApiExtendNetworkAction.JoinNetwork });
+  }
+
+  detectPotentialDevices(request: PotentialSiteRequest): Observable<PotentialSiteDetection> {
+    const prepareData = () => ({ detectedDeviceList: request.prepareData().detectedDevices });
+    return this.executeAction<PotentialSiteDetectionReply>({ prepareData }, { action: ApiExtendNetworkAction.Map }).pipe(
+      map(reply => new PotentialSiteDetection(reply)),
+    );
+  }
+
+  /** Goes on after a failure, which has been reported by then. */
+  detectPotentialDevicesPeriodically(request: PotentialSiteRequest): Observable<PotentialSiteDetection> {
+    return timer(0, RestDatasource.defaultPeriodMs).pipe(switchMap(() => this.detectPotentialDevices(request).pipe(catchError(() => EMPTY))));
+  }
+
+  /** The service ends the search by itself after a while: whoever listens here keeps it going, outdoors or not as they wish. */
+  override getPeriodicallyNonNull({ isExtendNetworkOutdoor, ...options }: ReadOptions & { isExtendNetworkOutdoor?: boolean } = {}) {
+    return super.getPeriodicallyNonNull(options).pipe(switchMap(response => this.keepSearching(response, isExtendNetworkOutdoor)));
+  }
+
+  private keepSearching(response: ExtendNetworkResponse, isOutdoor?: boolean): Observable<ExtendNetworkResponse> {
+    const { extendNetworkEnabled, isExtendNetworkOutdoor } = response.getExtendNetwork();
+    if (extendNetworkEnabled && (isOutdoor ?? isExtendNetworkOutdoor) === isExtendNetworkOutdoor) return of(response);
+    const wish = new ExtendNetworkSettings({ extendNetworkEnabled: true, isExtendNetworkOutdoorMesh: isOutdoor ?? isExtendNetworkOutdoor });
+    return this.update(wish).pipe(catchError(() => of(response)));
+  }
+}

@@ -1,0 +1,60 @@
+import { Injectable } from '@angular/core';
+import { RestDatasource } from '@common/backend/rest.datasource';
+import { PoliciesCommonData } from '@common/policies/policies-common-data';
+import { map, Observable, tap } from 'rxjs';
+
+import { SiteWiredNetworkDescription } from './site-wired-network-description';
+
+interface PotentialDomainWiredNetworkReply extends NonNullable<ConstructorParameters<typeof SiteWiredNetworkDescription>[0]> {
+  kind?: string;
+}
+
+interface PotentialDomainWiredNetworksReply {
+  mainSiteNetworks?: PotentialDomainWiredNetworkReply[];
+  connectedSiteNetworks?: PotentialDomainWiredNetworkReply[];
+}
+
+/** For a new domain its two sites, for one more connection the domain and the site. */
+export interface PotentialDomainNetworksRequest {
+  domainId?: string;
+  mainSiteId?: string;
+  connectedSiteIds?: string[];
+}
+
+/** A wired network that could become part of a domain, and whether the person has chosen it. */
+export class PotentialDomainWiredNetwork extends SiteWiredNetworkDescription {
+  readonly kind?: string;
+  enabled = false;
+
+  constructor(reply: PotentialDomainWiredNetworkReply) {
+    super(reply);
+    this.kind = reply.kind;
+  }
+}
+
+export class PotentialDomainWiredNetworks {
+  readonly mainSiteNetworks: PotentialDomainWiredNetwork[];
+  readonly connectedSiteNetworks: PotentialDomainWiredNetwork[];
+  readonly policiesCommonWithWiredNetworks: PoliciesCommonData;
+
+  constructor(reply?: PotentialDomainWiredNetworksReply | null) {
+    this.mainSiteNetworks = (reply?.mainSiteNetworks ?? []).map(network => new PotentialDomainWiredNetwork(network));
+    this.connectedSiteNetworks = (reply?.connectedSiteNetworks ?? []).map(network => new PotentialDomainWiredNetwork(network));
+    this.policiesCommonWithWiredNetworks = PoliciesCommonData.fromPotentialDomainWiredNetworksApi(reply ?? {});
+  }
+}
+
+/** Tells which wired networks of some sites can reach each other once they form a domain. */
+@Injectable({ providedIn: 'root' })
+export class PotentialDomainNetworksDatasource extends RestDatasource<PotentialDomainWiredNetworks> {
+  protected readonly resourcePath = 'potentialDomain/wiredNetworks';
+  protected readonly objectType = PotentialDomainWiredNetworks;
+  protected override siteRelated = false;
+
+  getPotentialWiredNetworks({ domainId, mainSiteId, connectedSiteIds }: PotentialDomainNetworksRequest): Observable<PotentialDomainWiredNetworks> {
+    return this.executeAction<PotentialDomainWiredNetworksReply>({ prepareData: () => ({ domainId, mainSiteId, connectedSiteIds }) }).pipe(
+      tap(() => this.emptyCache()),
+      map(reply => new PotentialDomainWiredNetworks(reply)),
+    );
+  }
+}

@@ -1,0 +1,38 @@
+import { Injectable } from '@angular/core';
+import { RestDatasource } from '@common/backend/rest.datasource';
+import { map } from 'rxjs';
+
+interface SharedServicesConfigurationReply {
+  isSharedServicesEnabled?: boolean;
+}
+
+/** Whether networks may use what devices on other networks offer. */
+export class SharedServicesConfiguration {
+  isSharedServicesEnabled: boolean;
+
+  constructor(reply?: SharedServicesConfigurationReply | null) {
+    this.isSharedServicesEnabled = reply?.isSharedServicesEnabled ?? false;
+  }
+
+  prepareData() {
+    return { isSharedServicesEnabled: this.isSharedServicesEnabled };
+  }
+}
+
+export class SharedServicesConfigurationRecord {
+  readonly sharedServicesConfiguration: SharedServicesConfiguration;
+
+  constructor(body?: SharedServicesConfigurationReply | null) {
+    this.sharedServicesConfiguration = new SharedServicesConfiguration(body);
+  }
+}
+
+@Injectable({ providedIn: 'root' })
+export class SharedServicesConfigurationDatasource extends RestDatasource<SharedServicesConfigurationRecord> {
+  protected readonly resourcePath = 'sharedServicesConfiguration';
+  protected readonly objectType = SharedServicesConfigurationRecord;
+
+  typedUpdate(configuration: SharedServicesConfiguration) {
+    return this.update<SharedServicesConfigurationReply>(configuration).pipe(map(reply => new SharedServicesConfiguration(reply)));
+  }
+}

@@ -1,0 +1,32 @@
+import { DeviceStackRoleEnum } from '@common/devices/device-stack-role-enum';
+import { DeviceTypeEnum } from '@common/devices/device-type-enum';
+import { ApiStackRole } from '@common/wire/devices';
+
+import { PotentialDevice, PotentialDeviceReply } from './potential-device';
+
+export interface PotentialDeviceStackReply {
+  availableDeviceStackId?: string;
+  devices?: PotentialDeviceReply[];
+}
+
+/** A stack of switches that was found. It looks like the member that conducts it. */
+export class PotentialDeviceStack extends PotentialDevice {
+  override readonly deviceType = DeviceTypeEnum.SWITCH_STACKING;
+  readonly availableDeviceStackId: string;
+  readonly devices: PotentialDevice[];
+
+  constructor({ availableDeviceStackId, devices = [] }: PotentialDeviceStackReply) {
+    const conductor = devices.find(({ deviceStackRole }) => deviceStackRole === ApiStackRole.Conductor);
+    super(conductor ?? {});
+    this.id = this.availableDeviceStackId = availableDeviceStackId ?? '';
+    this.devices = devices.map(device => new PotentialDevice(device));
+  }
+
+  get conductor() {
+    return this.getMemberByRole(DeviceStackRoleEnum.CONDUCTOR);
+  }
+
+  getMemberByRole(role: DeviceStackRoleEnum) {
+    return this.devices.find(({ deviceStackRole }) => deviceStackRole === role);
+  }
+}

@@ -1,0 +1,52 @@
+import { ApplicationCategoryEnum } from '@common/applications/application-category-enum';
+import { ClientDescription } from '@common/clients/client-description';
+import { compareByName } from '@common/core/comparators';
+import { WirelessNetworkDescription } from '@common/networks/network-description';
+import { SiteWiredNetworkDescription } from '@common/networks/site-wired-network-description';
+import { Schedule, ScheduleReply } from '@common/schedules/schedule';
+import { SiteDescription } from '@common/sites/site-description';
+
+type RecordOf<Model extends new (record: never) => unknown> = ConstructorParameters<Model>[0];
+
+export interface PoliciesCommonDataReply {
+  clients?: RecordOf<typeof ClientDescription>[];
+  networks?: RecordOf<typeof WirelessNetworkDescription>[];
+  wiredNetworks?: RecordOf<typeof SiteWiredNetworkDescription>[];
+  schedules?: ScheduleReply[];
+  sites?: RecordOf<typeof SiteDescription>[];
+  blockableApplicationCategories?: string[];
+}
+
+interface PotentialDomainReply {
+  mainSiteNetworks?: RecordOf<typeof SiteWiredNetworkDescription>[];
+  connectedSiteNetworks?: RecordOf<typeof SiteWiredNetworkDescription>[];
+}
+
+/** What policies refer to. */
+export class PoliciesCommonData {
+  readonly clients: ClientDescription[];
+  readonly wirelessNetworks: WirelessNetworkDescription[];
+  readonly wiredNetworks: SiteWiredNetworkDescription[];
+  readonly schedules: Schedule[];
+  readonly sites: SiteDescription[];
+  readonly blockableApplicationCategories: ApplicationCategoryEnum[];
+
+  constructor(reply: PoliciesCommonDataReply = {}) {
+    this.clients = (reply.clients ?? []).map(client => new ClientDescription(client));
+    this.wirelessNetworks = (reply.networks ?? []).map(network => new WirelessNetworkDescription(network)).sort(compareByName);
+    this.wiredNetworks = (reply.wiredNetworks ?? []).map(network => new SiteWiredNetworkDescription(network)).sort(compareByName);
+    this.schedules = (reply.schedules ?? []).map(schedule => new Schedule({ schedule }));
+    this.sites = (reply.sites ?? []).map(site => new SiteDescription(site));
+    this.blockableApplicationCategories = (reply.blockableApplicationCategories ?? []).flatMap(category => ApplicationCategoryEnum.fromApiId(category) ?? []);
+  }
+
+  get networks() {
+    return this.wirelessNetworks;
+  }
+
+  /** Of a domain that is being set up: both of its sides must be known. */
+  static fromPotentialDomainWiredNetworksApi(reply: PotentialDomainReply) {
+    const { mainSiteNetworks, connectedSiteNetworks } = reply;
+    return new PoliciesCommonData({ wiredNetworks: mainSiteNetworks && connectedSiteNetworks ? [...mainSiteNetworks, ...connectedSiteNetworks] : [] });
+  }
+}
