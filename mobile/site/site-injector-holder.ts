@@ -7,11 +7,22 @@ import { first } from 'rxjs';
 import { ConditionDetailsService } from './condition-details.service';
 import { InventoryService } from './inventory.service';
 import { NavigationService } from './navigation.service';
+import { NetworkService } from './network.service';
 import { PortManagementService } from './port-management.service';
 import { SiteNavigationService } from './site-navigation.service';
+import { WiredNetworkService } from './wired-network.service';
+import { WirelessNetworkService } from './wireless-network.service';
 
 /** Every site that is entered gets one of each; they end when it is left, with all lists, filters and selections. */
-export const SITE_SERVICES: (ProviderToken<unknown> & (new () => unknown))[] = [ConditionDetailsService, InventoryService, NavigationService, PortManagementService];
+export const SITE_SERVICES: (ProviderToken<unknown> & (new () => unknown))[] = [
+  ConditionDetailsService,
+  InventoryService,
+  NavigationService,
+  NetworkService,
+  PortManagementService,
+  WiredNetworkService,
+  WirelessNetworkService,
+];
 
 interface OpenSite {
   site: Site;

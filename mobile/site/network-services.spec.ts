@@ -1,0 +1,196 @@
+import { provideHttpClient } from '@angular/common/http';
+import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
+import { TestBed } from '@angular/core/testing';
+import { CapabilitiesService } from '@common/access/capabilities.service';
+import { PermissionsService } from '@common/access/permissions.service';
+import { SelectedSiteService } from '@common/backend/selected-entities';
+import type { ReservedIpSubnetsReply } from '@common/networks/reserved-ip-subnets';
+import { SharedServiceGroup } from '@common/networks/shared-service';
+import { WiredNetworkEntity } from '@common/networks/wired-network-entity';
+import { NavController } from '@ionic/angular/nav-controller';
+import { PopoverController } from '@ionic/angular/popover-controller';
+import { PopoverContent } from '@mobile/blocks/popups.component';
+import { LoadingSpinnerService } from '@mobile/shell/loading-spinner.service';
+import { TranslateService } from '@ngx-translate/core';
+
+import { NetworkService } from './network.service';
+import { WiredNetworkService } from './wired-network.service';
+import { WirelessNetworkService } from './wireless-network.service';
+
+const scope = (network: string) => ({ network, netmask: '255.255.255.0', domainName: 'shop.example' });
+const STAFF = { id: 'staff', networkName: 'Staff', wiredNetworkId: 'office', dhcpScope: scope('10.9.0.0'), ipAddressingMode: 'internal', isDeletable: true };
+const CREW = { id: 'crew', networkName: 'Crew', wiredNetworkId: 'office', authentication: 'none', security: 'owe' };
+const OFFICE = { id: 'office', wiredNetworkName: 'Office', vlanId: 1, isManagement: true, isDeletable: true, useDhcpScope: true, dhcpScope: scope('10.1.0.0'), wirelessNetworks: [STAFF, CREW] };
+const TILLS = { id: 'tills', wiredNetworkName: 'Tills', vlanId: 20, isDeletable: true, dhcpScope: scope('10.2.0.0') };
+const REPLY = { elements: [OFFICE, TILLS], metaData: { defaultWiredNetwork: { dhcpScope: { domainName: 'shop.example' } }, defaultWirelessNetwork: {} } };
+
+describe('the services of the networks', () => {
+  const capabilities = { maxWiredNetworkCount: 3, maxWirelessNetworkCount: 8, maxWirelessBssCount: 4, isGatewayConfigurationSupported: true, forceRefresh: vi.fn() };
+  const popups: PopoverContent[] = [];
+  const pop = vi.fn();
+  let http: HttpTestingController;
+  let networks: NetworkService;
+  let wired: WiredNetworkService;
+  let wireless: WirelessNetworkService;
+
+  beforeEach(() => {
+    vi.useFakeTimers();
+    popups.length = 0;
+    pop.mockClear();
+    const create = ({ componentProps }: { componentProps: { popoverContent: PopoverContent } }) => {
+      popups.push(componentProps.popoverContent);
+      return Promise.resolve({ present: () => Promise.resolve() });
+    };
+    TestBed.configureTestingModule({
+      providers: [
+        provideHttpClient(),
+        provideHttpClientTesting(),
+        NetworkService,
+        WiredNetworkService,
+        WirelessNetworkService,
+        { provide: CapabilitiesService, useValue: capabilities },
+        { provide: PermissionsService, useValue: { mapper: { network_delete_all: true } } },
+        { provide: PopoverController, useValue: { create } },
+        { provide: NavController, useValue: { pop } },
+        { provide: LoadingSpinnerService, useValue: { present: () => Promise.resolve(), dismiss: () => Promise.resolve() } },
+        { provide: TranslateService, useValue: { instant: (key: string) => key } },
+      ],
+    });
+    http = TestBed.inject(HttpTestingController);
+    TestBed.inject(SelectedSiteService).setSelected({ id: '1', domainName: 'Coast' });
+    networks = TestBed.inject(NetworkService);
+    wired = TestBed.inject(WiredNetworkService);
+    wireless = TestBed.inject(WirelessNetworkService);
+  });
+  afterEach(() => {
+    http.verify();
+    vi.useRealTimers();
+  });
+
+  const answerNetworks = (reply: object = REPLY) => http.expectOne('/api/sites/1/wiredNetworks').flush(reply);
+  const answerReserved = (reply: ReservedIpSubnetsReply = {}) => http.expectOne('/api/sites/1/reservedIpSubnets').flush(reply);
+  const readNetworks = () => {
+    networks.getWiredNetworkListOnce().subscribe();
+    answerNetworks();
+  };
+  const settle = () => vi.advanceTimersByTimeAsync(0);
+
+  it('read periodically between start and stop, however often they were started', () => {
+    networks.startPolling();
+    networks.startPolling();
+    vi.advanceTimersByTime(0);
+    http.match('/api/sites/1/wiredNetworks').at(-1)!.flush(REPLY);
+    const later = vi.fn();
+    networks.getWiredNetworkContainerPeriodically().subscribe(later);
+    expect(later).not.toHaveBeenCalled();
+    vi.advanceTimersByTime(10_000);
+    answerNetworks();
+    expect(later).toHaveBeenCalledOnce();
+    networks.stopPulling();
+    vi.advanceTimersByTime(30_000);
+  });
+
+  it('tell when the site has all the networks that it may have', () => {
+    const reached = () => [networks.maxNumberOfWiredNetworksReached, networks.maxNumberOfWirelessNetworksReached];
+    expect(reached()).toEqual([false, false]);
+    readNetworks();
+    expect(reached()).toEqual([false, false]);
+    networks.updateWiredNetwork(new WiredNetworkEntity({ ...TILLS, wiredNetworkName: 'Registers' }));
+    networks.updateWiredNetwork(new WiredNetworkEntity({ id: 'new' }));
+    expect(networks.getWiredNetworkList()?.map(({ name }) => name)).toEqual(['Office', 'Registers', '']);
+    capabilities.maxWirelessBssCount = 3;
+    expect(reached()).toEqual([true, true]);
+    capabilities.maxWirelessBssCount = 4;
+  });
+
+  it('edit a copy of what the list shows, and read it first for whoever comes by a link', () => {
+    const opened = vi.fn();
+    wired.initNetwork('tills').subscribe(opened);
+    answerNetworks();
+    expect([opened.mock.lastCall?.[0], wired.isMoreActions, wired.hasChanges()]).toEqual([wired.network, true, false]);
+    wired.network.wiredNetworkName = 'Registers';
+    wired.network.dhcpScope!.ipReservations.push(wired.network.dhcpScope!.ipReservations[0]);
+    expect([wired.hasChanges(), wired.originalNetwork.name, networks.getWiredNetworkList()?.[1].name]).toEqual([true, 'Tills', 'Tills']);
+    wired.initNetwork('gone').subscribe(opened);
+    answerNetworks();
+    expect(opened).toHaveBeenLastCalledWith(undefined);
+  });
+
+  it.each([
+    [true, {}, '172.30.1.0/24'],
+    [true, { configuredLocalDhcpSubnets: [{ network: '172.30.0.0', netmask: '255.255.0.0' }] }, '172.16.0.0/24'],
+    [false, undefined, ''],
+  ])('propose a free subnet for a new wired network where a gateway gives out addresses: %s', (isGateway, reserved, subnet) => {
+    capabilities.isGatewayConfigurationSupported = isGateway;
+    wired.initNetwork().subscribe();
+    answerNetworks();
+    if (reserved) answerReserved(reserved);
+    const { active, isInternetAllowed, useDhcpScope, dhcpScope } = wired.network;
+    expect([active, isInternetAllowed, useDhcpScope, dhcpScope?.ipSubnet.getStr(), dhcpScope?.domainNameSuffix]).toEqual([true, true, isGateway, subnet, 'shop.example']);
+    expect([wired.hasChanges(), wired.isMoreActions]).toEqual([false, false]);
+    capabilities.isGatewayConfigurationSupported = true;
+  });
+
+  it('leave a wireless network the subnet in which its clients are, and propose one where there is none', () => {
+    readNetworks();
+    wireless.initNetwork('staff').subscribe();
+    expect([wireless.network.dhcpScope?.ipSubnet.getStr(), wireless.isNewNetwork, wireless.hasChanges()]).toEqual(['10.9.0.0/24', false, false]);
+    wireless.initNetwork('crew').subscribe();
+    answerReserved();
+    expect([wireless.network.dhcpScope?.ipSubnet.getStr(), !!wireless.network.dhcpScope?.dns, wireless.isMoreActions]).toEqual(['172.30.1.0/24', true, false]);
+    wireless.initNetwork().subscribe();
+    answerReserved();
+    expect(wireless.isNewNetwork).toBe(true);
+  });
+
+  it.each([
+    ['tills', {}, undefined],
+    ['office', {}, 'network-overview.deleting-wired-network-warning'],
+    ['tills', { domainIpSubnetSources: [{ siteId: '1', ipSubnet: scope('10.2.0.0') }] }, 'networks.delete-network-dialog.banner-domain-description'],
+  ])('delete %s, reserved %j, after showing %s', async (id, reserved, text) => {
+    readNetworks();
+    wired.initNetwork(id).subscribe();
+    wired.onActionSelected({ id: '0', label: '' });
+    answerReserved(reserved);
+    await settle();
+    const message = popups[0]?.message;
+    expect(typeof message === 'object' ? message.textTemplate : message).toBe(text);
+    popups[0]?.buttonItems.at(-1)?.handler?.();
+    await settle();
+    if (text?.startsWith('networks.')) return;
+    http.expectOne({ method: 'DELETE', url: `/api/sites/1/wiredNetworks/${id}` }).flush(null);
+    vi.advanceTimersByTime(0);
+    answerNetworks();
+    await settle();
+    expect(pop).toHaveBeenCalledOnce();
+  });
+
+  it('leave the page also where the deletion, or the reading after it, fails', async () => {
+    readNetworks();
+    wireless.initNetwork('staff').subscribe();
+    for (const status of [403, 200]) {
+      wireless.onActionSelected({ id: '0', label: '' });
+      popups.at(-1)!.buttonItems[1].handler!();
+      await settle();
+      http.expectOne('/api/sites/1/networksSummary/staff').flush(null, { status, statusText: '' });
+      await settle();
+      http.match('/api/sites/1/wiredNetworks').forEach(request => request.flush(null, { status: 403, statusText: '' }));
+      await settle();
+    }
+    expect(pop).toHaveBeenCalledTimes(2);
+  });
+
+  it('send what is shared only when that has changed, and remember it only when it was taken', () => {
+    readNetworks();
+    wireless.initNetwork('staff').subscribe();
+    const shared = (isShared: boolean) => SharedServiceGroup.getGroupedSharedServiceList([{ macAddress: 'AA', serviceType: 'sonos', isShared }]);
+    wireless.updateSharedServices(shared(false));
+    for (const status of [500, 200]) {
+      wireless.updateSharedServices(shared(true));
+      const request = http.expectOne('/api/sites/1/wiredNetworks/office?action=updateSharedService');
+      expect(request.request.body).toMatchObject({ updateList: [{ macAddress: 'aa', isShared: true }] });
+      request.flush(null, { status, statusText: '' });
+    }
+    wireless.updateSharedServices(shared(true));
+  });
+});

@@ -1,0 +1,89 @@
+import { DestroyRef, inject, Injectable } from '@angular/core';
+import { CapabilitiesService } from '@common/access/capabilities.service';
+import { WiredNetworkEntity } from '@common/networks/wired-network-entity';
+import { WiredNetworkContainer, WiredNetworkDatasource } from '@common/networks/wired-network.datasource';
+import { map, Observable, Subject, Subscription, tap } from 'rxjs';
+
+/** What the screens of the open site know about its networks: the last that was read. It lives as long as the site's screen. */
+@Injectable()
+export class NetworkService {
+  private readonly wiredNetworkDatasource = inject(WiredNetworkDatasource);
+  private readonly capabilitiesService = inject(CapabilitiesService);
+  private readonly containers = new Subject<WiredNetworkContainer>();
+  private cachedWiredNetworkContainer?: WiredNetworkContainer;
+  private polling?: Subscription;
+
+  constructor() {
+    inject(DestroyRef).onDestroy(() => this.stopPulling());
+  }
+
+  get maxNumberOfWiredNetworksReached() {
+    return !!this.cachedWiredNetworkContainer && this.cachedWiredNetworkContainer.getWiredNetworks().length >= this.capabilitiesService.maxWiredNetworkCount;
+  }
+
+  get maxNumberOfWirelessNetworksReached() {
+    const container = this.cachedWiredNetworkContainer;
+    if (!container) return false;
+    const { maxWirelessNetworkCount, maxWirelessBssCount } = this.capabilitiesService;
+    return container.getWireless().length >= maxWirelessNetworkCount || container.getWirelessBssCount() >= maxWirelessBssCount;
+  }
+
+  startPolling() {
+    this.stopPulling();
+    this.polling = this.wiredNetworkDatasource.getPeriodicallyNonNull().subscribe(container => this.takeIn(container));
+  }
+
+  stopPulling() {
+    this.polling?.unsubscribe();
+    this.polling = undefined;
+  }
+
+  forceRefresh() {
+    this.wiredNetworkDatasource.forceRefresh();
+  }
+
+  getWiredNetworkListOnce(): Observable<WiredNetworkEntity[]> {
+    return this.wiredNetworkDatasource.getOnce().pipe(
+      tap(container => this.takeIn(container)),
+      map(container => container.getWiredNetworks()),
+    );
+  }
+
+  /** Those that are read from now on. */
+  getWiredNetworkContainerPeriodically(): Observable<WiredNetworkContainer> {
+    return this.containers.asObservable();
+  }
+
+  getCachedWiredNetworkContainer() {
+    return this.cachedWiredNetworkContainer;
+  }
+
+  getCachedMetaData() {
+    return this.cachedWiredNetworkContainer?.metaData;
+  }
+
+  getWiredNetworkList() {
+    return this.cachedWiredNetworkContainer?.getWiredNetworks();
+  }
+
+  getWirelessNetworkList() {
+    return this.cachedWiredNetworkContainer?.getWireless();
+  }
+
+  getRadiusProfileList() {
+    return this.getCachedMetaData()?.radiusProfiles;
+  }
+
+  /** Shows what has just been saved until the next reading. */
+  updateWiredNetwork(network: WiredNetworkEntity) {
+    const networks = this.getWiredNetworkList();
+    if (!networks) return;
+    const place = networks.findIndex(({ id }) => id === network.id);
+    networks.splice(place < 0 ? networks.length : place, 1, network);
+  }
+
+  private takeIn(container: WiredNetworkContainer) {
+    this.cachedWiredNetworkContainer = container;
+    this.containers.next(container);
+  }
+}

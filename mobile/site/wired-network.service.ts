@@ -1,0 +1,67 @@
+import { inject, Injectable } from '@angular/core';
+import { SelectedSiteService } from '@common/backend/selected-entities';
+import { describeError } from '@common/core/describe-error';
+import type { ReservedIpSubnets } from '@common/networks/reserved-ip-subnets';
+import type { WiredNetworkEntity } from '@common/networks/wired-network-entity';
+import type { WiredNetworkListMetaData } from '@common/networks/wired-network-meta-data';
+
+import { NetworkEditServiceBase } from './network-edit-service-base';
+
+/** The wired network that is being edited. */
+@Injectable()
+export class WiredNetworkService extends NetworkEditServiceBase<WiredNetworkEntity> {
+  protected readonly networkConfigDatasource = this.wiredNetworkDatasource;
+  private readonly selectedSiteService = inject(SelectedSiteService);
+
+  get wiredNetwork() {
+    return this.network;
+  }
+
+  set wiredNetwork(network: WiredNetworkEntity) {
+    this.network = network;
+  }
+
+  get wiredNetworkId() {
+    return this.originalNetwork.id;
+  }
+
+  getWiredNetworkId() {
+    return this.network.id;
+  }
+
+  protected findNetwork(id: string) {
+    return this.networkService.getWiredNetworkList()?.find(network => network.id === id);
+  }
+
+  protected createNetwork({ defaultWiredNetwork }: WiredNetworkListMetaData) {
+    const network = defaultWiredNetwork.clone();
+    network.active = true;
+    network.isInternetAllowed = true;
+    network.useDhcpScope ||= this.needsScope(network);
+    return network;
+  }
+
+  /** Only a gateway gives out addresses. A network that exists keeps its subnet, or its clients would lose theirs. */
+  protected needsScope(network: WiredNetworkEntity) {
+    return !network.id && this.capabilitiesService.isGatewayConfigurationSupported;
+  }
+
+  protected confirmDeletion() {
+    this.readReservedIpSubnets().subscribe({
+      next: reservedIpSubnets => this.confirmDeletionWith(reservedIpSubnets),
+      error: (error: unknown) => this.logger.error(describeError(error)),
+    });
+  }
+
+  private confirmDeletionWith(reservedIpSubnets: ReservedIpSubnets) {
+    const { dhcpScope, wirelessNetworks } = this.originalNetwork;
+    const site = this.selectedSiteService.getSelected();
+    if (site?.id && dhcpScope?.network.isValid() && reservedIpSubnets.isDomainOverlap(site.id, dhcpScope.network)) {
+      const entityName = { text: this.originalNetwork.name, isEntityName: true };
+      const domainName = { text: site.domainName ?? '', isEntityName: true };
+      const message = { textTemplate: 'networks.delete-network-dialog.banner-domain-description', replace: { entityName, domainName } };
+      void this.showPopup({ message, buttonItems: [{ text: 'popup-confirm.button-ok' }] });
+    } else if (wirelessNetworks.length) this.askBeforeDeletion('network-overview.deleting-wired-network-warning');
+    else void this.deleteNetwork();
+  }
+}

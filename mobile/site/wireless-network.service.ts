@@ -1,0 +1,49 @@
+import { inject, Injectable } from '@angular/core';
+import type { WiredNetworkListMetaData } from '@common/networks/wired-network-meta-data';
+import type { WirelessNetwork } from '@common/networks/wireless-network';
+import { WirelessNetworkDatasource } from '@common/networks/wireless-network.datasource';
+
+import { NetworkEditServiceBase } from './network-edit-service-base';
+
+/** The wireless network that is being edited. */
+@Injectable()
+export class WirelessNetworkService extends NetworkEditServiceBase<WirelessNetwork> {
+  protected readonly networkConfigDatasource = inject(WirelessNetworkDatasource);
+
+  get wirelessNetwork() {
+    return this.network;
+  }
+
+  set wirelessNetwork(network: WirelessNetwork) {
+    this.network = network;
+  }
+
+  get isNewNetwork() {
+    return !this.originalNetwork.id;
+  }
+
+  get wiredNetworkId() {
+    return this.originalNetwork.wiredNetworkId;
+  }
+
+  getWiredNetworkId() {
+    return this.network.wiredNetworkId;
+  }
+
+  protected findNetwork(id: string) {
+    return this.networkService.getWirelessNetworkList()?.find(network => network.id === id);
+  }
+
+  protected createNetwork({ defaultWirelessNetwork }: WiredNetworkListMetaData) {
+    return defaultWirelessNetwork.clone();
+  }
+
+  /** Its clients may get a subnet of their own at any time. One that it has stays, or they would lose their addresses. */
+  protected needsScope(network: WirelessNetwork) {
+    return !network.id || !network.dhcpScope?.network.isValid();
+  }
+
+  protected confirmDeletion() {
+    this.askBeforeDeletion('network-overview.deleting-wireless-network-warning');
+  }
+}
