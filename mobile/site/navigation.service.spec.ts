@@ -1,0 +1,59 @@
+import { TestBed } from '@angular/core/testing';
+import { SelectedDomainService, SelectedSiteService } from '@common/backend/selected-entities';
+import { EventAttributeKeyEnum } from '@common/health/event-attribute-key-enum';
+import { EventCategoryEnum } from '@common/health/event-category-enum';
+import { HealthEntityKindEnum } from '@common/health/health-entity-kind-enum';
+import { NavController } from '@ionic/angular/nav-controller';
+
+import { NavigationEntityKind, NavigationService } from './navigation.service';
+
+describe('NavigationService', () => {
+  const navigateRoot = vi.fn();
+  let service: NavigationService;
+  let opened: string;
+
+  beforeEach(() => {
+    navigateRoot.mockReset();
+    opened = '';
+    TestBed.configureTestingModule({ providers: [{ provide: NavController, useValue: { navigateRoot } }] });
+    TestBed.inject(SelectedSiteService).setSelected({ id: 's 1' });
+    service = TestBed.inject(NavigationService);
+    vi.spyOn(service, 'fromSiteNavigateTo').mockImplementation((...segments) => void (opened = segments.join('/')));
+    vi.spyOn(service, 'navigateToInventoryDetails').mockImplementation(id => void (opened = `inventory of ${id}`));
+    vi.spyOn(service, 'navigateToNetworkOverview').mockImplementation(id => void (opened = `network ${id}`));
+  });
+
+  const attribute = (key: EventAttributeKeyEnum) => ({ getKey: () => key, getId: () => '7' });
+
+  it.each([
+    [() => service.navigateToEntity(NavigationEntityKind.CLIENT, '7'), 'clients/client-overview/7'],
+    [() => service.navigateToEntity(NavigationEntityKind.STACK, '7'), 'inventory of 7'],
+    [() => service.navigateToEntity(NavigationEntityKind.ALERTS, ''), 'alerts-list'],
+    [() => service.navigateToEventEntity(EventCategoryEnum.WAN, '7'), 'network/wan/7'],
+    [() => service.navigateToEventEntity(EventCategoryEnum.SITE, '7'), 'home'],
+    [() => service.navigateToEventEntity(EventCategoryEnum.UNKNOWN, '7'), ''],
+    [() => service.navigateToEventEntity(EventCategoryEnum.SCHEDULE, '7'), 'policies/schedules/schedule-details/7/schedule-identification'],
+    [() => service.navigateToConditionEntity(HealthEntityKindEnum.LAN, '7'), 'network 7'],
+    [() => service.navigateToConditionEntity(HealthEntityKindEnum.ALERT, '7'), ''],
+    [() => service.navigateToEventAttributeEntity(attribute(EventAttributeKeyEnum.TRUNK)), 'inventory of 7'],
+    [() => service.navigateToEventAttributeEntity(attribute(EventAttributeKeyEnum.REASON)), ''],
+  ])('opens the screen of what is named (%#)', (navigate, expected) => {
+    navigate();
+    expect(opened).toBe(expected);
+  });
+
+  it('enters another site as a whole, but only screens that exist', () => {
+    service.navigateToEntity(NavigationEntityKind.SITE, 's/2');
+    service.navigateToEventAttributeEntity(attribute(EventAttributeKeyEnum.DOMAIN));
+    expect(navigateRoot.mock.calls).toEqual([[['/', 'site', 's/2']]]);
+  });
+
+  it('builds addresses below the site, else below the domain', () => {
+    const routes = [service.getBaseRoute()];
+    TestBed.inject(SelectedDomainService).setSelected({ id: 'd' });
+    TestBed.inject(SelectedSiteService).clearSelected();
+    routes.push(service.getBaseRoute());
+    TestBed.inject(SelectedDomainService).clearSelected();
+    expect([...routes, service.getBaseRoute()]).toEqual(['site/s%201/', 'domain-list/d/', '']);
+  });
+});
