@@ -27,4 +27,7 @@ export const DEMOS: Record<string, Demo> = {
   'app-tile-grid, app-touch-button': () => import('./tiles.demo'),
   'app-popups, app-more-menu-pop-over': () => import('./popups.demo'),
   'app-site-administration-confirmation, app-update-required': () => import('./confirmation.demo'),
+  'app-home-tile, app-carousel': () => import('./home.demo'),
+  'app-health-overview, app-health-graph': () => import('./health-graph.demo'),
+  'app-alert-status': () => import('./alert-status.demo'),
 };
