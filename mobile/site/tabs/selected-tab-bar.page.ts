@@ -50,7 +50,8 @@ export class SelectedTabBarPage {
   ionViewWillEnter() {
     const { outlet } = this.ionTabs();
     if (!outlet.isActivated) return;
-    this.host.querySelector(`ion-tab-button[tab="${outlet.getActiveStackId()}"]`)?.scrollIntoView({ behavior: 'smooth', block: 'nearest', inline: 'center' });
+    const active = this.tabs.find(({ route }) => route === outlet.getActiveStackId());
+    this.host.querySelector(`[id="${active?.id}"]`)?.scrollIntoView({ behavior: 'smooth', inline: 'center' });
     // the control kit tells only this page that it is shown again, not the one within
     if (this.hasBeenShown) (outlet.component as { ionViewWillEnter?: () => void }).ionViewWillEnter?.();
     this.hasBeenShown = true;
