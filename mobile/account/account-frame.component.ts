@@ -4,17 +4,17 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { NavController } from '@ionic/angular/nav-controller';
 import { hasScreen } from '@mobile/app/paths';
-import { HeaderComponent } from '@mobile/blocks/header.component';
+import { HeaderComponent, HeaderOptions } from '@mobile/blocks/header.component';
 import { TranslatePipe } from '@ngx-translate/core';
 
-/** What the screens around signing in have in common: a bar with the ways back and to help, and one calm column. */
+/** What the screens with a form about the account have in common: a bar with the ways back and to help, and one calm column. */
 @Component({
   selector: 'app-account-frame',
   imports: [HeaderComponent, IonButton, IonContent, IonHeader, TranslatePipe],
   encapsulation: ViewEncapsulation.None,
   template: `
     <ion-header [id]="name() + '-header'">
-      <app-header [headerOptions]="{ hideBackButton: canClose() }">
+      <app-header [headerOptions]="options()">
         @if (canClose()) {
           <ion-button left-side [id]="name() + '-back-button'" [attr.aria-label]="'global-common.close' | translate" (click)="close()"><i slot="icon-only" aria-hidden="true" class="qv-close"></i></ion-button>
         }
@@ -35,7 +35,9 @@ export class AccountFrameComponent {
   readonly help = input('');
   /** Whether a button that closes the screen takes the place of the way back. */
   readonly canClose = input(false);
+  readonly headerOptions = input<HeaderOptions>({});
 
+  protected readonly options = computed(() => ({ hideBackButton: this.canClose(), ...this.headerOptions() }));
   protected readonly hasHelp = computed(() => hasScreen(this.help()));
 
   protected close() {

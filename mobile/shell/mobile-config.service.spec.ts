@@ -66,7 +66,10 @@ describe('MobileConfigService', () => {
     expect(await new Promise(resolve => service.getConfigText(resolve))).toBe('{"locale":"de"}');
 
     service.saveEnvironment('QALAB');
+    service.setDebugConfigById('QALAB');
     expect(stored).toEqual({ useDebugFile: false, debugEnvironment: 'QALAB' });
+    file = '{"locale":"it"}';
+    expect(await new Promise(resolve => service.getConfigText(resolve))).toBe('{"locale":"it"}');
   });
 
   it('reads the administrative token from beside the build, when it is asked for', async () => {

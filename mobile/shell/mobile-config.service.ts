@@ -104,6 +104,8 @@ export class MobileConfigService extends ConfigService {
   }
 
   override getConfigText(callback: (text: string) => void) {
+    // an environment of the list may stand in its place
+    this.debugConfig = undefined;
     this.readDebugConfigFile().then(
       () => (this.debugConfigText ? callback(this.debugConfigText) : super.getConfigText(callback)),
       () => super.getConfigText(callback),

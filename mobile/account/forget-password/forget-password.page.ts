@@ -49,20 +49,6 @@ const PAUSE_BETWEEN_REQUESTS_MS = 3_000;
       />
     </app-account-frame>
   `,
-  styles: `
-    .message {
-      box-sizing: border-box;
-      width: 85%;
-      margin: 0 auto var(--qv-space-4);
-      padding: var(--qv-space-3) var(--qv-space-4);
-      border: 2px solid var(--qv-poor);
-      border-radius: var(--qv-radius-m);
-      line-height: 1.4;
-    }
-    .health-severity-good {
-      border-color: var(--qv-good);
-    }
-  `,
 })
 export class ForgetPasswordPage {
   private readonly securityService = inject(SecurityService);

@@ -1,0 +1,17 @@
+import { inject, Injectable } from '@angular/core';
+import { EntityDetailsGuard } from '@common/backend/entity-details.guard';
+
+import { SelectedAccountDetailsService } from './selected-account-details.service';
+import { UserProfile } from './user-profile';
+import { UsersContainer, UsersDatasource } from './users.datasource';
+
+/** Selects the person who is signed in, and nobody else. */
+@Injectable({ providedIn: 'root' })
+export class AccountManagementGuard extends EntityDetailsGuard<UserProfile, UsersContainer> {
+  protected readonly datasource = inject(UsersDatasource);
+  protected readonly selectedEntityService = inject(SelectedAccountDetailsService);
+
+  protected override onEntityLostReRoute() {
+    void this.router.navigateByUrl('/');
+  }
+}

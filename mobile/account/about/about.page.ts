@@ -1,0 +1,52 @@
+import { Component, inject } from '@angular/core';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { IonItem } from '@ionic/angular/ion-item';
+import { IonLabel } from '@ionic/angular/ion-label';
+import { IonList } from '@ionic/angular/ion-list';
+import { appVersion } from '@mobile/app/app-version';
+import { HeaderComponent } from '@mobile/blocks/header.component';
+import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
+import { PhoneBrowser } from '@mobile/native/phone-browser';
+import { PlatformService } from '@mobile/shell/platform.service';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+
+@Component({
+  selector: 'app-about',
+  imports: [HeaderComponent, IonContent, IonHeader, IonItem, IonLabel, IonList, SectionSeparatorComponent, TranslatePipe],
+  template: `
+    <ion-header><app-header [headerOptions]="{ headerTitleKey: 'about.title', backButtonDefaultHref: '/site-list' }" /></ion-header>
+    <ion-content>
+      <p>{{ 'about.text-app-version.before' | translate }} <strong>{{ version }}</strong> {{ 'about.text-app-version.after' | translate }}</p>
+      <app-section-separator text="about.label-legal" />
+      <ion-list inset>
+        @for (document of documents; track document.address) {
+          <ion-item button lines="none" [detail]="false" (click)="open(document.address)">
+            <ion-label class="ion-text-wrap">{{ document.label | translate }}</ion-label>
+            <i slot="end" aria-hidden="true" class="qv-new-window"></i>
+          </ion-item>
+        }
+      </ion-list>
+    </ion-content>
+  `,
+  styles: `
+    p {
+      margin: var(--qv-space-3) var(--qv-space-4);
+      line-height: 1.5;
+    }
+  `,
+})
+export class AboutPage {
+  private readonly phoneBrowser = inject(PhoneBrowser);
+  private readonly translateService = inject(TranslateService);
+
+  protected readonly version = inject(PlatformService).isMobileOnBrowser ? 'No version while running from the browser!' : appVersion.version;
+  protected readonly documents = [
+    { label: 'about.link-end-user-license', address: 'terms-url' },
+    { label: 'about.link-data-privacy-policy', address: 'privacy-url' },
+  ];
+
+  protected open(address: string) {
+    this.phoneBrowser.open(this.translateService.instant(address));
+  }
+}

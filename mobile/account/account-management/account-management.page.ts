@@ -1,0 +1,42 @@
+import { Component, inject } from '@angular/core';
+import { TessupClientService } from '@common/account/tessup-client.service';
+import { UserProfile } from '@common/account/user-profile';
+import { UsersDatasource } from '@common/account/users.datasource';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { IonList } from '@ionic/angular/ion-list';
+import { NavController } from '@ionic/angular/nav-controller';
+import { HeaderComponent } from '@mobile/blocks/header.component';
+import { LinkItemBlockComponent } from '@mobile/blocks/link-item-block.component';
+import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
+
+/** The menu of everything that concerns the person rather than a site. */
+@Component({
+  selector: 'app-account-management',
+  imports: [HeaderComponent, IonContent, IonHeader, IonList, LinkItemBlockComponent, SectionSeparatorComponent],
+  templateUrl: './account-management.page.html',
+})
+export class AccountManagementPage {
+  private readonly navController = inject(NavController);
+  private readonly tessupClientService = inject(TessupClientService);
+
+  protected readonly email = this.tessupClientService.getUsername();
+  protected user?: UserProfile;
+  protected canDeleteAccount = false;
+
+  constructor() {
+    inject(UsersDatasource)
+      .getOnce()
+      .subscribe({
+        next: ({ user }) => {
+          this.user = user;
+          this.canDeleteAccount = !user.yorbId;
+        },
+        error: () => undefined,
+      });
+  }
+
+  protected signOut() {
+    this.tessupClientService.logout().subscribe(() => void this.navController.navigateRoot('/login'));
+  }
+}

@@ -1,0 +1,45 @@
+import { Component, computed } from '@angular/core';
+import { ConfirmationCodeDirective } from '@mobile/blocks/confirmation-code.directive';
+import { InputFieldComponent } from '@mobile/blocks/input-field.component';
+import { PopoverContent, PopupsComponent } from '@mobile/blocks/popups.component';
+import { TranslatePipe } from '@ngx-translate/core';
+
+/** The last question before the account is gone. */
+@Component({
+  selector: 'app-code-confirmation',
+  imports: [InputFieldComponent, PopupsComponent, TranslatePipe],
+  template: `
+    <app-popups [popoverContent]="content()">
+      <i aria-hidden="true" class="qv-alert health-severity-poor"></i>
+      <h2>{{ 'delete-account.confirm-dialog.title' | translate }}</h2>
+      <p>{{ 'delete-account.confirm-dialog.description' | translate }}</p>
+      <p class="code">{{ codeGenerated }}</p>
+      <app-input-field label="site-administration-confirmation.label-code" inputmode="numeric" [maxCount]="maxLength" (change)="onCodeChange($event)" />
+    </app-popups>
+  `,
+  styles: `
+    :host {
+      display: block;
+      text-align: center;
+    }
+    i {
+      font-size: 2.5rem;
+    }
+    h2 {
+      margin-block: var(--qv-space-2);
+    }
+    p {
+      color: var(--qv-muted);
+      line-height: 1.45;
+    }
+    .code {
+      color: var(--qv-text);
+      font-size: var(--qv-text-heading);
+      font-weight: var(--qv-bold);
+      letter-spacing: 0.15em;
+    }
+  `,
+})
+export class CodeConfirmationComponent extends ConfirmationCodeDirective {
+  protected readonly content = computed((): PopoverContent => ({ ...this.popoverContent(), buttonItems: this.buttonItems() }));
+}

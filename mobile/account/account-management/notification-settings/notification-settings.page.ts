@@ -1,0 +1,92 @@
+import { Component, inject } from '@angular/core';
+import { NotificationMediumTypeEnum } from '@common/account/notification-medium-type-enum';
+import { NotificationSetting } from '@common/account/notification-setting';
+import { UserProfile } from '@common/account/user-profile';
+import { UsersDatasource } from '@common/account/users.datasource';
+import { NotificationDisplayService } from '@common/backend/notification-display.service';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { IonList } from '@ionic/angular/ion-list';
+import { EmptyStateComponent } from '@mobile/blocks/empty-state.component';
+import { HeaderComponent } from '@mobile/blocks/header.component';
+import { LoadingSpinnerComponent } from '@mobile/blocks/loading-spinner.component';
+import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
+import { ToggleBlockComponent } from '@mobile/blocks/toggle-block.component';
+import { TranslatePipe } from '@ngx-translate/core';
+import { catchError, Subscription, tap, timer } from 'rxjs';
+
+/** Of what the person is told, and how. Every change is saved at once. */
+@Component({
+  selector: 'app-notification-settings',
+  imports: [
+    EmptyStateComponent,
+    HeaderComponent,
+    IonButton,
+    IonContent,
+    IonHeader,
+    IonList,
+    LoadingSpinnerComponent,
+    SectionSeparatorComponent,
+    ToggleBlockComponent,
+    TranslatePipe,
+  ],
+  templateUrl: './notification-settings.page.html',
+  styleUrl: './notification-settings.page.scss',
+})
+export class NotificationSettingsPage {
+  private readonly usersDatasource = inject(UsersDatasource);
+
+  protected readonly media = NotificationMediumTypeEnum;
+  /** As the service holds it. */
+  protected user?: UserProfile;
+  protected hasFailed = false;
+  protected isRiseEnabled = false;
+  protected isClearEnabled = false;
+  protected settings: NotificationSetting[] = [];
+  private saving?: Subscription;
+
+  constructor() {
+    this.read();
+  }
+
+  protected get areNotificationsEnabled() {
+    return this.isRiseEnabled || this.isClearEnabled;
+  }
+
+  protected read() {
+    this.hasFailed = false;
+    this.usersDatasource.getOnce().subscribe({
+      next: ({ user }) => {
+        this.user = user;
+        this.isRiseEnabled = !!user.notificationsOnRiseEnabled;
+        this.isClearEnabled = !!user.notificationsOnClearEnabled;
+        this.showStoredSettings();
+      },
+      error: () => (this.hasFailed = true),
+    });
+  }
+
+  /** A newer change holds: what an older one brings back is not heard any more. */
+  protected save() {
+    this.saving?.unsubscribe();
+    this.saving = this.usersDatasource
+      .update(this.changedUser())
+      .pipe(
+        tap(user => (this.user = user)),
+        catchError(() => timer(NotificationDisplayService.DATA_REFRESH_DELAY)),
+      )
+      .subscribe(() => this.showStoredSettings());
+  }
+
+  private changedUser(): UserProfile {
+    const changes = { notificationsOnRiseEnabled: this.isRiseEnabled, notificationsOnClearEnabled: this.isClearEnabled };
+    return Object.assign(new UserProfile(), this.user, changes, this.areNotificationsEnabled && { notificationSettingsMapping: this.settings });
+  }
+
+  private showStoredSettings() {
+    this.settings = (this.user?.notificationSettingsMapping ?? []).map(({ notificationSettingsEnum, isMobileEnabled, isEmailEnabled }) =>
+      NotificationSetting.fromFlags(notificationSettingsEnum, isMobileEnabled, isEmailEnabled),
+    );
+  }
+}

@@ -1,0 +1,54 @@
+import { Component, inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { FormsModule } from '@angular/forms';
+import { SelectedAccountDetailsService } from '@common/account/selected-account-details.service';
+import { UserProfile } from '@common/account/user-profile';
+import { UsersDatasource } from '@common/account/users.datasource';
+import { TranslationService } from '@common/backend/translation.service';
+import { PreferredLanguageEnum } from '@common/core/preferred-language-enum';
+import { FormUtils } from '@common/forms/form-utils';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { IonList } from '@ionic/angular/ion-list';
+import { HeaderComponent } from '@mobile/blocks/header.component';
+import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
+import { SelectBlockComponent } from '@mobile/blocks/select-block.component';
+import { StaticFieldComponent } from '@mobile/blocks/static-field.component';
+import { TranslateService } from '@ngx-translate/core';
+import { firstValueFrom } from 'rxjs';
+
+@Component({
+  selector: 'app-profile',
+  imports: [FormsModule, HeaderComponent, IonContent, IonHeader, IonList, SectionSeparatorComponent, SelectBlockComponent, StaticFieldComponent],
+  template: `
+    <ion-header><app-header [headerOptions]="{ headerTitleKey: 'profile.title', backButtonDefaultHref: '/account-management' }" /></ion-header>
+    <ion-content>
+      @if (user(); as user) {
+        <app-section-separator text="profile.label-identification" />
+        <ion-list inset><app-static-field label="profile.label-email" [text]="user.email" /></ion-list>
+        <app-section-separator text="profile.label-preferences" />
+        <app-select-block class="ion-padding-horizontal" label="profile.label-language" [items]="languages" [ngModel]="user.preferredLanguage" (valueChange)="choose(user, $event)" />
+      }
+    </ion-content>
+  `,
+})
+export class ProfilePage {
+  private readonly selectedAccountDetailsService = inject(SelectedAccountDetailsService);
+  private readonly translationService = inject(TranslationService);
+  private readonly usersDatasource = inject(UsersDatasource);
+
+  protected readonly user = toSignal(this.selectedAccountDetailsService.getSelectedObservable());
+  protected readonly languages = new FormUtils(inject(TranslateService)).toFormItemsDef(PreferredLanguageEnum.members);
+
+  /** The choice holds at once, on every phone of the person. */
+  protected async choose(user: UserProfile, language: PreferredLanguageEnum) {
+    user.preferredLanguage = language;
+    try {
+      this.selectedAccountDetailsService.setSelected(await firstValueFrom(this.usersDatasource.update(user)));
+      await firstValueFrom(this.translationService.setTranslation(language));
+      this.usersDatasource.forceRefresh();
+    } catch {
+      // whoever sent the request has told of it
+    }
+  }
+}

@@ -1,0 +1,58 @@
+import { Component, inject } from '@angular/core';
+import { NotificationDisplayService } from '@common/backend/notification-display.service';
+import { NavController } from '@ionic/angular/nav-controller';
+import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
+import { PageHeaderComponent } from '@mobile/blocks/page-header.component';
+import { PhoneClipboard } from '@mobile/native/phone-clipboard';
+import { injectNavigationState } from '@mobile/shell/navigation-state';
+import { TranslatePipe } from '@ngx-translate/core';
+
+import { AccountFrameComponent } from '../../../account-frame.component';
+import { SECURITY_ADDRESS, SECURITY_HEADER } from '../security-address';
+
+/** Third step of the set-up: the person takes the key to the authenticator. */
+@Component({
+  selector: 'app-authenticator-key',
+  imports: [AccountFrameComponent, ButtonSquareComponent, PageHeaderComponent, TranslatePipe],
+  template: `
+    <app-account-frame name="authenticator-key-page" [headerOptions]="header">
+      <app-page-header title="account-security.authenticator.header" />
+      <p class="description">{{ 'account-security.authenticator.description' | translate }}</p>
+      <p class="key">{{ authenticatorKey }}</p>
+      <button type="button" class="link link-text" (click)="copyKey()">{{ 'account-security.authenticator.copy-code' | translate }}</button>
+      <app-button-square class="at-bottom" type="primary" title="global-common.continue" (buttonClick)="continue()" />
+    </app-account-frame>
+  `,
+  styles: `
+    .key {
+      margin: 0;
+      color: var(--qv-muted);
+      font-family: ui-monospace, monospace;
+      font-size: var(--qv-text-title);
+      overflow-wrap: anywhere;
+      user-select: all;
+    }
+    .link {
+      align-self: flex-start;
+    }
+  `,
+})
+export class AuthenticatorKeyPage {
+  private readonly navController = inject(NavController);
+  private readonly notificationDisplayService = inject(NotificationDisplayService);
+  private readonly phoneClipboard = inject(PhoneClipboard);
+  private readonly state = injectNavigationState<{ authenticatorKey: string; recoveryEmail: string }>();
+
+  protected readonly header = SECURITY_HEADER;
+  protected readonly authenticatorKey = this.state.authenticatorKey ?? '';
+
+  protected async copyKey() {
+    await this.phoneClipboard.write(this.authenticatorKey);
+    this.notificationDisplayService.showNotification({ messageKey: 'account-security.authenticator.toast-copy-key', delayedHide: true });
+  }
+
+  protected continue() {
+    const { recoveryEmail } = this.state;
+    void this.navController.navigateForward(`${SECURITY_ADDRESS}/one-time-password`, { state: { recoveryEmail } });
+  }
+}

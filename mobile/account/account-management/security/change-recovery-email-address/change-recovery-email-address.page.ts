@@ -1,0 +1,61 @@
+import { Component, inject } from '@angular/core';
+import { ConfirmationEmailFormGroupService } from '@common/account/confirmation-email-form-group.service';
+import { UsersDatasource } from '@common/account/users.datasource';
+import { NotificationDisplayService } from '@common/backend/notification-display.service';
+import { SecurityService } from '@common/backend/security.service';
+import { NavController } from '@ionic/angular/nav-controller';
+import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
+import { PageHeaderComponent } from '@mobile/blocks/page-header.component';
+import { StaticFieldComponent } from '@mobile/blocks/static-field.component';
+import { TranslatePipe } from '@ngx-translate/core';
+import { firstValueFrom } from 'rxjs';
+
+import { AccountFrameComponent } from '../../../account-frame.component';
+import { ConfirmationEmailFieldsComponent } from '../confirmation-email-fields.component';
+import { SECURITY_ADDRESS, SECURITY_HEADER } from '../security-address';
+
+@Component({
+  selector: 'app-change-recovery-email-address',
+  imports: [AccountFrameComponent, ButtonSquareComponent, ConfirmationEmailFieldsComponent, PageHeaderComponent, StaticFieldComponent, TranslatePipe],
+  providers: [ConfirmationEmailFormGroupService],
+  template: `
+    <app-account-frame name="change-recovery-email-address-page" [headerOptions]="header">
+      <app-page-header title="account-security.change-recovery-email-address.header" />
+      <p class="description">{{ 'account-security.change-recovery-email-address.description' | translate }}</p>
+      <app-static-field class="bare-row" label="account-security.change-recovery-email-address.label-current" [text]="currentRecoveryEmail" />
+      <app-confirmation-email-fields
+        label="account-security.change-recovery-email-address.placeholder-recovery-email"
+        confirmationLabel="account-security.change-recovery-email-address.placeholder-recovery-confirmation-email"
+      />
+      <app-button-square class="at-bottom" type="primary" title="account-security.change-recovery-email-address.button-label" [disabled]="form.invalid || saving" (buttonClick)="save()" />
+    </app-account-frame>
+  `,
+})
+export class ChangeRecoveryEmailAddressPage {
+  private readonly navController = inject(NavController);
+  private readonly notificationDisplayService = inject(NotificationDisplayService);
+  private readonly usersDatasource = inject(UsersDatasource);
+
+  protected readonly form = inject(ConfirmationEmailFormGroupService).formGroup;
+  protected readonly header = SECURITY_HEADER;
+  protected currentRecoveryEmail = inject(SecurityService).getAccessTokenData()?.recoveryMail ?? '';
+  protected saving = false;
+
+  constructor() {
+    this.usersDatasource.getOnce().subscribe({ next: ({ user }) => (this.currentRecoveryEmail = user.recoveryEmail), error: () => undefined });
+  }
+
+  protected async save() {
+    if (this.form.invalid || this.saving) return;
+    this.saving = true;
+    try {
+      await firstValueFrom(this.usersDatasource.update({ recoveryEmail: this.form.controls.email.value }));
+      this.notificationDisplayService.showNotification({ messageKey: 'account-security.change-recovery-email-address.toast-success', delayedHide: true });
+      await this.navController.navigateBack(SECURITY_ADDRESS);
+    } catch {
+      // whoever sent the request has told of it
+    } finally {
+      this.saving = false;
+    }
+  }
+}

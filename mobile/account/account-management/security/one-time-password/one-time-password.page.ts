@@ -1,0 +1,60 @@
+import { Component, inject } from '@angular/core';
+import { FormsModule } from '@angular/forms';
+import { NotificationDisplayService } from '@common/backend/notification-display.service';
+import { SecurityService } from '@common/backend/security.service';
+import { SsoErrorEnum } from '@common/backend/sso-error-enum';
+import { NavController } from '@ionic/angular/nav-controller';
+import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
+import { InputFieldComponent } from '@mobile/blocks/input-field.component';
+import { PageHeaderComponent } from '@mobile/blocks/page-header.component';
+import { injectNavigationState } from '@mobile/shell/navigation-state';
+import { TranslatePipe } from '@ngx-translate/core';
+import { firstValueFrom } from 'rxjs';
+
+import { AccountFrameComponent } from '../../../account-frame.component';
+import { SECURITY_ADDRESS, SECURITY_HEADER } from '../security-address';
+
+/** Last step of the set-up: a one-time password proves that the authenticator holds the key. */
+@Component({
+  selector: 'app-one-time-password',
+  imports: [AccountFrameComponent, ButtonSquareComponent, FormsModule, InputFieldComponent, PageHeaderComponent, TranslatePipe],
+  template: `
+    <app-account-frame name="one-time-password-page" [headerOptions]="header">
+      <app-page-header title="account-security.otp-register.header" />
+      <p class="description">{{ 'one-time-password.description' | translate }}</p>
+      <app-input-field label="one-time-password.label-otp" inputmode="numeric" autocomplete="one-time-code" [maxCount]="12" [(ngModel)]="otp" />
+      <div class="at-bottom">
+        @if (errorMessage) {
+          <p class="failure" role="alert">{{ errorMessage }}</p>
+        }
+        <app-button-square type="primary" title="account-security.otp-register.button-label" [disabled]="!otp || activating" (buttonClick)="activate()" />
+      </div>
+    </app-account-frame>
+  `,
+})
+export class OneTimePasswordPage {
+  private readonly navController = inject(NavController);
+  private readonly notificationDisplayService = inject(NotificationDisplayService);
+  private readonly securityService = inject(SecurityService);
+  private readonly recoveryEmail = injectNavigationState<{ recoveryEmail: string }>().recoveryEmail ?? '';
+
+  protected readonly header = SECURITY_HEADER;
+  protected otp = '';
+  protected errorMessage = '';
+  protected activating = false;
+
+  protected async activate() {
+    if (!this.otp || this.activating) return;
+    this.activating = true;
+    this.errorMessage = '';
+    try {
+      await firstValueFrom(this.securityService.verifyMfa(this.securityService.getCurrentUser(), this.otp, this.recoveryEmail));
+      this.notificationDisplayService.showNotification({ messageKey: 'account-security.toast-enabled', delayedHide: true });
+      await this.navController.navigateBack(SECURITY_ADDRESS);
+    } catch (error) {
+      this.errorMessage = this.securityService.translatedSSOErrorStr(error) ?? this.securityService.getSSOErrorValue(SsoErrorEnum.INTERNAL_SERVER_ERROR) ?? '';
+    } finally {
+      this.activating = false;
+    }
+  }
+}

@@ -1,0 +1,42 @@
+import { Component, inject } from '@angular/core';
+import { ConfirmationEmailFormGroupService } from '@common/account/confirmation-email-form-group.service';
+import { NavController } from '@ionic/angular/nav-controller';
+import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
+import { PageHeaderComponent } from '@mobile/blocks/page-header.component';
+import { injectNavigationState } from '@mobile/shell/navigation-state';
+import { TranslatePipe } from '@ngx-translate/core';
+
+import { AccountFrameComponent } from '../../../account-frame.component';
+import { ConfirmationEmailFieldsComponent } from '../confirmation-email-fields.component';
+import { SECURITY_ADDRESS, SECURITY_HEADER } from '../security-address';
+
+/** Second step of the set-up. Nothing is sent before an authenticator has proved that it holds the key. */
+@Component({
+  selector: 'app-recovery-email-address',
+  imports: [AccountFrameComponent, ButtonSquareComponent, ConfirmationEmailFieldsComponent, PageHeaderComponent, TranslatePipe],
+  providers: [ConfirmationEmailFormGroupService],
+  template: `
+    <app-account-frame name="recovery-email-address-page" [headerOptions]="header">
+      <app-page-header title="account-security.recovery-email-address.header" />
+      <p class="description">{{ 'account-security.recovery-email-address.description' | translate }}</p>
+      <app-confirmation-email-fields
+        label="account-security.recovery-email-address.placeholder-recovery-email"
+        confirmationLabel="account-security.recovery-email-address.placeholder-recovery-confirmation-email"
+      />
+      <app-button-square class="at-bottom" type="primary" title="global-common.continue" [disabled]="form.invalid" (buttonClick)="continue()" />
+    </app-account-frame>
+  `,
+})
+export class RecoveryEmailAddressPage {
+  private readonly navController = inject(NavController);
+  private readonly authenticatorKey = injectNavigationState<{ authenticatorKey: string }>().authenticatorKey ?? '';
+
+  protected readonly form = inject(ConfirmationEmailFormGroupService).formGroup;
+  protected readonly header = SECURITY_HEADER;
+
+  protected continue() {
+    if (this.form.invalid) return;
+    const { authenticatorKey } = this;
+    void this.navController.navigateForward(`${SECURITY_ADDRESS}/authenticator-key`, { state: { authenticatorKey, recoveryEmail: this.form.controls.email.value } });
+  }
+}

@@ -1,0 +1,75 @@
+import { Component, inject } from '@angular/core';
+import { UsersDatasource } from '@common/account/users.datasource';
+import { SecurityService } from '@common/backend/security.service';
+import { NavController } from '@ionic/angular/nav-controller';
+import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
+import { HeaderOptions } from '@mobile/blocks/header.component';
+import { MoreMenuItem } from '@mobile/blocks/more-menu-pop-over.component';
+import { PageHeaderComponent } from '@mobile/blocks/page-header.component';
+import { PastilleColorStyleEnum, PastilleComponent } from '@mobile/blocks/pastille.component';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+
+import { AccountFrameComponent } from '../../account-frame.component';
+import { SECURITY_ADDRESS, SECURITY_HEADER } from './security-address';
+
+enum SecurityActionEnum {
+  DISABLE_MFA,
+  CHANGE_RECOVERY_EMAIL,
+}
+
+/** Tells whether an authenticator protects the account, and leads to what can be done about it. */
+@Component({
+  selector: 'app-security',
+  imports: [AccountFrameComponent, ButtonSquareComponent, PageHeaderComponent, PastilleComponent, TranslatePipe],
+  template: `
+    <app-account-frame name="security-page" [headerOptions]="headerOptions">
+      <app-page-header title="account-security.header" />
+      <p class="description">{{ (isMfaEnabled ? 'account-security.authentication.description' : 'account-security.authentication.description-enable') | translate }}</p>
+      <app-pastille [colorStyle]="pastilleStyle" [icon]="isMfaEnabled ? 'qv-old-lock' : 'qv-old-unlock'" />
+      @if (!isMfaEnabled) {
+        <p class="description">{{ 'account-security.authentication.description-authenticator' | translate }}</p>
+        <app-button-square class="at-bottom" type="primary" title="account-security.authentication.button-label" (buttonClick)="setUp()" />
+      }
+    </app-account-frame>
+  `,
+})
+export class SecurityPage {
+  private readonly navController = inject(NavController);
+  private readonly translateService = inject(TranslateService);
+  private readonly usersDatasource = inject(UsersDatasource);
+
+  protected readonly pastilleStyle = PastilleColorStyleEnum.LIGHT_THEME;
+  protected isMfaEnabled = inject(SecurityService).getAccessTokenData()?.isMfaEnabled ?? false;
+  protected headerOptions: HeaderOptions = this.headerWith([]);
+
+  /** The screens above this one change what it shows. */
+  ionViewWillEnter() {
+    this.usersDatasource.getOnce().subscribe({
+      next: ({ user: { isMfaEnabled } }) => {
+        this.isMfaEnabled = isMfaEnabled;
+        this.headerOptions = this.headerWith(isMfaEnabled ? this.getActions() : []);
+      },
+      error: () => undefined,
+    });
+  }
+
+  protected setUp() {
+    void this.navController.navigateForward(`${SECURITY_ADDRESS}/validate-password`);
+  }
+
+  private headerWith(menuItems: MoreMenuItem[]): HeaderOptions {
+    return { ...SECURITY_HEADER, backButtonDefaultHref: '/account-management', moreMenuOptions: { canShowOptions: true, menuItems } };
+  }
+
+  private getActions(): MoreMenuItem[] {
+    const action = (id: SecurityActionEnum, label: string, path: string) => ({
+      id: String(id),
+      label: this.translateService.instant(label) as string,
+      route: `${SECURITY_ADDRESS}/${path}`,
+    });
+    return [
+      action(SecurityActionEnum.CHANGE_RECOVERY_EMAIL, 'account-security.option-menu.change-recovery-email', 'change-recovery-email-address'),
+      action(SecurityActionEnum.DISABLE_MFA, 'account-security.option-menu.disable-mfa', 'disable-mfa'),
+    ];
+  }
+}

@@ -1,0 +1,70 @@
+import { Component, inject } from '@angular/core';
+import { FormsModule } from '@angular/forms';
+import { SecurityService } from '@common/backend/security.service';
+import { SsoErrorEnum } from '@common/backend/sso-error-enum';
+import { CustomValidators } from '@common/core/custom-validators';
+import { Logger } from '@common/core/logger';
+import { NavController } from '@ionic/angular/nav-controller';
+import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
+import { InputFieldComponent } from '@mobile/blocks/input-field.component';
+import { PageHeaderComponent } from '@mobile/blocks/page-header.component';
+import { TranslatePipe } from '@ngx-translate/core';
+import { firstValueFrom } from 'rxjs';
+
+import { AccountFrameComponent } from '../../../account-frame.component';
+import { SECURITY_ADDRESS, SECURITY_HEADER } from '../security-address';
+
+/** First step of the set-up: the password earns the key for the authenticator. */
+@Component({
+  selector: 'app-validate-password',
+  imports: [AccountFrameComponent, ButtonSquareComponent, FormsModule, InputFieldComponent, PageHeaderComponent, TranslatePipe],
+  template: `
+    <app-account-frame name="validate-password-page" [headerOptions]="header">
+      <app-page-header title="account-security.validate-password.header" />
+      <p class="description">{{ 'account-security.validate-password.description' | translate }}</p>
+      <app-input-field
+        label="account-security.validate-password.label-password"
+        type="password"
+        autocomplete="current-password"
+        [maxCount]="passwordMaxLength"
+        [errorMsg]="errorMessage"
+        [(ngModel)]="password"
+      />
+      <app-button-square class="at-bottom" type="primary" title="account-security.validate-password.button-label" [disabled]="!password || validating" (buttonClick)="validate()" />
+    </app-account-frame>
+  `,
+})
+export class ValidatePasswordPage {
+  private readonly logger = inject(Logger);
+  private readonly navController = inject(NavController);
+  private readonly securityService = inject(SecurityService);
+
+  protected readonly header = SECURITY_HEADER;
+  protected readonly passwordMaxLength = CustomValidators.PASSWORD_MAX_LENGTH;
+  protected password = '';
+  protected errorMessage = '';
+  protected validating = false;
+
+  ionViewDidLeave() {
+    this.errorMessage = '';
+  }
+
+  /** A second request would give another key, and the first one would be worth nothing. */
+  protected async validate() {
+    if (!this.password || this.validating) return;
+    this.validating = true;
+    try {
+      const { key: authenticatorKey } = await firstValueFrom(this.securityService.enrollMfa(this.securityService.getCurrentUser(), this.password));
+      await this.navController.navigateForward(`${SECURITY_ADDRESS}/recovery-email-address`, { state: { authenticatorKey } });
+    } catch (error) {
+      if (this.securityService.getSSOErrorEnumValue(error) === SsoErrorEnum.MFA_ALREADY_ENROLLED) {
+        this.logger.error(`Two-factor authentication can't be set up: ${SsoErrorEnum.MFA_ALREADY_ENROLLED}`);
+        await this.navController.navigateBack(SECURITY_ADDRESS);
+      } else {
+        this.errorMessage = 'account-security.validate-password.wrong-password';
+      }
+    } finally {
+      this.validating = false;
+    }
+  }
+}

@@ -1,0 +1,107 @@
+import { Component, inject } from '@angular/core';
+import { FormsModule } from '@angular/forms';
+import { NotificationDisplayService } from '@common/backend/notification-display.service';
+import { describeError } from '@common/core/describe-error';
+import { Logger } from '@common/core/logger';
+import { escapeMarkup } from '@common/core/texts';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { IonList } from '@ionic/angular/ion-list';
+import { IonTextarea } from '@ionic/angular/ion-textarea';
+import { NavController } from '@ionic/angular/nav-controller';
+import { appVersion } from '@mobile/app/app-version';
+import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
+import { HeaderComponent } from '@mobile/blocks/header.component';
+import { InputFieldComponent } from '@mobile/blocks/input-field.component';
+import { RadioGroupBlockComponent, RadioItem } from '@mobile/blocks/radio-group-block.component';
+import { PhoneEmail } from '@mobile/native/phone-email';
+import { LoadingSpinnerService } from '@mobile/shell/loading-spinner.service';
+import { MobileConfigService } from '@mobile/shell/mobile-config.service';
+import { PlatformService } from '@mobile/shell/platform.service';
+import { SupportPackageService } from '@mobile/shell/support-package.service';
+
+/** For the maker's support, who read English: points the application at another service, and sends its log files. */
+@Component({
+  selector: 'app-debug-and-support',
+  imports: [ButtonSquareComponent, FormsModule, HeaderComponent, InputFieldComponent, IonButton, IonContent, IonHeader, IonList, IonTextarea, RadioGroupBlockComponent],
+  templateUrl: './debug-and-support.page.html',
+  styleUrl: './debug-and-support.page.scss',
+})
+export class DebugAndSupportPage {
+  private readonly configService = inject(MobileConfigService);
+  private readonly loadingSpinnerService = inject(LoadingSpinnerService);
+  private readonly logger = inject(Logger);
+  private readonly navController = inject(NavController);
+  private readonly notificationDisplayService = inject(NotificationDisplayService);
+  private readonly phoneEmail = inject(PhoneEmail);
+  private readonly supportPackageService = inject(SupportPackageService);
+  private readonly isOnDevice = inject(PlatformService).isMobileOnDevice;
+
+  protected readonly customId = this.configService.getCustomEnvironment().id;
+  protected readonly environments = this.configService.getAvailableEnvironments().map(({ id, label }): RadioItem<string> => ({ id, value: id, label }));
+  protected readonly version = this.isOnDevice ? `${appVersion.version} (${appVersion.buildVersion})` : 'Version not available, running out of the web';
+  protected environmentId?: string;
+  protected configText = '';
+  /** What the screen opened with. */
+  private opening: { environmentId?: string; configText: string } = { configText: '' };
+  protected recipient = '';
+  protected subject = '';
+
+  constructor() {
+    if (this.isOnDevice) void this.readChoice();
+    else this.openWith(this.configService.getDefaultEnvironment().id, 'Storage not available for this platform');
+  }
+
+  protected get hasChanges() {
+    if (!this.environmentId) return false;
+    return this.environmentId !== this.opening.environmentId || (this.environmentId === this.customId && this.configText !== this.opening.configText);
+  }
+
+  protected leave() {
+    void this.navController.navigateBack('/login');
+  }
+
+  /** The next request goes to the chosen service. A browser keeps no choice. */
+  protected async applyChanges() {
+    if (this.isOnDevice && this.environmentId) {
+      this.configService.saveEnvironment(this.environmentId);
+      if (this.environmentId === this.customId) await this.saveConfigText();
+      else this.configService.setDebugConfigById(this.environmentId);
+    }
+    this.leave();
+  }
+
+  protected async sendEmail() {
+    const { recipient, subject } = this;
+    await this.loadingSpinnerService.present('global-common.loading');
+    try {
+      const attachment = await this.supportPackageService.getSupportPackage('support');
+      await this.phoneEmail.compose({ to: [recipient], subject, body: escapeMarkup(subject), attachments: [attachment] });
+    } catch (error) {
+      this.logger.error(`Could not send the support package: ${describeError(error)}`);
+      this.notificationDisplayService.showNotification({ messageKey: 'global-common-errors.operation-failed', delayedHide: true });
+    } finally {
+      await this.loadingSpinnerService.dismiss();
+    }
+  }
+
+  private async readChoice() {
+    const [{ id }, text] = await Promise.all([this.configService.getEnvironment(), new Promise<string>(resolve => this.configService.getConfigText(resolve))]);
+    this.openWith(id, text);
+  }
+
+  private openWith(environmentId: string, configText: string) {
+    this.opening = { environmentId, configText };
+    Object.assign(this, this.opening);
+  }
+
+  private async saveConfigText() {
+    try {
+      await this.configService.saveConfigText(this.configText);
+      this.logger.info(`Saved debug config: ${this.configText.length} characters`);
+    } catch (error) {
+      this.logger.error(`Error saving debug config: ${describeError(error)}`);
+    }
+  }
+}

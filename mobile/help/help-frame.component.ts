@@ -1,0 +1,39 @@
+import { Component, input } from '@angular/core';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { CollapsibleHelpComponent, HelpLinkPage } from '@mobile/blocks/collapsible-help.component';
+import { HeaderComponent } from '@mobile/blocks/header.component';
+
+export const LIGHTS = '/help/help-lights';
+export const APP_PERMISSIONS: HelpLinkPage[] = [{ id: 0, route: '/help/help-app-permissions' }];
+
+/** A help entry of the catalogue as a screen. What is placed inside stands below the text of its first section. */
+@Component({
+  selector: 'app-help-frame',
+  imports: [CollapsibleHelpComponent, HeaderComponent, IonContent, IonHeader],
+  template: `
+    <ion-header><app-header [headerOptions]="{ backButtonDefaultHref: '/' }" /></ion-header>
+    <ion-content>
+      <app-collapsible-help [textKey]="textKey() || name()" [idPrefix]="name()" [initialIndexSection]="initialIndexSection()" [hiddenSections]="hiddenSections()" [linkPages]="linkPages()">
+        <ng-template let-index>
+          @if (index === 0) {
+            <ng-content />
+          }
+        </ng-template>
+      </app-collapsible-help>
+    </ion-content>
+  `,
+  styles: `
+    :host {
+      display: contents;
+    }
+  `,
+})
+export class HelpFrameComponent {
+  /** Begins the identifiers of the links, and is the key of the entry unless that has one of its own. */
+  readonly name = input.required<string>();
+  readonly textKey = input('');
+  readonly initialIndexSection = input<number>();
+  readonly hiddenSections = input<number[]>([]);
+  readonly linkPages = input<HelpLinkPage[]>([]);
+}
