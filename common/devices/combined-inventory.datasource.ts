@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { ReadOptions } from '@common/backend/rest.datasource';
 import { isTruthy } from '@common/core/lists';
-import { combineLatest, debounceTime, filter, forkJoin, map, Observable } from 'rxjs';
+import { combineLatest, debounceTime, filter, forkJoin, map, merge, Observable } from 'rxjs';
 
 import { CombinedInventory, DeviceOrStack } from './combined-inventory';
 import { DeviceStack } from './device-stack';
@@ -38,6 +38,11 @@ export class CombinedInventoryDatasource {
 
   getLastKnownDataObservable(options?: ReadOptions): Observable<CombinedInventory | undefined> {
     return joinLatest(this.inventoryDatasource.getLastKnownDataObservable(options), this.deviceStackDatasource.getLastKnownDataObservable(options));
+  }
+
+  /** Emits when one of the two can't be read while nothing of it is known. */
+  getReadFailedObservable(): Observable<unknown> {
+    return merge(this.inventoryDatasource.getReadFailedObservable(), this.deviceStackDatasource.getReadFailedObservable());
   }
 
   forceRefresh(resetCache?: boolean) {

@@ -239,7 +239,7 @@ export class InventoryService {
     // a screen may still hold a device of the former list
     if (this.deviceList.length === deviceList.length) RestDatasource.refreshData(this.deviceList, deviceList, [], true);
     this.deviceList = deviceList;
-    this.entityList = inventory.getSortedEntities();
+    this.entityList = keepPlaces(this.entityList, inventory.getSortedEntities());
 
     if (this.currentDevice) this.selectedDeviceById(this.currentDevice.id);
     else if (this.currentDeviceStack) this.selectedDeviceByStackId(this.currentDeviceStack.id);
@@ -263,4 +263,13 @@ export class InventoryService {
       )
       .subscribe({ next: take, error: () => take() });
   }
+}
+
+/** What restarts or updates is back in a moment: it stays where it is shown, so that no row moves away from under a thumb. */
+function keepPlaces(shown: readonly DeviceOrStack[], sorted: readonly DeviceOrStack[]) {
+  const busy = new Map(sorted.filter(({ statusInfo }) => statusInfo.isTransientState).map(entity => [entity.id, entity]));
+  const kept = shown.flatMap(({ id }, place) => (busy.has(id) ? [{ place, entity: busy.get(id)! }] : []));
+  const entities = sorted.filter(entity => !kept.some(one => one.entity === entity));
+  for (const { place, entity } of kept) entities.splice(place, 0, entity);
+  return entities;
 }

@@ -1,0 +1,104 @@
+import { Component, inject, OnDestroy } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { CapabilitiesService } from '@common/access/capabilities.service';
+import { PermissionsService } from '@common/access/permissions.service';
+import { SelectedSiteService } from '@common/backend/selected-entities';
+import { DeviceOrStack } from '@common/devices/combined-inventory';
+import { DeviceStack } from '@common/devices/device-stack';
+import { DeviceStatusDurationTextComponent } from '@common/devices/device-status-duration-text.component';
+import { ApiSitePermission } from '@common/wire/access';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonFab } from '@ionic/angular/ion-fab';
+import { IonFabButton } from '@ionic/angular/ion-fab-button';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { NavController } from '@ionic/angular/nav-controller';
+import { hasScreen } from '@mobile/app/paths';
+import { EmptyStateComponent } from '@mobile/blocks/empty-state.component';
+import { FontResizeTextComponent } from '@mobile/blocks/font-resize-text.component';
+import { HeaderComponent } from '@mobile/blocks/header.component';
+import { LoadingSpinnerComponent } from '@mobile/blocks/loading-spinner.component';
+import { MoreMenuItem } from '@mobile/blocks/more-menu-pop-over.component';
+import { NavigationTabsComponent } from '@mobile/blocks/navigation-tabs.component';
+import { SubBannerComponent } from '@mobile/blocks/sub-banner.component';
+import { InventoryNavigationService } from '@mobile/site/inventory-navigation.service';
+import { InventoryService, InventoryTab } from '@mobile/site/inventory.service';
+import { TranslatePipe } from '@ngx-translate/core';
+
+/** The devices and the stacks of the site, the worst off first. */
+@Component({
+  selector: 'app-device-list',
+  imports: [
+    DeviceStatusDurationTextComponent,
+    EmptyStateComponent,
+    FontResizeTextComponent,
+    HeaderComponent,
+    IonButton,
+    IonContent,
+    IonFab,
+    IonFabButton,
+    IonHeader,
+    LoadingSpinnerComponent,
+    NavigationTabsComponent,
+    SubBannerComponent,
+    TranslatePipe,
+  ],
+  templateUrl: './device-list.page.html',
+  styleUrl: './device-list.page.scss',
+})
+export class DeviceListPage implements OnDestroy {
+  protected readonly inventoryService = inject(InventoryService);
+  private readonly inventoryNavigationService = inject(InventoryNavigationService);
+  private readonly navController = inject(NavController);
+  private readonly capabilitiesService = inject(CapabilitiesService);
+  private readonly permissionsService = inject(PermissionsService);
+
+  private readonly sitePath = `/site/${encodeURIComponent(inject(SelectedSiteService).getSelectedId() ?? '')}`;
+  private readonly extendNetworkPath = `${this.sitePath}/inventory/extend-network`;
+  protected readonly headerOptions = { headerTitleKey: 'devices-list.title', backButtonDefaultHref: `${this.sitePath}/home`, alwaysShowAlerts: true };
+  protected readonly selectedTabId = InventoryTab.Devices;
+  protected moreOptionItems: MoreMenuItem[] = [];
+  protected hasFailed = false;
+
+  constructor() {
+    this.inventoryService.combinedInventoryDatasource
+      .getReadFailedObservable()
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => (this.hasFailed = true));
+  }
+
+  ionViewWillEnter() {
+    this.moreOptionItems = this.inventoryService.getDeviceListMoreOptionItems();
+    this.inventoryService.combinedInventoryDatasource.forceRefresh();
+  }
+
+  ngOnDestroy() {
+    this.inventoryService.resetFiltering();
+  }
+
+  tryAgain() {
+    this.hasFailed = false;
+    this.inventoryService.combinedInventoryDatasource.forceRefresh();
+  }
+
+  openDetails(entity: DeviceOrStack) {
+    void this.navController.navigateForward(this.inventoryNavigationService.getDeviceEntityDetailsPathFromDeviceEntity(entity));
+  }
+
+  extendNetwork() {
+    void this.navController.navigateForward(this.extendNetworkPath);
+  }
+
+  protected canExtendNetwork() {
+    return (
+      !!this.permissionsService.mapper[ApiSitePermission.ExtendNetworkUpdateAll] &&
+      !this.capabilitiesService.isMaximumDeviceSupportedReached &&
+      hasScreen(this.extendNetworkPath)
+    );
+  }
+
+  /** "(2/3)": how many switches of a stack are up. */
+  protected getMembersCountText(entity: DeviceOrStack) {
+    return entity instanceof DeviceStack ? entity.deviceStackMembers.getMembersCountText() : '';
+  }
+}
