@@ -21,12 +21,12 @@ const zones = [
   { target: './common/core', from: ['backend', ...commonAreas].map(name => `./common/${name}`), message: 'core imports wire only.' },
   { target: './common/backend', from: commonAreas.map(name => `./common/${name}`), message: 'backend imports no area.' },
   ...['native', 'shell', 'blocks', 'site'].map(name => ({
-    target: `./mobile/${name}`,
+    target: `./mobile/${name}/**/!(*.routes).ts`,
     from: screenAreas.map(area => `./mobile/${area}`),
     message: 'What many screens share knows none of them.',
   })),
   ...screenAreas.map(area => ({
-    target: `./mobile/${area}/!(*.routes.ts)`,
+    target: `./mobile/${area}/**/!(*.routes).ts`,
     from: screenAreas.filter(other => other !== area).map(other => `./mobile/${other}`),
     message: "A screen never imports another area's screen: navigate, by the paths that one file names.",
   })),

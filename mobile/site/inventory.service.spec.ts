@@ -64,6 +64,16 @@ describe('InventoryService', () => {
     expect([service.deviceList, service.siteGraphTopology]).toEqual([[], undefined]);
   });
 
+  it('shows a device where it stands while it restarts, and where it belongs afterwards', () => {
+    const devices = ['a', 'b', 'c'].map(id => ({ id, name: id, health: 'good' }));
+    const order = (c: DeviceReply) => {
+      poll(devices[0], devices[1], { ...devices[2], ...c });
+      return service.entityList.map(({ id }) => id).join('');
+    };
+    service.enterInventory();
+    expect([order({}), order({ health: 'none', operationalState: 'rebooting' }), order({ health: 'poor' })]).toEqual(['abcs', 'abcs', 'cabs']);
+  });
+
   it('changes nothing where a reading brings nothing new, and what a screen holds where it does', () => {
     service.enterInventory();
     poll(AP, MEMBER);
