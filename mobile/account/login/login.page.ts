@@ -31,6 +31,7 @@ const PROGRESS_TEXT = 'account-create-login.toast-login-text';
   styles: `
     #create-account-login-page-forgot-password-link {
       align-self: flex-end;
+      text-align: end;
       margin-block: calc(-1 * var(--qv-space-2)) var(--qv-space-3);
     }
   `,
