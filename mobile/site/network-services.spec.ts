@@ -1,6 +1,8 @@
 import { provideHttpClient } from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
+import { Injector } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
+import { ActivatedRouteSnapshot, convertToParamMap, GuardResult } from '@angular/router';
 import { CapabilitiesService } from '@common/access/capabilities.service';
 import { PermissionsService } from '@common/access/permissions.service';
 import { SelectedSiteService } from '@common/backend/selected-entities';
@@ -12,8 +14,11 @@ import { PopoverController } from '@ionic/angular/popover-controller';
 import { PopoverContent } from '@mobile/blocks/popups.component';
 import { LoadingSpinnerService } from '@mobile/shell/loading-spinner.service';
 import { TranslateService } from '@ngx-translate/core';
+import { Observable } from 'rxjs';
 
+import { WiredNetworksPollingGuard, WirelessNetworkSelectedGuard } from './guards/network.guards';
 import { NetworkService } from './network.service';
+import { SiteInjectorHolder } from './site-injector-holder';
 import { WiredNetworkService } from './wired-network.service';
 import { WirelessNetworkService } from './wireless-network.service';
 
@@ -48,6 +53,7 @@ describe('the services of the networks', () => {
         NetworkService,
         WiredNetworkService,
         WirelessNetworkService,
+        { provide: SiteInjectorHolder, useFactory: () => ({ injector: TestBed.inject(Injector), refuse: () => 'home' }) },
         { provide: CapabilitiesService, useValue: capabilities },
         { provide: PermissionsService, useValue: { mapper: { network_delete_all: true } } },
         { provide: PopoverController, useValue: { create } },
@@ -192,5 +198,39 @@ describe('the services of the networks', () => {
       request.flush(null, { status, statusText: '' });
     }
     wireless.updateSharedServices(shared(true));
+  });
+
+  it('open their area once they are known, and read on only while it is open', () => {
+    const guard = TestBed.inject(WiredNetworksPollingGuard);
+    const answers: GuardResult[] = [];
+    const enter = () => (guard.canActivate() as Observable<GuardResult>).subscribe(answer => answers.push(answer));
+    const read = () => http.match('/api/sites/1/wiredNetworks').at(-1)!;
+    enter();
+    vi.advanceTimersByTime(0);
+    read().flush(null, { status: 403, statusText: '' });
+    vi.advanceTimersByTime(30_000);
+    const waiting = enter();
+    vi.advanceTimersByTime(0);
+    waiting.unsubscribe();
+    expect(read().cancelled).toBe(true);
+    enter();
+    vi.advanceTimersByTime(0);
+    read().flush(REPLY);
+    expect([answers, guard.canActivate()]).toEqual([['home', true], true]);
+    vi.advanceTimersByTime(10_000);
+    read().flush(REPLY);
+    guard.canDeactivate();
+    vi.advanceTimersByTime(30_000);
+  });
+
+  it('open no screen for a network that the site does not have', () => {
+    readNetworks();
+    const answers: GuardResult[] = [];
+    const open = (networkId: string) =>
+      TestBed.inject(WirelessNetworkSelectedGuard).canActivate({ paramMap: convertToParamMap({ networkId }) } as ActivatedRouteSnapshot).subscribe(answer => answers.push(answer));
+    open('staff');
+    open('gone');
+    answerNetworks();
+    expect(answers).toEqual([true, 'home']);
   });
 });
