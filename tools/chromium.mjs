@@ -2,7 +2,8 @@ import { spawnSync } from 'node:child_process';
 import { existsSync } from 'node:fs';
 import { delimiter, join } from 'node:path';
 
-const NAMES = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable'];
+// Without a window to draw, the headless build takes half the machine's time.
+const NAMES = ['chromium-headless-shell', 'chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable'];
 const APPLICATIONS = ['/Applications/Google Chrome.app/Contents/MacOS/Google Chrome', '/Applications/Chromium.app/Contents/MacOS/Chromium'];
 
 /** The browser of this machine for the journeys; `CHROMIUM` names another. */
@@ -19,7 +20,7 @@ export function provideChromium() {
     console.log('Installing Chromium ...');
     const aptGet = (...args) => spawnSync('apt-get', args, { stdio: 'ignore', env: { ...process.env, DEBIAN_FRONTEND: 'noninteractive' } });
     aptGet('update');
-    aptGet('install', '-y', '--no-install-recommends', 'chromium');
+    aptGet('install', '-y', '--no-install-recommends', 'chromium-headless-shell');
   }
   return !!findChromium();
 }
