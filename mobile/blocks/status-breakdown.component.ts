@@ -7,7 +7,7 @@ export interface StatusBreakdownItem {
   iconClass: string;
   /** Key of what the glyph means. */
   description?: string;
-  /** Tells the items of a line apart. */
+  /** Its place among the levels. */
   severityValue: number;
 }
 
@@ -17,7 +17,7 @@ export interface StatusBreakdownItem {
   imports: [TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    @for (item of items(); track item.severityValue) {
+    @for (item of items(); track $index) {
       <span class="item">
         <i [class]="item.iconClass" aria-hidden="true"></i>
         @if (item.count) {

@@ -157,8 +157,8 @@ export class HomePage extends HomePageBase implements OnInit, OnDestroy {
 
   private getManagedSiteBanner(): FormattedText | undefined {
     const site = this.selectedSiteService.getSelected();
-    if (!site?.isYorbMultiCustomerManagedSite) return undefined;
-    return { textTemplate: 'yorb.managed-site-banner', replace: { entityName: { text: site.yorbName ?? '', className: TEXT_BOLD_CLASS } } };
+    if (!site?.isYorbMultiCustomerManagedSite || !site.yorbName) return undefined;
+    return { textTemplate: 'yorb.managed-site-banner', replace: { entityName: { text: site.yorbName, className: TEXT_BOLD_CLASS } } };
   }
 
   /** None to an area that has no screen yet. */
