@@ -30,7 +30,10 @@ export class HealthOverviewCard {
   protected readonly emptyHealth = computed(() => this.healthOverviewData().current.scoreSeverity === HealthSeverityEnum.NONE);
   protected readonly statusBreakdown = computed(() => getAlertsStatusBreakdown(this.alertsStatus()));
   protected readonly graphConfig = signal<HealthGraphOptionsBuilder | undefined>(undefined);
-  protected readonly graphData = computed(() => this.graphConfig()?.getDataFromHealthOverview(this.healthOverviewData()));
+  /** A poll that brings nothing new draws nothing. */
+  protected readonly graphData = computed(() => this.graphConfig()?.getDataFromHealthOverview(this.healthOverviewData()), {
+    equal: (a, b) => JSON.stringify(a) === JSON.stringify(b),
+  });
   private readonly chartArea = viewChild<ElementRef<HTMLElement>>('chartArea');
 
   constructor() {

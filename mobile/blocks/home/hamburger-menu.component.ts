@@ -94,8 +94,9 @@ export class HamburgerMenuComponent {
     return this.menu().toggle();
   }
 
+  /** At once: the page goes, and a menu that was still moving would never come to its end. */
   close() {
-    return this.menu().close();
+    return this.menu().close(false);
   }
 
   /** What is allowed, and how many sites there are, may have changed since the menu was open last. */

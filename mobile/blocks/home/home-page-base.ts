@@ -36,7 +36,7 @@ export abstract class HomePageBase implements OnInit {
   ngOnInit() {
     if (this.loadingSpinnerService.isPresent) return;
     this.themingService.enableLightTheme();
-    void this.loadingSpinnerService.present('global-common.loading', SPINNER_TIMEOUT_MS);
+    this.showLoading();
   }
 
   menuAction() {
@@ -45,6 +45,10 @@ export abstract class HomePageBase implements OnInit {
 
   avatarClick() {
     void this.navController.navigateForward(ACCOUNT_PATH);
+  }
+
+  protected showLoading() {
+    void this.loadingSpinnerService.present('global-common.loading', SPINNER_TIMEOUT_MS);
   }
 
   protected initPoliciesTile({ policiesOverview }: Pick<DashboardOverview, 'policiesOverview'>, tiles: HomeTileOptions[]) {

@@ -89,6 +89,7 @@ export class HomePage extends HomePageBase implements OnInit, OnDestroy {
 
   tryAgain() {
     this.hasFailed = false;
+    this.showLoading();
     this.dashboardDatasource.forceRefresh(false);
   }
 
