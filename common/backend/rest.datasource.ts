@@ -295,6 +295,13 @@ export abstract class RestDatasource<T> implements OnDestroy {
     return new this.objectType(body as never);
   }
 
+  /** Takes the reply to a write for the last known data. */
+  protected setDataType(body: unknown): T {
+    const data = this.newResponseType(body);
+    this.holderOf().next(data);
+    return data;
+  }
+
   protected httpClientGet(_options: ReadOptions, url: string, httpOptions: HttpOptions): Observable<unknown> {
     return this.httpClient.get<unknown>(url, httpOptions);
   }

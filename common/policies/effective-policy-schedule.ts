@@ -4,7 +4,8 @@ import type { SimpleScheduleReply } from '@common/schedules/simple-schedule';
 import { WeekSchedule, WeekScheduleReply } from '@common/schedules/week-schedule';
 import { ApiScheduleKind, ApiTimeRangePeriod } from '@common/wire/policies';
 
-import { Policy, PolicyReply } from './policy';
+import { Policy } from './policy';
+import type { PolicyReply } from './policy-reply';
 
 export interface EffectivePolicyReply {
   effectivePolicy?: { policy?: PolicyReply; schedule?: ScheduleReply };

@@ -42,6 +42,6 @@ export class EntitiesSelection<Entity extends EntityBase = EntityBase> {
   }
 
   prepareData() {
-    return { selection: this.selection.getApiId() };
+    return { selection: this.selection.getApiId() as string };
   }
 }

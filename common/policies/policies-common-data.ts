@@ -1,28 +1,27 @@
 import { ApplicationCategoryEnum } from '@common/applications/application-category-enum';
 import { ClientDescription } from '@common/clients/client-description';
 import { compareByName } from '@common/core/comparators';
+import type { NamedRecord } from '@common/core/named-entity';
 import { WirelessNetworkDescription } from '@common/networks/network-description';
 import { SiteWiredNetworkDescription } from '@common/networks/site-wired-network-description';
 import { Schedule, ScheduleReply } from '@common/schedules/schedule';
 import { SiteDescription } from '@common/sites/site-description';
 
-type RecordOf<Model extends new (record: never) => unknown> = ConstructorParameters<Model>[0];
+import { PolicyCapabilities, PolicyCapabilitiesReply } from './policy-capabilities';
 
-export interface PoliciesCommonDataReply {
-  clients?: RecordOf<typeof ClientDescription>[];
-  networks?: RecordOf<typeof WirelessNetworkDescription>[];
-  wiredNetworks?: RecordOf<typeof SiteWiredNetworkDescription>[];
+type WiredNetworkReply = ConstructorParameters<typeof SiteWiredNetworkDescription>[0];
+
+export interface PoliciesCommonReply {
+  clients?: ConstructorParameters<typeof ClientDescription>[0][];
+  networks?: NamedRecord[];
+  wiredNetworks?: WiredNetworkReply[];
   schedules?: ScheduleReply[];
-  sites?: RecordOf<typeof SiteDescription>[];
+  sites?: ConstructorParameters<typeof SiteDescription>[0][];
   blockableApplicationCategories?: string[];
+  capabilities?: PolicyCapabilitiesReply;
 }
 
-interface PotentialDomainReply {
-  mainSiteNetworks?: RecordOf<typeof SiteWiredNetworkDescription>[];
-  connectedSiteNetworks?: RecordOf<typeof SiteWiredNetworkDescription>[];
-}
-
-/** What policies refer to. */
+/** What the policies of a list refer to, and what they may refer to. */
 export class PoliciesCommonData {
   readonly clients: ClientDescription[];
   readonly wirelessNetworks: WirelessNetworkDescription[];
@@ -30,23 +29,20 @@ export class PoliciesCommonData {
   readonly schedules: Schedule[];
   readonly sites: SiteDescription[];
   readonly blockableApplicationCategories: ApplicationCategoryEnum[];
+  readonly capabilities: PolicyCapabilities;
 
-  constructor(reply: PoliciesCommonDataReply = {}) {
+  constructor(reply: PoliciesCommonReply = {}) {
     this.clients = (reply.clients ?? []).map(client => new ClientDescription(client));
     this.wirelessNetworks = (reply.networks ?? []).map(network => new WirelessNetworkDescription(network)).sort(compareByName);
     this.wiredNetworks = (reply.wiredNetworks ?? []).map(network => new SiteWiredNetworkDescription(network)).sort(compareByName);
     this.schedules = (reply.schedules ?? []).map(schedule => new Schedule({ schedule }));
     this.sites = (reply.sites ?? []).map(site => new SiteDescription(site));
     this.blockableApplicationCategories = (reply.blockableApplicationCategories ?? []).flatMap(category => ApplicationCategoryEnum.fromApiId(category) ?? []);
+    this.capabilities = new PolicyCapabilities(reply.capabilities);
   }
 
-  get networks() {
-    return this.wirelessNetworks;
-  }
-
-  /** Of a domain that is being set up: both of its sides must be known. */
-  static fromPotentialDomainWiredNetworksApi(reply: PotentialDomainReply) {
-    const { mainSiteNetworks, connectedSiteNetworks } = reply;
+  /** For two sites that are about to be joined: they have nothing but their wired networks in common. */
+  static fromPotentialDomainWiredNetworksApi({ mainSiteNetworks, connectedSiteNetworks }: { mainSiteNetworks?: WiredNetworkReply[]; connectedSiteNetworks?: WiredNetworkReply[] }) {
     return new PoliciesCommonData({ wiredNetworks: mainSiteNetworks && connectedSiteNetworks ? [...mainSiteNetworks, ...connectedSiteNetworks] : [] });
   }
 }

@@ -1,24 +1,152 @@
-import { NamedEntity, NamedRecord } from '@common/core/named-entity';
+import { NamedEntity } from '@common/core/named-entity';
+import { deepClone, deepEqual } from '@common/core/records';
+import type { Schedule } from '@common/schedules/schedule';
+import { ApiPolicyStatus } from '@common/wire/policies';
 
+import type { AccessControlConfig } from './access-control-config';
+import { AccessControlPolicyConfig } from './access-control-policy-config';
+import { ForwardingPolicyConfig } from './forwarding-policy-config';
+import type { PoliciesCommonData } from './policies-common-data';
 import { PolicyActionEnum } from './policy-action-enum';
+import { PolicyConfigKindEnum } from './policy-config-kind-enum';
+import { PolicyBody, PolicyReply, toCurrentForm } from './policy-reply';
+import { PolicySourceRuleTypeEnum } from './policy-source-rule-type-enum';
+import { PolicyStatusEnum } from './policy-status-enum';
 import { PolicyTypeEnum } from './policy-type-enum';
 
-export interface PolicyReply extends NamedRecord {
-  isEnabled?: boolean;
-  action?: string;
-  policyType?: string;
-}
+/** What a person chooses first; the configuration follows. */
+type NewPolicy = Partial<Pick<Policy, 'id' | 'name' | 'isEnabled' | 'displayedPriority' | 'action' | 'policyType' | 'sourceRuleType' | 'schedule' | 'policyConfig'>>;
 
-/** What networks and schedules tell of the policies that concern them. */
+/** What only the service says, and what `toCurrentForm` has put into today's words. */
+const NOT_SENT_BACK = [
+  'id', 'displayedPriority', 'status', 'networkIds',
+  'protocol', 'sourcePortRangeStart', 'sourcePortRangeEnd', 'destinationPortRangeStart', 'destinationPortRangeEnd',
+];
+
+const ALWAYS_SENT = ['id', 'name', 'isEnabled'];
+
+/** Only together do they say where a rule is open to. */
+const SOURCES = ['sourceRuleType', 'sourceIpSubnets', 'sourceIpAddresses'];
+
+/**
+ * A rule of a site: who may reach what, or when a network is on. The service may know more than this version does, and a
+ * rule that is sent back with less may open a network: what a person leaves alone goes back as it was read.
+ */
 export class Policy extends NamedEntity {
-  readonly isEnabled: boolean;
-  readonly action: PolicyActionEnum;
-  readonly policyType: PolicyTypeEnum;
+  isEnabled: boolean;
+  /** Its place in the list, from 1. */
+  displayedPriority: number;
+  action: PolicyActionEnum;
+  policyType: PolicyTypeEnum;
+  sourceRuleType: PolicySourceRuleTypeEnum;
+  /** Without one it always holds. */
+  schedule?: Schedule;
+  policyConfig?: AccessControlPolicyConfig | ForwardingPolicyConfig | AccessControlConfig;
+  status = PolicyStatusEnum.UNKNOWN;
+  private readonly read?: { record: Record<string, unknown>; body: PolicyBody };
 
-  constructor(reply: PolicyReply = {}) {
+  constructor(
+    reply?: PolicyReply,
+    private readonly common?: PoliciesCommonData,
+    /** Proposed by the configuration advisor. */
+    readonly isSuggestion = false,
+  ) {
     super(reply);
-    this.isEnabled = !!reply.isEnabled;
-    this.action = PolicyActionEnum.fromApiId(reply.action);
-    this.policyType = PolicyTypeEnum.fromApiId(reply.policyType);
+    const record = toCurrentForm(reply ?? {});
+    this.isEnabled = !!record.isEnabled;
+    this.displayedPriority = record.displayedPriority ?? 1;
+    this.action = PolicyActionEnum.fromApiId(record.action);
+    this.policyType = PolicyTypeEnum.fromApiId(record.policyType);
+    const isLimitedOnly = !record.sourceRuleType && !!record.sourceIpAddresses?.length;
+    this.sourceRuleType = isLimitedOnly ? PolicySourceRuleTypeEnum.UNKNOWN : PolicySourceRuleTypeEnum.fromApiId(record.sourceRuleType);
+    if (!reply) return;
+    this.schedule = common?.schedules.find(({ id }) => id === record.scheduleId);
+    this.status = this.getStatus(record.status);
+    this.policyConfig = this.initPolicyConfig(record, common);
+    this.read = {
+      record: Object.fromEntries(Object.entries(record).filter(([key]) => !NOT_SENT_BACK.includes(key))),
+      body: deepClone(this.prepareBody()),
+    };
+  }
+
+  /** One that a person makes. */
+  static create(policy: NewPolicy, common?: PoliciesCommonData) {
+    return Object.assign(new this(undefined, common), policy);
+  }
+
+  get isNew() {
+    return !this.id;
+  }
+
+  /** Shown where the policy has no name. */
+  get placeholderName() {
+    return this.policyType.getStr();
+  }
+
+  /** What the service allows in a policy like this one. */
+  get capabilities() {
+    return this.common?.capabilities.getActionCapability(this.policyType, this.action, this.sourceRuleType, this.policyConfig?.destinationRuleTypes);
+  }
+
+  hasValidCoreAttributes() {
+    return this.action !== PolicyActionEnum.UNKNOWN && this.sourceRuleType !== PolicySourceRuleTypeEnum.UNKNOWN;
+  }
+
+  canSavePolicy() {
+    return this.hasValidCoreAttributes() && this.status.canSavePolicy();
+  }
+
+  /** Whether the policy could be saved as it is. */
+  setValid(isValid: boolean) {
+    if (!isValid || this.status === PolicyStatusEnum.INCOMPLETE) this.status = this.getStatus(isValid ? ApiPolicyStatus.Active : ApiPolicyStatus.Incomplete);
+  }
+
+  prepareData(): PolicyBody {
+    const body = this.read ? this.mergeWithRead(this.prepareBody(), this.read) : this.prepareBody();
+    return this.requiresPolicyType() ? body : { ...body, policyType: undefined };
+  }
+
+  protected initPolicyConfig(record: PolicyReply, common?: PoliciesCommonData): Policy['policyConfig'] {
+    switch (this.action.getConfigKind()) {
+      case PolicyConfigKindEnum.ACCESS_CONTROL:
+        return new AccessControlPolicyConfig(record, this.sourceRuleType, common);
+      case PolicyConfigKindEnum.FORWARDING:
+        return new ForwardingPolicyConfig(record, this.sourceRuleType);
+      default:
+        return undefined;
+    }
+  }
+
+  /** The service tells the type of a site's policy by its rule. */
+  protected requiresPolicyType() {
+    return !this.policyConfig;
+  }
+
+  private getStatus(apiId?: string) {
+    const status = PolicyStatusEnum.fromApiId(apiId);
+    if (this.isSuggestion || status.hasAffectingSeverity()) return status;
+    if (!this.isEnabled) return PolicyStatusEnum.INACTIVE;
+    return PolicyStatusEnum.getMatchingScheduleState(this.schedule?.scheduleState) ?? PolicyStatusEnum.ACTIVE;
+  }
+
+  private prepareBody(): PolicyBody {
+    return {
+      id: this.isSuggestion ? undefined : this.id || undefined,
+      name: this.name,
+      isEnabled: this.isEnabled,
+      policyType: this.policyType.getApiId() as string,
+      action: this.action.getApiId() as string,
+      scheduleId: this.schedule?.id,
+      sourceRuleType: this.sourceRuleType.getApiId() as string | undefined,
+      ...this.policyConfig?.prepareData(),
+    };
+  }
+
+  private mergeWithRead(body: PolicyBody, read: NonNullable<Policy['read']>): PolicyBody {
+    const differs = (key: string) => !deepEqual(body[key as keyof PolicyBody], read.body[key as keyof PolicyBody]);
+    const isChanged = (key: string) => (SOURCES.includes(key) ? SOURCES : [key]).some(differs);
+    const own = Object.entries(body).filter(([key]) => ALWAYS_SENT.includes(key) || isChanged(key));
+    const kept = Object.entries(read.record).filter(([key]) => !isChanged(key));
+    return Object.fromEntries([...own, ...kept]);
   }
 }

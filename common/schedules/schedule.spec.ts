@@ -1,3 +1,7 @@
+import { provideHttpClient } from '@angular/common/http';
+import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
+import { TestBed } from '@angular/core/testing';
+import { SelectedSiteService } from '@common/backend/selected-entities';
 import { DayEnum } from '@common/core/day-enum';
 import { DateTimeFormatter } from '@common/core/date-time-formatter';
 import { defaultTimeZone } from '@common/core/default-time-zone';
@@ -6,6 +10,7 @@ import { EffectivePolicySchedule } from '@common/policies/effective-policy-sched
 import { ScheduleStateEnum } from './schedule-state-enum';
 import { ScheduleTimeRange, TimeRangeReply } from './schedule-time-range';
 import { ScheduleTypeEnum } from './schedule-type-enum';
+import { SchedulesDatasource } from './schedules.datasource';
 import { SimpleSchedule } from './simple-schedule';
 import { SiteSchedule } from './site-schedule';
 import { WeekSchedule } from './week-schedule';
@@ -110,5 +115,29 @@ describe('EffectivePolicySchedule', () => {
     const { policy, weekSchedule } = new EffectivePolicySchedule({ effectivePolicy: { policy: { id: 'p', action: 'deactivate' }, schedule } });
     expect([policy.id, weekSchedule.scheduleState, weekSchedule.getScheduledDays()]).toEqual(['p', ScheduleStateEnum.INACTIVE, [DayEnum.MONDAY]]);
     expect(new EffectivePolicySchedule({ effectivePolicy: {} }).weekSchedule.getScheduledDays()).toEqual(DayEnum.members);
+  });
+});
+
+describe('SchedulesDatasource', () => {
+  it('knows how many schedules a site may have, and gives what it writes the same limits', () => {
+    TestBed.configureTestingModule({ providers: [provideHttpClient(), provideHttpClientTesting(), SchedulesDatasource] });
+    const http = TestBed.inject(HttpTestingController);
+    TestBed.inject(SelectedSiteService).setSelected({ id: 's' });
+    const datasource = TestBed.inject(SchedulesDatasource);
+    const metaData = { maxLengthOfScheduleNames: 12, defaultSchedule: { activeSchedule: 'simple', schedule: { activeDays: ['monday'], activeTimeRange: { timeRangePeriod, startTime: '08:00', endTime: '18:00' } } } };
+    const seen: unknown[] = [];
+    datasource.getOnce().subscribe(schedules => {
+      const schedule = schedules.getDefaultSchedule();
+      schedule.name = 'Bar';
+      seen.push(schedules.canAddNewEntities, schedules.getDefaultSchedule().name);
+      datasource.typedCreate(schedule).subscribe(({ id, maxLengthOfScheduleNames }) => seen.push(id, maxLengthOfScheduleNames));
+      datasource.typedUpdate(schedules.getEntity('7')!).subscribe(({ name }) => seen.push(name));
+    });
+    http.expectOne('/api/sites/s/schedules').flush({ metaData, elements: Array.from({ length: 16 }, (_, id) => ({ id: String(id) })) });
+    const created = http.expectOne({ method: 'POST', url: '/api/sites/s/schedules' });
+    expect(created.request.body).toEqual({ ...metaData.defaultSchedule, name: 'Bar' });
+    created.flush({ id: 'new' });
+    http.expectOne({ method: 'PUT', url: '/api/sites/s/schedules/7' }).flush({ name: 'Seven' });
+    expect(seen).toEqual([false, '', 'new', 12, 'Seven']);
   });
 });

@@ -1,4 +1,5 @@
-import { Policy, PolicyReply } from '@common/policies/policy';
+import { Policy } from '@common/policies/policy';
+import type { PolicyReply } from '@common/policies/policy-reply';
 
 import { Schedule, ScheduleData, ScheduleReply } from './schedule';
 import { ScheduleTypeEnum } from './schedule-type-enum';
@@ -12,6 +13,7 @@ export interface SiteScheduleReply extends ScheduleReply {
 export interface ScheduleMetaData {
   defaultSchedule?: ScheduleReply;
   maxLengthOfScheduleNames?: number;
+  isApiVersionIncompatible?: boolean;
 }
 
 export interface SiteScheduleData extends ScheduleData {

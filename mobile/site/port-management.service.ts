@@ -1,12 +1,14 @@
 import { Injectable } from '@angular/core';
 import { EthernetPortStatus } from '@common/ports/ethernet-port-status';
+import { PortAccessControlSettings } from '@common/ports/port-access-control-settings';
 import { TrunkPort } from '@common/ports/trunk-port';
 
-/** Holds the port, or the link aggregation, that several screens edit together. */
+/** Holds the port, or the link aggregation, that several screens edit together, and the servers that let devices in through any port. */
 @Injectable()
 export class PortManagementService {
   private port?: EthernetPortStatus;
   private trunkPort?: TrunkPort;
+  private portAccessControlSettings?: PortAccessControlSettings;
 
   getPort() {
     return this.port ?? this.trunkPort;
@@ -35,6 +37,14 @@ export class PortManagementService {
     this.trunkPort = trunkPort;
   }
 
+  getPortAccessControlSettings() {
+    return this.portAccessControlSettings;
+  }
+
+  setPortAccessControlSettings(settings: PortAccessControlSettings) {
+    this.portAccessControlSettings = settings;
+  }
+
   clearPort() {
     this.port = undefined;
     this.trunkPort = undefined;
@@ -42,5 +52,6 @@ export class PortManagementService {
 
   clear() {
     this.clearPort();
+    this.portAccessControlSettings = undefined;
   }
 }

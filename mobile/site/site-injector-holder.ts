@@ -1,6 +1,8 @@
 import { createEnvironmentInjector, EnvironmentInjector, inject, Injectable, Injector, ProviderToken } from '@angular/core';
 import { GuardResult, NavigationCancel, NavigationEnd, NavigationError, Router } from '@angular/router';
 import { SelectedSiteService } from '@common/backend/selected-entities';
+import { PoliciesDatasource } from '@common/policies/policies.datasource';
+import { SchedulesDatasource } from '@common/schedules/schedules.datasource';
 import { Site } from '@common/sites/site';
 import { first } from 'rxjs';
 
@@ -9,6 +11,7 @@ import { InventoryService } from './inventory.service';
 import { NavigationService } from './navigation.service';
 import { NetworkService } from './network.service';
 import { PortManagementService } from './port-management.service';
+import { PowerScheduleService } from './power-schedule.service';
 import { SiteNavigationService } from './site-navigation.service';
 import { WiredNetworkService } from './wired-network.service';
 import { WirelessNetworkService } from './wireless-network.service';
@@ -19,7 +22,10 @@ export const SITE_SERVICES: (ProviderToken<unknown> & (new () => unknown))[] = [
   InventoryService,
   NavigationService,
   NetworkService,
+  PoliciesDatasource,
   PortManagementService,
+  PowerScheduleService,
+  SchedulesDatasource,
   WiredNetworkService,
   WirelessNetworkService,
 ];

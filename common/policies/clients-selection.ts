@@ -1,0 +1,20 @@
+import { ClientDescription } from '@common/clients/client-description';
+
+import { EntitiesSelection } from './entities-selection';
+import type { ClientsSelectionBody } from './policy-reply';
+
+export class ClientsSelection extends EntitiesSelection<ClientDescription> {
+  /** A client that the site doesn't know at the moment is known by its MAC address. */
+  constructor(body?: ClientsSelectionBody | null, clients: readonly ClientDescription[] = []) {
+    const addresses = body?.specificMacAddresses ?? [];
+    super(body ?? undefined, addresses.map(address => clients.find(({ id }) => id === address) ?? new ClientDescription({ id: address, macAddress: address })));
+  }
+
+  canAddMoreFrom(clients: readonly ClientDescription[]) {
+    return !this.isAll() && clients.some(({ id }) => !this.specificEntities.some(held => held.id === id));
+  }
+
+  override prepareData() {
+    return { ...super.prepareData(), specificMacAddresses: this.specificEntities.map(({ macAddress }) => macAddress.getValue()) };
+  }
+}

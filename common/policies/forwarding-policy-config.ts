@@ -1,0 +1,41 @@
+import { IpSubnet } from '@common/core/ip-subnet';
+
+import { PolicyDestinationRuleTypeEnum } from './policy-destination-rule-type-enum';
+import type { PolicyRuleBody } from './policy-reply';
+import { PolicySourceRule } from './policy-source-rule';
+import { PolicySourceRuleTypeEnum } from './policy-source-rule-type-enum';
+import type { PortForwardingProtocolEnum } from './port-forwarding-protocol-enum';
+import { ProtocolPortRange } from './protocol-port-range';
+
+/** A port of the WAN side that leads to one of the LAN. Made without a rule, it is what a new policy begins with. */
+export class ForwardingPolicyConfig {
+  readonly destinationRuleTypes = [PolicyDestinationRuleTypeEnum.IP_ADDRESS];
+  sourceProtocolPortRange: ProtocolPortRange;
+  remoteSources: PolicySourceRule;
+  destinationIpAddress: IpSubnet;
+  destinationPort: number;
+
+  constructor(rule: PolicyRuleBody = {}, sourceRuleType = PolicySourceRuleTypeEnum.INTERNET) {
+    this.sourceProtocolPortRange = new ProtocolPortRange(rule.sourceProtocolPortRange);
+    this.remoteSources = new PolicySourceRule(rule, sourceRuleType, 'single');
+    this.destinationIpAddress = new IpSubnet(rule.destinationIpAddress);
+    this.destinationPort = rule.destinationProtocolPortRanges?.at(0)?.portRangeStart ?? 0;
+  }
+
+  /** Whether both would take the same port of the WAN side. */
+  isOverlapping(protocol: PortForwardingProtocolEnum | undefined, start: number, end?: number) {
+    return this.sourceProtocolPortRange.isOverlapping(protocol, start, end);
+  }
+
+  prepareData(): PolicyRuleBody {
+    const source = this.sourceProtocolPortRange.prepareData();
+    return {
+      ...this.remoteSources.prepareData(),
+      sourceProtocolPortRange: { ...source, portRangeEnd: source.portRangeStart },
+      destinationRuleTypes: this.destinationRuleTypes.map(type => String(type.getApiId())),
+      destinationIpAddress: this.destinationIpAddress.toString(),
+      useDestinationProtocolPortRanges: true,
+      destinationProtocolPortRanges: [{ protocol: source.protocol, portRangeStart: this.destinationPort, portRangeEnd: this.destinationPort }],
+    };
+  }
+}

@@ -1,0 +1,28 @@
+import { inject, Injectable } from '@angular/core';
+import { DomainScopedDatasource } from '@common/backend/scoped.datasource';
+import { PoliciesContext, SelectedSiteService } from '@common/backend/selected-entities';
+import { map } from 'rxjs';
+
+import { PoliciesReply, PolicyContainer } from './policy-container';
+
+/** The policies of the site; the screen of a domain makes one of its own and has it read the domain's. */
+@Injectable()
+export class PoliciesDatasource extends DomainScopedDatasource<PolicyContainer> {
+  protected readonly resourcePath = 'policies';
+  protected readonly objectType = PolicyContainer;
+  private readonly siteService = inject(SelectedSiteService);
+
+  /** Asks for what it reads itself: a domain can stay selected while one of its sites is open. */
+  getContext(): PoliciesContext | undefined {
+    return (this.isDomainRelated() ? this.selectedDomainService : this.siteService).getPoliciesContext();
+  }
+
+  /** Writes the whole list. */
+  typedUpdate(policies: PolicyContainer) {
+    return this.update(policies).pipe(map(reply => this.setDataType(reply)));
+  }
+
+  protected override newResponseType(body: unknown) {
+    return new PolicyContainer((body as PoliciesReply | null) ?? undefined, this.getContext());
+  }
+}

@@ -1,0 +1,179 @@
+import { compareComparable } from '@common/core/comparators';
+import { describeError } from '@common/core/describe-error';
+import { Logger } from '@common/core/logger';
+import { memberOf } from '@common/wire/member-of';
+import { ApiPolicyRequirement } from '@common/wire/policies';
+
+import { PolicyActionEnum } from './policy-action-enum';
+import { PolicyCategoryEnum } from './policy-category-enum';
+import { PolicyDestinationRuleTypeEnum } from './policy-destination-rule-type-enum';
+import { PolicySourceRuleTypeEnum } from './policy-source-rule-type-enum';
+import { PolicyTypeEnum } from './policy-type-enum';
+
+export interface PolicyActionCapabilitiesReply {
+  action?: string;
+  policyType?: string;
+  sourceRuleType?: string;
+  destinationRuleTypes?: string[];
+  /** "wired", "wireless". */
+  sourceNetworkTypes?: string[];
+  sourceProtocolPortRange?: string;
+  destinationProtocolPortRange?: string;
+  applicationCategories?: boolean;
+  schedule?: boolean;
+}
+
+export interface PolicyCapabilitiesReply {
+  maxLengthOfPolicyNames?: number;
+  maxPolicies?: number;
+  maxItemsOnFirewallPolicyListAttributes?: number;
+  actionCapabilities?: PolicyActionCapabilitiesReply[];
+}
+
+const { Forbidden, Mandatory, Optional } = ApiPolicyRequirement;
+
+/** A combination that a policy may have. */
+export class PolicyActionCapabilitiesType {
+  readonly action: PolicyActionEnum;
+  readonly policyType: PolicyTypeEnum;
+  readonly sourceRuleType: PolicySourceRuleTypeEnum;
+  readonly destinationRuleTypes: PolicyDestinationRuleTypeEnum[];
+  readonly sourceNetworkTypes: readonly string[];
+  readonly sourceProtocolPortRange: ApiPolicyRequirement;
+  readonly destinationProtocolPortRange: ApiPolicyRequirement;
+  readonly applicationCategories: boolean;
+  readonly schedule: boolean;
+
+  constructor(private readonly reply: PolicyActionCapabilitiesReply) {
+    const { IP_ADDRESSES, IP_SUBNET } = PolicyDestinationRuleTypeEnum;
+    const destinations = (reply.destinationRuleTypes ?? []).flatMap(type => PolicyDestinationRuleTypeEnum.fromApiId(type) ?? []);
+    this.action = PolicyActionEnum.fromApiId(reply.action);
+    this.policyType = PolicyTypeEnum.fromApiId(reply.policyType);
+    this.sourceRuleType = PolicySourceRuleTypeEnum.fromApiId(reply.sourceRuleType);
+    // single addresses travel as subnets
+    this.destinationRuleTypes = destinations.includes(IP_SUBNET) ? distinct([...destinations, IP_ADDRESSES]) : destinations;
+    this.sourceNetworkTypes = reply.sourceNetworkTypes ?? [];
+    this.sourceProtocolPortRange = memberOf(ApiPolicyRequirement, reply.sourceProtocolPortRange) ?? Forbidden;
+    this.destinationProtocolPortRange = memberOf(ApiPolicyRequirement, reply.destinationProtocolPortRange) ?? Forbidden;
+    this.applicationCategories = !!reply.applicationCategories;
+    this.schedule = !!reply.schedule;
+  }
+
+  /** What both allow. */
+  intersectWith(other: PolicyActionCapabilitiesType) {
+    return new PolicyActionCapabilitiesType({
+      ...this.reply,
+      sourceNetworkTypes: this.sourceNetworkTypes.filter(type => other.sourceNetworkTypes.includes(type)),
+      sourceProtocolPortRange: getMostRestrictiveRequirementStatus(this.sourceProtocolPortRange, other.sourceProtocolPortRange),
+      destinationProtocolPortRange: getMostRestrictiveRequirementStatus(this.destinationProtocolPortRange, other.destinationProtocolPortRange),
+      applicationCategories: this.applicationCategories && other.applicationCategories,
+      schedule: this.schedule && other.schedule,
+    });
+  }
+}
+
+/** Which policies the service takes: nothing that a person may choose in one is fixed in the application. */
+export class PolicyCapabilities {
+  readonly maxLengthOfPolicyNames: number;
+  readonly maxPolicies: number;
+  /** The longest list that one policy may hold, as of domains or clients. */
+  readonly maxItemsOnFirewallPolicyListAttributes: number;
+  /** In the order of the reply: the first of a type is what a new policy begins with. */
+  readonly actionCapabilities: readonly PolicyActionCapabilitiesType[];
+
+  constructor(reply?: PolicyCapabilitiesReply | null) {
+    this.maxLengthOfPolicyNames = reply?.maxLengthOfPolicyNames ?? 48;
+    this.maxPolicies = reply?.maxPolicies ?? 32;
+    this.maxItemsOnFirewallPolicyListAttributes = reply?.maxItemsOnFirewallPolicyListAttributes ?? 32;
+    this.actionCapabilities = (reply?.actionCapabilities ?? []).flatMap(toCapabilities).filter(({ policyType }) => policyType !== PolicyTypeEnum.UNKNOWN);
+  }
+
+  getAvailablePolicyTypes() {
+    return distinct(this.actionCapabilities.map(({ policyType }) => policyType)).sort((a, b) => a.getCategory().compareTo(b.getCategory()));
+  }
+
+  getAvailableCategoryPolicyTypes(category: PolicyCategoryEnum) {
+    return this.getAvailablePolicyTypes().filter(type => type.getCategory() === category);
+  }
+
+  getFirstAvailablePolicyType() {
+    return this.getAvailablePolicyTypes().at(0) ?? PolicyTypeEnum.UNKNOWN;
+  }
+
+  getAvailableActions(policyType: PolicyTypeEnum) {
+    return distinct(this.getPolicyTypeCapabilities(policyType).map(({ action }) => action)).sort(compareComparable);
+  }
+
+  getFirstAvailableAction(policyType: PolicyTypeEnum) {
+    return this.getPolicyTypeCapabilities(policyType).at(0)?.action ?? PolicyActionEnum.UNKNOWN;
+  }
+
+  getFirstAvailableSourceRuleType(policyType: PolicyTypeEnum) {
+    return this.getPolicyTypeCapabilities(policyType).at(0)?.sourceRuleType ?? PolicySourceRuleTypeEnum.UNKNOWN;
+  }
+
+  getPolicyTypeActionCapabilities(policyType: PolicyTypeEnum, action: PolicyActionEnum, source: PolicySourceRuleTypeEnum) {
+    return this.getActionCapabilities(action, source).filter(one => one.policyType === policyType);
+  }
+
+  /** Of all types of policies. */
+  getActionCapabilities(action: PolicyActionEnum, source?: PolicySourceRuleTypeEnum) {
+    return this.actionCapabilities.filter(one => one.action === action && (!source || one.sourceRuleType === source));
+  }
+
+  /** What holds for a rule: where several combinations match it, only what all of them allow. */
+  getActionCapability(policyType: PolicyTypeEnum, action: PolicyActionEnum, source: PolicySourceRuleTypeEnum, destinations: readonly PolicyDestinationRuleTypeEnum[] = []) {
+    const matching = this.getPolicyTypeActionCapabilities(policyType, action, source).filter(({ destinationRuleTypes }) =>
+      destinations.length ? destinationRuleTypes.some(type => destinations.includes(type)) : !destinationRuleTypes.length,
+    );
+    return matching.length ? matching.reduce((all, one) => all.intersectWith(one)) : undefined;
+  }
+
+  getAvailableSourceRuleTypes(action: PolicyActionEnum) {
+    return distinct(this.getActionCapabilities(action).map(({ sourceRuleType }) => sourceRuleType)).sort(compareComparable);
+  }
+
+  getAvailableSourceNetworkTypes(policyType: PolicyTypeEnum, action: PolicyActionEnum, source: PolicySourceRuleTypeEnum) {
+    return distinct(this.getPolicyTypeActionCapabilities(policyType, action, source).flatMap(({ sourceNetworkTypes }) => sourceNetworkTypes));
+  }
+
+  /** Depends on the kinds of the networks that are the source. */
+  getAvailableDestinationRuleTypes(policyType: PolicyTypeEnum, action: PolicyActionEnum, source: PolicySourceRuleTypeEnum, networkTypes: 'all' | readonly string[]) {
+    const all = this.getPolicyTypeActionCapabilities(policyType, action, source);
+    const wanted = networkTypes === 'all' ? this.getAvailableSourceNetworkTypes(policyType, action, source) : networkTypes;
+    const matching = source === PolicySourceRuleTypeEnum.NETWORKS ? all.filter(one => wanted.every(type => one.sourceNetworkTypes.includes(type))) : all;
+    return distinct((matching.length ? matching : all).flatMap(({ destinationRuleTypes }) => destinationRuleTypes)).sort(compareComparable);
+  }
+
+  isSupportedConfiguration(
+    policyType: PolicyTypeEnum,
+    action: PolicyActionEnum,
+    source: PolicySourceRuleTypeEnum,
+    networkTypes: 'all' | readonly string[],
+    destinations: readonly PolicyDestinationRuleTypeEnum[],
+  ) {
+    const available = this.getAvailableDestinationRuleTypes(policyType, action, source, networkTypes);
+    return destinations.every(type => available.includes(type));
+  }
+
+  private getPolicyTypeCapabilities(policyType: PolicyTypeEnum) {
+    return this.actionCapabilities.filter(one => one.policyType === policyType);
+  }
+}
+
+function getMostRestrictiveRequirementStatus(...requirements: ApiPolicyRequirement[]) {
+  return [Forbidden, Mandatory].find(requirement => requirements.includes(requirement)) ?? Optional;
+}
+
+function toCapabilities(reply: PolicyActionCapabilitiesReply) {
+  try {
+    return new PolicyActionCapabilitiesType(reply);
+  } catch (error) {
+    new Logger().error(`Failed to initialize a policy capability: ${describeError(error)}`);
+    return [];
+  }
+}
+
+function distinct<T>(list: readonly T[]) {
+  return [...new Set(list)];
+}

@@ -1,0 +1,45 @@
+import { naturalCompare } from '@common/core/comparators';
+import { apiIdAsRead } from '@common/core/records';
+
+import type { ProtocolPortsBody } from './policy-reply';
+import { PortForwardingProtocolEnum } from './port-forwarding-protocol-enum';
+import { PortRange } from './port-range';
+
+/** Ports of a protocol, such as TCP 1000 to 2000. */
+export class ProtocolPortRange {
+  protocol?: PortForwardingProtocolEnum;
+  portRange: PortRange;
+
+  constructor(private readonly body: ProtocolPortsBody = {}) {
+    this.protocol = body.protocol ? PortForwardingProtocolEnum.fromApiId(body.protocol) : undefined;
+    this.portRange = new PortRange(body.portRangeStart ?? 0, body.portRangeEnd ?? undefined);
+  }
+
+  static fromValues(protocol: PortForwardingProtocolEnum | undefined, start: number, end?: number) {
+    return new ProtocolPortRange({ protocol: protocol?.getApiId() as string | undefined, portRangeStart: start, portRangeEnd: end });
+  }
+
+  static comparator(this: void, a: ProtocolPortRange, b: ProtocolPortRange) {
+    return naturalCompare(a.id, b.id);
+  }
+
+  get id() {
+    return `${this.protocolId ?? ''} ${this.portRange}`;
+  }
+
+  isSameAs(other: ProtocolPortRange) {
+    return this.protocol === other.protocol && this.portRange.isSameAs(other.portRange);
+  }
+
+  isOverlapping(protocol: PortForwardingProtocolEnum | undefined, start: number, end?: number) {
+    return !!protocol && !!this.protocol?.overlaps(protocol) && this.portRange.overlapsRange(start, end);
+  }
+
+  prepareData(): ProtocolPortsBody {
+    return { protocol: this.protocolId, ...this.portRange.prepareData() };
+  }
+
+  private get protocolId() {
+    return apiIdAsRead(PortForwardingProtocolEnum, this.protocol, this.body.protocol);
+  }
+}

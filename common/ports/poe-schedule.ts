@@ -1,0 +1,47 @@
+import { deepClone } from '@common/core/records';
+import type { ScheduleReply } from '@common/schedules/schedule';
+import { ScheduleTypeEnum } from '@common/schedules/schedule-type-enum';
+import { SimpleSchedule } from '@common/schedules/simple-schedule';
+import { SiteSchedule } from '@common/schedules/site-schedule';
+
+import { PoeScheduleDeviceMapping, PoeScheduleDeviceMappingBody } from './poe-schedule-device-mapping';
+
+export interface PoeScheduleReply extends Pick<ScheduleReply, 'activeSchedule' | 'schedule' | 'weekSchedule'> {
+  poeScheduleDeviceMappings?: PoeScheduleDeviceMappingBody[];
+  isApiVersionIncompatible?: boolean;
+}
+
+/** When the switches of the site deliver power, and through which of their ports it follows that. */
+export class PoeSchedule {
+  readonly schedule: SiteSchedule;
+  readonly poeScheduleDeviceMappings: PoeScheduleDeviceMapping[];
+  readonly isApiVersionIncompatible: boolean;
+
+  constructor({ schedule, weekSchedule, activeSchedule, poeScheduleDeviceMappings, isApiVersionIncompatible }: PoeScheduleReply) {
+    this.schedule = new SiteSchedule({ schedule: { schedule, weekSchedule, activeSchedule }, useLegacyTimeRange: true });
+    if (this.schedule.activeSchedule === ScheduleTypeEnum.NONE) {
+      this.schedule.activeSchedule = ScheduleTypeEnum.SIMPLE;
+      this.schedule.simpleSchedule = SimpleSchedule.getDefaultAllWeek24HoursSchedule();
+    }
+    this.poeScheduleDeviceMappings = (poeScheduleDeviceMappings ?? []).map(mapping => new PoeScheduleDeviceMapping(mapping));
+    this.isApiVersionIncompatible = !!isApiVersionIncompatible;
+  }
+
+  get isSimpleScheduleEnabled() {
+    return this.schedule.activeSchedule === ScheduleTypeEnum.SIMPLE;
+  }
+
+  clone() {
+    return deepClone(this);
+  }
+
+  prepareData() {
+    return {
+      kind: 'poeSchedule',
+      schedule: this.schedule.simpleSchedule.prepareData(),
+      weekSchedule: this.schedule.weekSchedule.prepareData(),
+      activeSchedule: this.schedule.activeScheduleId,
+      poeScheduleDeviceMappings: this.poeScheduleDeviceMappings.map(mapping => mapping.prepareData()),
+    };
+  }
+}

@@ -1,0 +1,41 @@
+import type { ScheduleMetaData, SiteScheduleReply } from './site-schedule';
+import { SiteSchedule } from './site-schedule';
+
+interface SchedulesReply {
+  elements?: SiteScheduleReply[];
+  maxElements?: number;
+  metaData?: ScheduleMetaData;
+}
+
+/** The schedules of the site, in the order of the service. */
+export class ScheduleContainer {
+  readonly maxElements: number;
+  readonly isApiVersionIncompatible: boolean;
+  private readonly defaultSchedule: SiteSchedule;
+  private readonly schedules: SiteSchedule[];
+
+  constructor(body?: SchedulesReply | null) {
+    const metaData = body?.metaData;
+    this.maxElements = body?.maxElements ?? 16;
+    this.isApiVersionIncompatible = !!metaData?.isApiVersionIncompatible;
+    this.defaultSchedule = new SiteSchedule({ schedule: metaData?.defaultSchedule ?? {}, metaData });
+    this.schedules = (body?.elements ?? []).map(schedule => new SiteSchedule({ schedule, metaData }));
+  }
+
+  get canAddNewEntities() {
+    return this.schedules.length < this.maxElements;
+  }
+
+  /** What a new schedule begins with. */
+  getDefaultSchedule() {
+    return this.defaultSchedule.copy();
+  }
+
+  getEntity(id: string) {
+    return this.schedules.find(schedule => schedule.id === id);
+  }
+
+  getSortedEntities() {
+    return this.schedules;
+  }
+}

@@ -1,0 +1,20 @@
+import { Injectable } from '@angular/core';
+import { RestDatasource } from '@common/backend/rest.datasource';
+import { map } from 'rxjs';
+
+import { ScheduleContainer } from './schedule-container';
+import { SiteSchedule, SiteScheduleReply } from './site-schedule';
+
+@Injectable()
+export class SchedulesDatasource extends RestDatasource<ScheduleContainer> {
+  protected readonly resourcePath = 'schedules';
+  protected readonly objectType = ScheduleContainer;
+
+  typedCreate(schedule: SiteSchedule) {
+    return this.create<SiteScheduleReply>(schedule).pipe(map(reply => new SiteSchedule({ schedule: reply, metaData: schedule.metaData })));
+  }
+
+  typedUpdate(schedule: SiteSchedule) {
+    return this.update<SiteScheduleReply>(schedule).pipe(map(reply => new SiteSchedule({ schedule: reply, metaData: schedule.metaData })));
+  }
+}
