@@ -1,7 +1,6 @@
 import { ApplicationCategoryEnum } from '@common/applications/application-category-enum';
 import { ClientDescription } from '@common/clients/client-description';
 import { compareByName } from '@common/core/comparators';
-import type { NamedRecord } from '@common/core/named-entity';
 import { WirelessNetworkDescription } from '@common/networks/network-description';
 import { SiteWiredNetworkDescription } from '@common/networks/site-wired-network-description';
 import { Schedule, ScheduleReply } from '@common/schedules/schedule';
@@ -9,16 +8,21 @@ import { SiteDescription } from '@common/sites/site-description';
 
 import { PolicyCapabilities, PolicyCapabilitiesReply } from './policy-capabilities';
 
-type WiredNetworkReply = ConstructorParameters<typeof SiteWiredNetworkDescription>[0];
+type RecordOf<Model extends new (record: never) => unknown> = ConstructorParameters<Model>[0];
 
 export interface PoliciesCommonReply {
-  clients?: ConstructorParameters<typeof ClientDescription>[0][];
-  networks?: NamedRecord[];
-  wiredNetworks?: WiredNetworkReply[];
+  clients?: RecordOf<typeof ClientDescription>[];
+  networks?: RecordOf<typeof WirelessNetworkDescription>[];
+  wiredNetworks?: RecordOf<typeof SiteWiredNetworkDescription>[];
   schedules?: ScheduleReply[];
-  sites?: ConstructorParameters<typeof SiteDescription>[0][];
+  sites?: RecordOf<typeof SiteDescription>[];
   blockableApplicationCategories?: string[];
   capabilities?: PolicyCapabilitiesReply;
+}
+
+interface PotentialDomainReply {
+  mainSiteNetworks?: RecordOf<typeof SiteWiredNetworkDescription>[];
+  connectedSiteNetworks?: RecordOf<typeof SiteWiredNetworkDescription>[];
 }
 
 /** What the policies of a list refer to, and what they may refer to. */
@@ -42,7 +46,7 @@ export class PoliciesCommonData {
   }
 
   /** For two sites that are about to be joined: they have nothing but their wired networks in common. */
-  static fromPotentialDomainWiredNetworksApi({ mainSiteNetworks, connectedSiteNetworks }: { mainSiteNetworks?: WiredNetworkReply[]; connectedSiteNetworks?: WiredNetworkReply[] }) {
+  static fromPotentialDomainWiredNetworksApi({ mainSiteNetworks, connectedSiteNetworks }: PotentialDomainReply) {
     return new PoliciesCommonData({ wiredNetworks: mainSiteNetworks && connectedSiteNetworks ? [...mainSiteNetworks, ...connectedSiteNetworks] : [] });
   }
 }

@@ -43,7 +43,27 @@ describe('PowerScheduleService', () => {
     expect(service.hasChangesDetected()).toBe(true);
     service.savePoeSchedule();
     const { request } = http.expectOne({ method: 'PUT', url });
-    expect((request.body as object)).toMatchObject({ schedule: { activeDays: ['friday'] } });
+    expect(request.body).toMatchObject({ schedule: { activeDays: ['friday'] } });
+  });
+
+  it('reads again only after what is on its way has arrived', () => {
+    const schedule = read();
+    const save = (day: DayEnum) => {
+      schedule.schedule.simpleSchedule.scheduledDays = [day];
+      service.savePoeSchedule(schedule);
+    };
+    save(DayEnum.FRIDAY);
+    save(DayEnum.SUNDAY);
+    service.clear();
+    const days: string[] = [];
+    service.readPoeSchedule().subscribe(fresh => days.push(...fresh.schedule.simpleSchedule.scheduledDays.map(({ id }) => String(id))));
+    for (const day of ['friday', 'sunday']) {
+      const update = http.expectOne(url);
+      expect([update.request.method, update.request.body]).toEqual(['PUT', expect.objectContaining({ schedule: expect.objectContaining({ activeDays: [day] }) })]);
+      update.flush({});
+    }
+    http.expectOne({ method: 'GET', url }).flush({ activeSchedule: 'simple', schedule: { activeDays: ['sunday'] } });
+    expect([days, service.hasChangesDetected()]).toEqual([['sunday'], false]);
   });
 
   it('holds what another screen will save, until it is cleared', () => {

@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { PoeSchedule } from '@common/ports/poe-schedule';
 import { PoeScheduleDatasource } from '@common/ports/poe-schedule.datasource';
-import { map, Observable, of, tap } from 'rxjs';
+import { catchError, concat, EMPTY, ignoreElements, map, Observable, of, shareReplay, tap } from 'rxjs';
 
 /** Holds the power schedule that several screens edit together, and sends it when it has changed. */
 @Injectable()
@@ -11,11 +11,13 @@ export class PowerScheduleService {
   private poeSchedule?: PoeSchedule;
   /** What the service has, as far as is known. */
   private snapshot = '';
+  private saving: Observable<unknown> = EMPTY;
   private readonly poeScheduleDatasource = inject(PoeScheduleDatasource);
 
   readPoeSchedule(): Observable<PoeSchedule> {
     if (this.poeSchedule) return of(this.poeSchedule);
-    return this.poeScheduleDatasource.getOnce().pipe(
+    // what is on its way would be missing in the answer, and taken back by the next change
+    return concat(this.saving.pipe(ignoreElements()), this.poeScheduleDatasource.getOnce()).pipe(
       map(({ poeSchedule }) => poeSchedule),
       tap(poeSchedule => {
         this.poeSchedule = poeSchedule;
@@ -36,8 +38,13 @@ export class PowerScheduleService {
   savePoeSchedule(poeSchedule = this.poeSchedule) {
     if (!poeSchedule || !this.hasChangesDetected(poeSchedule)) return;
     this.poeSchedule = poeSchedule;
-    const sent = textOf(poeSchedule);
-    this.poeScheduleDatasource.update(poeSchedule).subscribe({ next: () => (this.snapshot = sent), error: () => {} });
+    const body = poeSchedule.prepareData();
+    const update = this.poeScheduleDatasource.update({ prepareData: () => body }).pipe(
+      tap(() => (this.snapshot = JSON.stringify(body))),
+      catchError(() => EMPTY),
+    );
+    this.saving = concat(this.saving, update).pipe(shareReplay(1));
+    this.saving.subscribe();
   }
 
   clear() {
