@@ -13,6 +13,8 @@ export class AppLocale {
   static readonly DATE_TIME_AT_MIDDLE = 'at';
 
   private static readonly locale = new BehaviorSubject(this.getLocale(this.getBrowserLocale()));
+  /** Kept, as making one takes longer than all the figures of a screen. */
+  private static numberFormat?: Intl.NumberFormat;
 
   static getLocaleName(): string {
     return this.locale.value;
@@ -23,6 +25,7 @@ export class AppLocale {
   }
 
   static setLocale(tag: string) {
+    this.numberFormat = undefined;
     this.locale.next(this.getLocale(tag));
   }
 
@@ -49,7 +52,7 @@ export class AppLocale {
 
   /** The number with the digit grouping and decimal separator of the current locale. */
   static formatNumber(value: number): string {
-    return value.toLocaleString(this.getLocaleName());
+    return (this.numberFormat ??= new Intl.NumberFormat(this.getLocaleName())).format(value);
   }
 
   static getIanaTimezone(): string {

@@ -1,0 +1,41 @@
+import { Directive, input, OnChanges, SimpleChanges } from '@angular/core';
+import { AlertTypeEnum } from '@common/alerts/alert-type-enum';
+import { PowerValue } from '@common/core/power-value';
+
+import type { DeviceStack } from './device-stack';
+import type { InventoryDevice } from './inventory-device';
+
+const FAULTS = [AlertTypeEnum.STACK_MEMBER_POE_PSE_FAULT, AlertTypeEnum.STACK_MEMBERS_POE_PSE_FAULT];
+const DENIALS = [AlertTypeEnum.STACK_MEMBER_POE_PSE_PORT_DENIED, AlertTypeEnum.STACK_MEMBERS_POE_PSE_PORT_DENIED];
+
+/** Base of the blocks that show how much power a switch can give over its ports, and how much it gives. */
+@Directive()
+export abstract class PoeSummaryBase implements OnChanges {
+  readonly device = input.required<InventoryDevice>();
+  readonly deviceStack = input<DeviceStack | null>();
+
+  poeTotalIcon = '';
+  poeConsumedIcon = '';
+  poeTotalPower = '';
+  poeConsumedPower = '';
+
+  ngOnChanges(changes: SimpleChanges<PoeSummaryBase>) {
+    const { powerConsumed, powerTotal } = this.device();
+    if (!changes.device || !powerTotal || !powerConsumed) return;
+    this.poeTotalIcon = this.poeConsumedIcon = 'qv-poe';
+    this.poeTotalPower = powerTotal.getFormattedStr();
+    this.poeConsumedPower = powerConsumed.getFormattedStr();
+    if (this.hasAlert(AlertTypeEnum.POE_PSE_FAULT, FAULTS)) {
+      this.poeTotalIcon = this.poeConsumedIcon = 'qv-alert poe-fault';
+      this.poeTotalPower = this.poeConsumedPower = new PowerValue(0).getFormattedStr();
+    } else if (this.hasAlert(AlertTypeEnum.POE_PSE_PORT_DENIED, DENIALS)) this.poeConsumedIcon = 'qv-alert poe-warning';
+  }
+
+  private hasAlert(ofDevice: AlertTypeEnum, ofStack: readonly AlertTypeEnum[]) {
+    const device = this.device();
+    return (
+      device.alerts.some(({ type }) => type === ofDevice) ||
+      !!this.deviceStack()?.alerts.some(({ type, devicesData }) => type && ofStack.includes(type) && devicesData.some(({ deviceId }) => deviceId === device.id))
+    );
+  }
+}

@@ -1,0 +1,13 @@
+import type { EthernetPortStatus } from '../ethernet-port-status';
+import { SinglePortSelectionStrategy } from './single-port-selection-strategy';
+
+/** One port, to test its cable. */
+export class CableTestPortSelectionStrategy extends SinglePortSelectionStrategy {
+  override isDisabled(port: EthernetPortStatus) {
+    return !port.canRunCableTest || !port.isActive;
+  }
+
+  protected override handlePortSelection(port: EthernetPortStatus) {
+    if (!this.isDisabled(port)) super.handlePortSelection(port);
+  }
+}

@@ -1,0 +1,125 @@
+import { NgTemplateOutlet } from '@angular/common';
+import { Component, inject, input, OnChanges, TemplateRef } from '@angular/core';
+import { numericCompare } from '@common/core/comparators';
+import type { Throughput } from '@common/core/throughput';
+import type { DeviceStack } from '@common/devices/device-stack';
+import type { InventoryDevice } from '@common/devices/inventory-device';
+import type { WiredNetwork } from '@common/networks/wired-network';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+
+import type { EthernetPortConfig } from '../ethernet-port-config';
+import type { EthernetPortStatus, PortIconInfo } from '../ethernet-port-status';
+import { EthernetPortTaggingEnum } from '../ethernet-port-tagging-enum';
+import type { TrunkPort } from '../trunk-port';
+import { EthernetPortVisual } from './ethernet-port-visual';
+
+/** What the page adds: help for a module that isn't supported, and a link to the connected device. */
+export interface PortSummaryTemplates {
+  sfp?: TemplateRef<unknown>;
+  autoConfiguredLink?: TemplateRef<unknown>;
+}
+
+/** Texts are keys where they aren't names or figures. */
+interface PortSummary {
+  title: string;
+  name: string;
+  status?: { contentClass: string; labels: string[] };
+  icon?: PortIconInfo;
+  tagging?: { icon: string; text: string };
+  downstreamThroughput?: Throughput;
+  upstreamThroughput?: Throughput;
+  connected?: PortIconInfo;
+  other?: PortIconInfo;
+  hasTransceiverHelp?: boolean;
+  transceiver?: string[];
+  trunkMembers?: string;
+}
+
+/** What the selected port, or the link aggregation that it belongs to, is and does. */
+@Component({
+  selector: 'lib-ethernet-port-summary',
+  imports: [NgTemplateOutlet, TranslatePipe],
+  templateUrl: './ethernet-port-summary.component.html',
+  styleUrls: ['./port-states.scss', './ethernet-port-summary.component.scss'],
+})
+export class EthernetPortSummaryComponent implements OnChanges {
+  private readonly translateService = inject(TranslateService);
+
+  readonly portVisual = input.required<EthernetPortVisual>();
+  readonly showPortNaming = input(true);
+  readonly device = input<InventoryDevice>();
+  readonly deviceStack = input<DeviceStack | null>();
+  readonly port = input<EthernetPortStatus | null>();
+  /** The members of a link aggregation below their heading, not beside it. */
+  readonly showSplitLineTrunk = input(true);
+  readonly wiredNetwork = input<WiredNetwork | null>();
+  readonly changeTrigger = input<unknown>();
+  readonly sfpHelpAutoconfiguredLinkTemplates = input<PortSummaryTemplates>();
+
+  protected summary?: PortSummary;
+
+  /** Without a port the last one stays. */
+  ngOnChanges() {
+    const [device, port] = [this.device(), this.port()];
+    if (device && port) this.summary = this.initContent(device, port);
+  }
+
+  private initContent(device: InventoryDevice, port: EthernetPortStatus): PortSummary | undefined {
+    const trunk = (this.deviceStack() ?? device).config.trunkPorts.findTrunkPort(port.trunkNumber);
+    switch (this.portVisual()) {
+      case EthernetPortVisual.STATUS:
+        return { ...this.getNames(device, port), ...this.getStatus(device, port, trunk), ...this.getDetails(device, port) };
+      case EthernetPortVisual.NETWORK:
+        return { ...this.getNames(device, port), ...this.getStatus(device, port, trunk), tagging: this.getTagging(trunk ?? port) };
+      case EthernetPortVisual.LINK_AGG:
+        return trunk && { ...this.getNames(device, trunk), trunkMembers: device.config.getTrunkPortMembers(trunk.trunkNumber).map(Number).sort(numericCompare).join(', ') };
+      default:
+        return undefined;
+    }
+  }
+
+  /** A member of a stack goes by its role: "Conductor, port 5". */
+  private getNames({ capabilities, config, deviceStackRole }: InventoryDevice, named: EthernetPortConfig) {
+    let title = capabilities.has.switching ? named.defaultName : '';
+    if (title && config.deviceStackId && deviceStackRole) {
+      // German nouns keep their capital.
+      const inSentence = this.translateService.getCurrentLang() === 'de' ? title : title[0].toLowerCase() + title.slice(1);
+      title = `${this.translate(deviceStackRole.getStr())}, ${inSentence}`;
+    }
+    return { title, name: named.getName() };
+  }
+
+  private getStatus({ isOverTheAirConnectivity }: InventoryDevice, port: EthernetPortStatus, trunk?: TrunkPort) {
+    const trunkLabel = trunk?.getTrunkStatusLabel();
+    return {
+      status: {
+        contentClass: trunk?.getTrunkStatusClass() || port.getPortStatusClass(isOverTheAirConnectivity),
+        labels: trunkLabel ? [trunkLabel] : port.getPortStatusLabels(isOverTheAirConnectivity),
+      },
+    };
+  }
+
+  private getDetails(device: InventoryDevice, port: EthernetPortStatus) {
+    const { downstreamThroughput, upstreamThroughput, transceiverSummary } = port;
+    return {
+      icon: port.getPortIconDescriptionInfo(),
+      connected: port.getAutoConfiguredIconInfo(device.isSameStack(port.directlyConnectedStackId)),
+      other: port.getOtherIconInfo(device.isPoePoweredPort(port)),
+      ...(port.isActive && port.isLinkUp && { downstreamThroughput, upstreamThroughput }),
+      hasTransceiverHelp: transceiverSummary?.isPartiallyCompliant,
+      transceiver: transceiverSummary?.transceiverSummaryList,
+    };
+  }
+
+  private getTagging(port: EthernetPortConfig) {
+    const network = this.wiredNetwork();
+    const tagging = port.getTaggingForNetwork(network ?? undefined);
+    if (!tagging) return undefined;
+    const vlan = tagging === EthernetPortTaggingEnum.TAGGED ? ` (${this.translate('network-overview.label-vlan-id')} ${network?.vlanId})` : '';
+    return { icon: tagging.getAbbreviation(), text: this.translate(tagging.getStr()) + vlan };
+  }
+
+  private translate(key: string): string {
+    return this.translateService.instant(key);
+  }
+}

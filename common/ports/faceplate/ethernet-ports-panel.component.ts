@@ -1,0 +1,197 @@
+import { afterNextRender, Component, DoCheck, ElementRef, inject, Injector, input, OnChanges, SimpleChanges, ViewEncapsulation } from '@angular/core';
+import { outputFromObservable } from '@angular/core/rxjs-interop';
+import type { DeviceDetail } from '@common/devices/device-detail';
+import type { DeviceStack } from '@common/devices/device-stack';
+import type { InventoryDevice } from '@common/devices/inventory-device';
+import { ValueAccessorBase } from '@common/forms/value-accessor-base';
+import type { PortMapping } from '@common/networks/device-port-mappings';
+import type { WiredNetwork } from '@common/networks/wired-network';
+import type { WanConfig } from '@common/wan/wan-config';
+import { TranslatePipe } from '@ngx-translate/core';
+
+import type { EthernetPortStatus } from '../ethernet-port-status';
+import type { PoeSchedulePortMapping } from '../poe-schedule-device-mapping';
+import { DeviceFaceplateLayout } from './device-faceplate-layout';
+import { EthernetPortVisual } from './ethernet-port-visual';
+import { drawAccessPoint, drawSwitch, FaceplateSection } from './faceplate-section';
+import { PortSelectionContext, WanAssignmentPort } from './port-selection-context';
+import type { PortSelectionStrategy } from './port-selection-strategy';
+import { PortSelectionStrategyFactory } from './port-selection-strategy-factory';
+import { PortPlace, PortTile } from './port-tile';
+
+/**
+ * The faceplate of one device or stack member, on which a person picks ports. Its mode decides what the ports show and
+ * what a tap does. In a form its value is the list of the selected port numbers.
+ */
+@Component({
+  selector: 'lib-ethernet-ports-panel',
+  imports: [TranslatePipe],
+  encapsulation: ViewEncapsulation.None,
+  // One listener for all ports: to give each its own takes as long as to draw it.
+  host: { '(click)': 'onClick($event.target)' },
+  templateUrl: './ethernet-ports-panel.component.html',
+  styleUrls: ['./port-states.scss', './ethernet-ports-panel.component.scss'],
+})
+export class EthernetPortsPanelComponent extends ValueAccessorBase<number[]> implements OnChanges, DoCheck {
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly injector = inject(Injector);
+  private readonly selection = new PortSelectionContext();
+
+  readonly portVisual = input(EthernetPortVisual.STATUS);
+  readonly device = input<InventoryDevice>();
+  readonly deviceStack = input<DeviceStack | null>();
+  readonly showSelectedMemberList = input(true);
+  /** Selected until the person selects one. */
+  readonly initialPortNumber = input<number | null>();
+  readonly trunkNumber = input<number | null>();
+  readonly wiredNetwork = input<WiredNetwork | null>();
+  readonly wan = input<WanConfig | null>();
+  readonly networkAssignmentPortMapping = input<PortMapping[] | null>();
+  readonly wanAssignmentPort = input<WanAssignmentPort | null>();
+  readonly poeSchedulePortMappings = input<PoeSchedulePortMapping[] | null>();
+  readonly mirrorDestinationPortNumber = input<number | null>();
+  readonly mirroredPortNumbers = input<number[] | null>();
+  /** Any new value, after something else has been changed in place. */
+  readonly changeTrigger = input<unknown>();
+  readonly disabled = input(false);
+  readonly readonly = input(false);
+
+  readonly selectedPortChange = outputFromObservable(this.selection.selectedPortChange);
+  readonly selectedTrunkChange = outputFromObservable(this.selection.selectedTrunkChange);
+  readonly mirroredPortNumbersChange = outputFromObservable(this.selection.portMirroring.mirroredPortNumbersChange);
+  readonly networkAssignmentPortMappingChange = outputFromObservable(this.selection.networkAssignment.portMappingsChange);
+  readonly wanAssignmentPortChange = outputFromObservable(this.selection.wanNetworkAssignmentPort.assignmentPortChange);
+  readonly poeSchedulePortMappingsChange = outputFromObservable(this.selection.powerSchedule.portMappingsChange);
+
+  protected portsVisualDef?: PortSelectionStrategy;
+  protected sections: FaceplateSection[] = [];
+  private portsAdapter?: DeviceFaceplateLayout;
+  private config?: DeviceDetail;
+  private hasNewInputs = false;
+
+  constructor() {
+    super();
+    this.selection.onChangeCb = portNumbers => (this.value = portNumbers);
+  }
+
+  protected get isDisabled() {
+    return this.disabled() || this.isControlDisabled();
+  }
+
+  protected get hasVeil() {
+    return this.isDisabled && (this.config?.lanPorts.length ?? 0) > 1;
+  }
+
+  ngOnChanges(changes: SimpleChanges<EthernetPortsPanelComponent>) {
+    const { selection } = this;
+    selection.deviceStack = this.deviceStack();
+    selection.showSelectedMemberList = this.showSelectedMemberList();
+    selection.wan = this.wan();
+    selection.network.wiredNetwork = this.wiredNetwork();
+    selection.networkAssignment.portMappings = this.networkAssignmentPortMapping();
+    selection.wanNetworkAssignmentPort.assignmentPort = this.wanAssignmentPort();
+    selection.powerSchedule.portMappings = this.poeSchedulePortMappings();
+    selection.portMirroring.mirrorDestinationPortNumber = this.mirrorDestinationPortNumber();
+    // These two also change with what a person selects.
+    if (changes.trunkNumber) selection.linkAgg.trunkNumber = this.trunkNumber();
+    if (changes.mirroredPortNumbers) selection.portMirroring.mirroredPortNumbers = this.mirroredPortNumbers();
+    this.hasNewInputs = true;
+  }
+
+  /** Polling can put a new configuration into the same device, which no input tells. */
+  ngDoCheck() {
+    const device = this.device();
+    if (!device || (!this.hasNewInputs && device.config === this.config)) return;
+    this.hasNewInputs = false;
+    const isOtherConfig = device.config !== this.config;
+    const isOtherDevice = device.config.id !== this.config?.id;
+    const isOtherMode = this.portsVisualDef?.portVisual !== this.portVisual();
+    if (isOtherConfig) this.setDevice(device);
+    if (isOtherMode) {
+      this.portsVisualDef = PortSelectionStrategyFactory.getVisualDef(this.portVisual(), this.selection);
+      // The form may have written before there was a device.
+      if (this.ngControl && this.value) this.portsVisualDef.writePortSelection(this.value);
+    }
+    if (!this.isDisabled) this.updateSelection(isOtherConfig || isOtherMode);
+    this.draw();
+    if (isOtherDevice || isOtherMode) this.scrollToSelection();
+  }
+
+  override writeValue(portNumbers?: number[]) {
+    super.writeValue(portNumbers);
+    this.portsVisualDef?.writePortSelection(portNumbers);
+    this.draw();
+  }
+
+  override setDisabledState(isDisabled: boolean) {
+    super.setDisabledState(isDisabled);
+    this.draw();
+  }
+
+  protected onClick(target: EventTarget | null) {
+    const buttons = [...this.element.querySelectorAll('.ethernet-port')];
+    const index = buttons.findIndex(button => button.contains(target as Node));
+    const tile = this.sections.flatMap(({ tiles }) => tiles)[index];
+    if (tile) this.onPortClick(tile.port);
+  }
+
+  private onPortClick(port: EthernetPortStatus) {
+    if (this.readonly() || this.isPortDisabled(port)) return;
+    this.selection.userSelectedPortNumber = port.portNumber;
+    this.portsVisualDef?.onPortClick(port);
+    this.draw();
+  }
+
+  private setDevice(device: InventoryDevice) {
+    const { selection, config: previous } = this;
+    const { config, model } = device;
+    const portVisual = this.portVisual();
+    selection.device = device;
+    this.config = config;
+    if ((selection.userSelectedPortNumber ?? 0) > config.ethernetPorts.length) selection.userSelectedPortNumber = config.ethernetPorts[0]?.portNumber;
+    if (previous && previous.id !== config.id && config.deviceStackId) {
+      if (portVisual === EthernetPortVisual.LINK_AGG) selection.linkAgg.trunkNumber = undefined;
+      if (portVisual === EthernetPortVisual.LINK_AGG || portVisual === EthernetPortVisual.LINK_AGG_EDIT) selection.userSelectedPortNumber = undefined;
+    }
+    this.portsAdapter = new DeviceFaceplateLayout(model.getMemberItem().ethPortsTemplate);
+  }
+
+  private updateSelection(isNew: boolean) {
+    const { portsVisualDef, selection } = this;
+    const initialPortNumber = this.initialPortNumber() ?? undefined;
+    if (isNew && selection.userSelectedPortNumber === undefined && initialPortNumber === undefined) portsVisualDef?.initPortsSelection();
+    else {
+      selection.userSelectedPortNumber ??= initialPortNumber;
+      portsVisualDef?.updatePortsSelection();
+    }
+    portsVisualDef?.syncPortsSelection();
+  }
+
+  private draw() {
+    const { config, portsAdapter, portsVisualDef, selection } = this;
+    this.sections = [];
+    if (!config?.hasEthernetPorts || !portsAdapter || !portsVisualDef) return;
+    const isAccessPoint = portsVisualDef.canShowApPortsView();
+    const drawPort = (port: EthernetPortStatus, place?: PortPlace) =>
+      new PortTile(portsVisualDef.portVisual, { port, selection, isSelected: portsVisualDef.isSelected(port), isDisabled: !isAccessPoint && this.isPortDisabled(port) }, place);
+    if (isAccessPoint) this.sections = drawAccessPoint(config, portsAdapter, drawPort);
+    else if (portsVisualDef.canShowSwitchPortsView()) this.sections = drawSwitch(config, portsAdapter, drawPort);
+  }
+
+  private isPortDisabled(port: EthernetPortStatus) {
+    return this.isDisabled || !!this.portsVisualDef?.isDisabled(port);
+  }
+
+  /** A port that is selected from the start may lie beyond the edge of the screen. */
+  private scrollToSelection() {
+    const findOffset = () => {
+      const scroller = this.element.querySelector('.faceplate-scroller');
+      const tile = scroller?.querySelector<HTMLElement>('.selected');
+      if (!scroller || !tile) return undefined;
+      const { offsetLeft, offsetWidth } = tile;
+      const isVisible = offsetLeft >= scroller.scrollLeft && offsetLeft + offsetWidth <= scroller.scrollLeft + scroller.clientWidth;
+      return isVisible ? undefined : { scroller, left: offsetLeft - (scroller.clientWidth - offsetWidth) / 2 };
+    };
+    afterNextRender({ earlyRead: findOffset, write: found => found && (found.scroller.scrollLeft = found.left) }, { injector: this.injector });
+  }
+}

@@ -1,0 +1,67 @@
+import { isAbsent } from '@common/core/comparators';
+
+import type { EthernetPortStatus } from '../ethernet-port-status';
+import { PortSelectionStrategy } from './port-selection-strategy';
+
+const MAX_PORT_PER_TRUNK_ERROR = 'device-details.ethernet-ports.max-port-per-trunk-reached';
+
+/** The members of one link aggregation, as the value of a form. */
+export class LinkAggEditPortSelectionStrategy extends PortSelectionStrategy {
+  private errorMessageKey = '';
+  /** The device and link aggregation whose members have been marked. */
+  private marked = '';
+
+  override get showSelectedPortsFooter() {
+    return this.selection.showSelectedMemberList;
+  }
+
+  initPortsSelection() {
+    this.updatePortsSelection();
+  }
+
+  updatePortsSelection() {
+    const { trunkNumber } = this.selection.linkAgg;
+    if (isAbsent(trunkNumber)) {
+      // For whoever embeds the panel; no matter of the person's.
+      // eslint-disable-next-line no-console
+      console.warn('A trunk number is required when using EthernetPortVisual.LINK_AGG_EDIT');
+      return;
+    }
+    // What a person has changed outlives a new reading of the same device.
+    if (this.marked !== this.edited) this.selectOnly(this.getTrunkMembers());
+    this.marked = this.edited;
+  }
+
+  override writePortSelection(portNumbers?: number[] | null) {
+    this.selectedPortNumbers = portNumbers ?? undefined;
+    this.selectOnly(portNumbers ?? this.getTrunkMembers());
+    this.marked = this.edited;
+    this.syncPortsSelection();
+  }
+
+  /** Members have one speed and no other task. */
+  override isDisabled(port: EthernetPortStatus) {
+    const { ethernetPorts, portMirroringConfig } = this.device.config;
+    if (port.hasTrunkAssigned && port.trunkNumber !== this.selection.linkAgg.trunkNumber) return true;
+    const firstMember = ethernetPorts.find(({ portNumber }) => portNumber === this.selectedPortNumbers?.[0]);
+    if (firstMember && firstMember.maxSpeed !== port.maxSpeed) return true;
+    return portMirroringConfig.isEnabled && portMirroringConfig.destinationPortNumber === port.portNumber;
+  }
+
+  override getErrorMessageKey() {
+    return this.errorMessageKey;
+  }
+
+  protected handlePortSelection(port: EthernetPortStatus) {
+    const most = this.device.model.portsPerTrunkCount;
+    this.errorMessageKey = '';
+    if (this.isDisabled(port)) return;
+    if (this.selectedPortNumberMapping.delete(port.portNumber!)) return;
+    if (most && this.selectedPortNumberMapping.size >= most) this.errorMessageKey = MAX_PORT_PER_TRUNK_ERROR;
+    else this.selectedPortNumberMapping.add(port.portNumber!);
+  }
+
+  private get edited() {
+    return `${this.device.id} ${this.selection.linkAgg.trunkNumber}`;
+  }
+}

@@ -1,0 +1,163 @@
+import { TranslateSingleton } from '@common/core/translate-singleton';
+import type { DeviceModelEnum } from '@common/devices/device-model-enum';
+
+import type { EthernetPortStatus } from '../ethernet-port-status';
+import { EthernetPortTaggingEnum } from '../ethernet-port-tagging-enum';
+import { NetworkPersonalityEnum } from '../network-personality-enum';
+import { EthernetPortVisual } from './ethernet-port-visual';
+import type { PortSelectionContext } from './port-selection-context';
+
+const { ABSENT, EXCLUDED, FORBIDDEN, TAGGED, UNTAGGED } = EthernetPortTaggingEnum;
+
+export interface PortState {
+  port: EthernetPortStatus;
+  isSelected: boolean;
+  isDisabled: boolean;
+  selection: PortSelectionContext;
+}
+
+/** What the socket of a port shows. */
+export interface PortLook {
+  contentClass?: string;
+  icon?: string;
+  text?: string | number;
+  /** Only an outline, in the colour of the port's state. */
+  isEmpty?: boolean;
+  hasWanLabel?: boolean;
+  /** The same in words. */
+  description?: string[];
+  /** For a port that a tap switches on and off; otherwise a tap selects it. */
+  isOn?: boolean;
+}
+
+export function getPortLook(portVisual: EthernetPortVisual, state: PortState): PortLook {
+  return { hasWanLabel: state.port.personality === NetworkPersonalityEnum.WAN, ...LOOKS[portVisual](state) };
+}
+
+const LOOKS: Record<EthernetPortVisual, (state: PortState) => PortLook> = {
+  [EthernetPortVisual.STATUS]: getStatusLook,
+  [EthernetPortVisual.CABLE_TEST]: getStatusLook,
+
+  [EthernetPortVisual.LINK_AGG]: state => ({
+    contentClass: getStatusClass(state),
+    text: state.port.trunkNumber,
+    isEmpty: !state.port.hasTrunkAssigned,
+    description: [getTrunkName(state)],
+  }),
+
+  [EthernetPortVisual.NETWORK]: state => {
+    const tagging = getPortTagging(state);
+    return {
+      contentClass: getStatusClass(state),
+      text: tagging?.getAbbreviation(),
+      isEmpty: !tagging || tagging === EXCLUDED,
+      description: [say(tagging?.getStr())],
+    };
+  },
+
+  [EthernetPortVisual.LINK_AGG_EDIT]: state => {
+    const { port, isSelected, isDisabled, selection } = state;
+    const { trunkNumber } = selection.linkAgg;
+    const isOfOther = port.hasTrunkAssigned && port.trunkNumber !== trunkNumber;
+    return {
+      text: isDisabled ? port.trunkNumber : isSelected ? (trunkNumber ?? undefined) : undefined,
+      isEmpty: !isSelected && !isOfOther,
+      description: isOfOther ? [getTrunkName(state)] : [],
+    };
+  },
+
+  [EthernetPortVisual.PORT_MIRRORING_EDIT]: ({ isSelected, isDisabled }) => ({
+    isEmpty: !isSelected,
+    description: isDisabled ? [say('device-details.ethernet-ports.port-mirroring')] : [],
+  }),
+
+  [EthernetPortVisual.NETWORK_ASSIGNMENT]: ({ port, selection }) => {
+    const portMapping = selection.networkAssignment.find(port.portNumber);
+    const mapping = portMapping?.mapping;
+    const connectedIcon = getConnectedDeviceIcon(port, portMapping) || (portMapping?.isUplink ? 'qv-cloud' : '');
+    if (mapping === TAGGED || mapping === UNTAGGED) {
+      return { contentClass: 'vlan-port-assignment', text: mapping.getAbbreviation(), description: [say(mapping.getStr())] };
+    }
+    const isForbidden = mapping === FORBIDDEN;
+    const hasVoiceClient = !!selection.network.wiredNetwork?.isVoiceNetwork && !!portMapping?.isVoiceClientConnected;
+    return {
+      contentClass: isForbidden ? 'port-configuration-forbidden' : 'vlan-port-assignment',
+      icon: isForbidden ? connectedIcon || (hasVoiceClient ? 'qv-phone' : '') : '',
+      text: connectedIcon ? undefined : portMapping?.memberOfTrunkNumber,
+      description: mapping === ABSENT ? [say(EXCLUDED.getStr())] : [],
+    };
+  },
+
+  [EthernetPortVisual.WAN_NETWORK_ASSIGNMENT]: ({ port, selection }) => {
+    const { wan, wanNetworkAssignmentPort } = selection;
+    const { assignmentPort } = wanNetworkAssignmentPort;
+    const isLan = port.personality === NetworkPersonalityEnum.LAN;
+    const otherWan = isLan || port.wan?.id === wan?.id ? undefined : port.wan;
+    const isAssigned = assignmentPort?.portNumber === port.portNumber;
+    const carried = isAssigned ? assignmentPort : otherWan;
+    const tagging = carried && (carried.vlanTagged ? TAGGED : UNTAGGED);
+    return {
+      contentClass: wan && port.canAssignWan(wan) ? 'vlan-port-assignment' : 'port-configuration-forbidden',
+      icon: isLan ? getConnectedDeviceIcon(port, port) || (port.isUplink ? 'qv-cloud' : '') : '',
+      text: tagging?.getAbbreviation(),
+      hasWanLabel: !!carried,
+      description: [say(tagging?.getStr())],
+      isOn: isAssigned,
+    };
+  },
+
+  [EthernetPortVisual.POWER_SCHEDULE_PORT_ASSIGNMENT]: ({ port, selection }) => {
+    const mapping = selection.powerSchedule.find(port.portNumber);
+    const connectedIcon = getConnectedDeviceIcon(port, mapping);
+    if (mapping?.isPoeScheduleAllowed) {
+      return { contentClass: 'power-schedule-assignment', icon: mapping.usePoeSchedule ? 'qv-poe-schedule' : connectedIcon, isOn: mapping.usePoeSchedule };
+    }
+    const icon = mapping?.isUplink ? 'qv-cloud' : mapping?.isDestinationMirroringPort ? 'qv-mirroring' : connectedIcon;
+    return { contentClass: 'power-schedule-not-allowed', icon, text: icon ? undefined : mapping?.memberOfTrunkNumber, isOn: false };
+  },
+};
+
+/** The icon says what matters most; the words say all. */
+function getStatusLook(state: PortState): PortLook {
+  const { port, selection } = state;
+  const { device } = selection;
+  const isPoweredHere = device.isPoePoweredPort(port);
+  const own = port.getPortIconDescriptionInfo(true, isPoweredHere);
+  const connected = port.getAutoConfiguredIconInfo(device.isSameStack(port.directlyConnectedStackId));
+  const other = port.getOtherIconInfo(isPoweredHere, false, false);
+  const trunkStatus = getTrunk(state)?.getTrunkStatusLabel();
+  return {
+    contentClass: getStatusClass(state),
+    icon: own.icon || connected.icon || other.icon,
+    description: [
+      say(...(trunkStatus ? [trunkStatus] : port.getPortStatusLabels(device.isOverTheAirConnectivity))),
+      say(own.description),
+      connected.icon && say(connected.description, port.getDirectlyConnectedDeviceName()),
+      say(other.description),
+    ],
+  };
+}
+
+const getTrunk = ({ port, selection }: PortState) => selection.findTrunkPort(port.trunkNumber);
+
+const getTrunkName = (state: PortState) => getTrunk(state)?.getDisplayName() ?? '';
+
+/** An inactive link aggregation holds all its ports back. */
+function getStatusClass(state: PortState) {
+  return getTrunk(state)?.getTrunkStatusClass() || state.port.getPortStatusClass(state.selection.device.isOverTheAirConnectivity);
+}
+
+function getPortTagging(state: PortState) {
+  const { port, selection } = state;
+  if (!port.canBeUsedAsDownlink(selection.device.isOverTheAirConnectivity)) return EXCLUDED;
+  return (getTrunk(state) ?? port).getTaggingForNetwork(selection.network.wiredNetwork ?? undefined);
+}
+
+function getConnectedDeviceIcon(port: EthernetPortStatus, on?: { directlyConnectedDeviceModel?: DeviceModelEnum | null }) {
+  if (!on?.directlyConnectedDeviceModel) return '';
+  return port.directlyConnectedStackId ? 'qv-switch-stacking' : on.directlyConnectedDeviceModel.getIcon();
+}
+
+function say(...keys: (string | undefined)[]) {
+  return keys.map(key => key && TranslateSingleton.translateIfReady(key).trim()).filter(Boolean).join(' ');
+}

@@ -1,0 +1,36 @@
+import type { EthernetPortStatus } from '../ethernet-port-status';
+import { PortMirroringConfig } from '../port-mirroring-config';
+import { PortSelectionStrategy } from './port-selection-strategy';
+
+/** The ports whose traffic is copied to another one. */
+export class PortMirroringPortSelectionStrategy extends PortSelectionStrategy {
+  override get showSelectedPortsFooter() {
+    return this.selection.showSelectedMemberList;
+  }
+
+  initPortsSelection() {
+    this.updatePortsSelection();
+  }
+
+  updatePortsSelection() {
+    this.selectOnly(this.selection.portMirroring.mirroredPortNumbers ?? []);
+  }
+
+  override isDisabled({ portNumber }: EthernetPortStatus) {
+    return portNumber === this.selection.portMirroring.mirrorDestinationPortNumber;
+  }
+
+  protected handlePortSelection(port: EthernetPortStatus) {
+    const sources = this.selectedPortNumberMapping;
+    if (sources.delete(port.portNumber!) || this.isDisabled(port)) return;
+    if (sources.size < PortMirroringConfig.MAX_SOURCE_MIRRORING_PORTS) sources.add(port.portNumber!);
+  }
+
+  /** The page keeps its list. */
+  protected override syncPortsSelectionChanged() {
+    const { portMirroring } = this.selection;
+    const list = (portMirroring.mirroredPortNumbers ??= []);
+    list.splice(0, list.length, ...this.selectedPortNumbers!);
+    setTimeout(() => portMirroring.mirroredPortNumbersChange.next(list));
+  }
+}

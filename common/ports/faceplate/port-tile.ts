@@ -1,0 +1,53 @@
+import { TranslateSingleton } from '@common/core/translate-singleton';
+
+import type { EthernetPortStatus } from '../ethernet-port-status';
+import type { EthernetPortVisual } from './ethernet-port-visual';
+import { getPortLook, PortState } from './port-look';
+
+export interface PortPlace {
+  isLabelAtBottom?: boolean;
+  isSfpPort?: boolean;
+  /** Keeps a distance to the next port. */
+  hasSpacing?: boolean;
+}
+
+/** One port as the faceplate draws it: nothing but values, so that only what has changed is drawn again. */
+export class PortTile {
+  readonly port: EthernetPortStatus;
+  readonly tileClass: string;
+  readonly contentClass: string;
+  readonly text: string | number;
+  readonly label: string;
+  readonly labelColor: string;
+  readonly labelSecondary: string | null;
+  /** For a screen reader. */
+  readonly name: string;
+  readonly isPressed: boolean;
+  readonly isDisabled: boolean;
+
+  constructor(portVisual: EthernetPortVisual, state: PortState, place: PortPlace = {}) {
+    const { port, isSelected, isDisabled } = state;
+    const look = getPortLook(portVisual, state);
+    this.port = port;
+    this.isDisabled = isDisabled;
+    this.tileClass = classes(
+      'ethernet-port',
+      isSelected && 'selected',
+      isDisabled && 'disabled',
+      place.isSfpPort && 'sfp-port',
+      place.isLabelAtBottom && 'label-at-bottom',
+      place.hasSpacing && 'port-spacing',
+    );
+    this.contentClass = classes('ethernet-port-content', look.contentClass, look.icon, look.isEmpty && 'ethernet-port-empty');
+    this.text = look.text ?? '';
+    this.label = TranslateSingleton.translateIfReady(port.portLabel);
+    this.labelColor = port.getPortLabelColor();
+    this.labelSecondary = look.hasWanLabel ? TranslateSingleton.translateIfReady('device-details.ethernet-ports.port-labels.wan') : null;
+    this.name = [port.defaultName, port.getName(), ...(look.description ?? []), this.labelSecondary].filter(Boolean).join(', ');
+    this.isPressed = look.isOn ?? isSelected;
+  }
+}
+
+function classes(...names: (string | false | undefined)[]) {
+  return names.filter(Boolean).join(' ');
+}

@@ -1,0 +1,14 @@
+import type { EthernetPortStatus } from '../ethernet-port-status';
+import { PortAssignmentStrategy } from './port-assignment-strategy';
+
+/** The port that carries a link to the internet. A second tap on it switches the VLAN tag. */
+export class WanNetworkAssignmentPortSelectionStrategy extends PortAssignmentStrategy {
+  protected handlePortSelection(port: EthernetPortStatus) {
+    const { wan, wanNetworkAssignmentPort } = this.selection;
+    const { assignmentPort, assignmentPortChange } = wanNetworkAssignmentPort;
+    if (!wan || !assignmentPort || !port.canAssignWan(wan)) return;
+    if (assignmentPort.portNumber === port.portNumber) assignmentPort.vlanTagged = !assignmentPort.vlanTagged;
+    else assignmentPort.portNumber = port.portNumber;
+    assignmentPortChange.next(assignmentPort);
+  }
+}
