@@ -22,7 +22,7 @@ export function joinCatalogues(problems = []) {
 
 export function flatten(node, path = '', flat = new Map()) {
   for (const [name, value] of Object.entries(node)) {
-    if (isNode(value)) flatten(value, `${path}${name}.`, flat);
+    if (isNode(value) || (Array.isArray(value) && value.some(isNode))) flatten(value, `${path}${name}.`, flat);
     else flat.set(path + name, value);
   }
   return flat;
@@ -58,6 +58,7 @@ function compareLanguages(catalogues, problems) {
     for (const [key, text] of english) {
       const other = texts.get(key);
       if (other === undefined) problems.push(`${language}: ${key} is missing`);
+      else if (key.endsWith('._id') && text !== other) problems.push(`${language}: ${key} is not to be translated`);
       else if (Array.isArray(text) !== Array.isArray(other) || (Array.isArray(text) && text.length !== other.length)) problems.push(`${language}: ${key} has another form`);
       else if (placeholders(text) !== placeholders(other)) problems.push(`${language}: ${key} has other placeholders`);
       else if (tags(text) !== tags(other)) problems.push(`${language}: ${key} has other markup`);

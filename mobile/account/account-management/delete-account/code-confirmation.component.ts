@@ -23,12 +23,13 @@ import { TranslatePipe } from '@ngx-translate/core';
       text-align: center;
     }
     i {
-      font-size: 2.5rem;
+      font-size: 2rem;
     }
     h2 {
-      margin-block: var(--qv-space-2);
+      margin-block: var(--qv-space-1) var(--qv-space-2);
     }
     p {
+      margin-bottom: var(--qv-space-2);
       color: var(--qv-muted);
       line-height: 1.45;
     }
@@ -37,6 +38,9 @@ import { TranslatePipe } from '@ngx-translate/core';
       font-size: var(--qv-text-heading);
       font-weight: var(--qv-bold);
       letter-spacing: 0.15em;
+    }
+    app-input-field {
+      text-align: start;
     }
   `,
 })

@@ -1,0 +1,247 @@
+import type { Browser, Page } from '@playwright/test';
+import { DEMONSTRATION_PASSWORD } from '../cloud/model/demonstration';
+import { expect, test } from './journey';
+
+const OWNER = 'owner@demo.example';
+/** Has two-step verification. */
+const CAREFUL = 'mfa@demo.example';
+const NEW_PASSWORD = 'Another-Word-2028';
+
+const sites = (page: Page) => page.locator('app-site-list').getByText('Harbour Hotel');
+
+async function signInAs(page: Page, email: string, password = DEMONSTRATION_PASSWORD) {
+  await page.goto('/login');
+  const form = page.locator('app-login');
+  await form.getByLabel('Email', { exact: true }).fill(email);
+  await form.getByLabel('Password', { exact: true }).fill(password);
+  await form.getByRole('button', { name: 'Sign in', exact: true }).click();
+}
+
+async function openAccount(page: Page, entry: string) {
+  await page.getByRole('button', { name: 'More actions' }).click();
+  await page.getByText('Account management').click();
+  await page.locator('app-account-management').getByText(entry, { exact: true }).click();
+}
+
+async function signOut(page: Page) {
+  await page.goto('/account-management');
+  await page.getByText('Sign out').click();
+  await expect(page.locator('app-login')).toBeVisible();
+}
+
+async function takeSecondPhone(browser: Browser, page: Page) {
+  const phone = await browser.newContext({ baseURL: new URL(page.url()).origin, locale: 'en-US' });
+  return phone.newPage();
+}
+
+test('a language is chosen for the person, not for the phone', async ({ page, cloud, signIn, browser }) => {
+  await signIn(OWNER);
+  await openAccount(page, 'Profile');
+  const isFrench = page.waitForResponse(/i18n\/fr\.json/);
+  await page.locator('app-profile ion-select').click();
+  await page.getByRole('radio', { name: 'French' }).click();
+  await page.getByRole('button', { name: 'OK' }).click();
+  await isFrench;
+  expect(cloud.model.accounts.find(OWNER)!.preferredLanguage).toBe('fr');
+
+  const second = await takeSecondPhone(browser, page);
+  const isFrenchToo = second.waitForResponse(/i18n\/fr\.json/);
+  await signInAs(second, OWNER);
+  await isFrenchToo;
+  await second.context().close();
+});
+
+test('the password is changed: what is wrong is explained, then the new one alone opens the account', async ({ page, signIn, expectProblem }) => {
+  expectProblem(/400/);
+  await signIn(OWNER);
+  await openAccount(page, 'Password');
+  const screen = page.locator('app-create-password');
+  const current = screen.getByLabel('Type your current password');
+  const next = screen.getByLabel('Type your new password');
+  const change = screen.getByRole('button', { name: 'Change password' });
+
+  await current.fill(DEMONSTRATION_PASSWORD);
+  await next.fill(DEMONSTRATION_PASSWORD);
+  await expect(screen.getByText('Must be different than the current password.')).toBeVisible();
+  await current.fill('wrong');
+  await next.fill(NEW_PASSWORD);
+  await change.click();
+  await expect(screen.getByRole('alert').filter({ hasText: 'Current password could not be validated.' })).toBeVisible();
+  await expect(next).toHaveValue(NEW_PASSWORD);
+
+  await current.fill(DEMONSTRATION_PASSWORD);
+  await change.click();
+  await expect(screen.getByText('Your account has been updated successfully.')).toBeVisible();
+  await expect(next).toHaveValue('');
+
+  await signOut(page);
+  await signInAs(page, OWNER);
+  await expect(page.getByText('Invalid username or password.')).toBeVisible();
+  await signInAs(page, OWNER, NEW_PASSWORD);
+  await expect(sites(page)).toBeVisible();
+});
+
+test('two-step verification is switched on with an authenticator, and asked for at the next sign-in', async ({ page, cloud, signIn, expectProblem }) => {
+  expectProblem(/400/);
+  await signIn(OWNER);
+  await openAccount(page, 'Security');
+  await page.getByRole('button', { name: 'Set up two-factor authentication' }).click();
+  const password = page.locator('app-validate-password');
+  await password.getByLabel('Password', { exact: true }).fill('wrong');
+  await password.getByRole('button', { name: 'Validate password' }).click();
+  await expect(password.getByText('Password could not be validated.')).toBeVisible();
+  await password.getByLabel('Password', { exact: true }).fill(DEMONSTRATION_PASSWORD);
+  await password.getByRole('button', { name: 'Validate password' }).click();
+
+  const address = page.locator('app-recovery-email-address');
+  await address.getByLabel('Recovery email', { exact: true }).fill('Spare@demo.example');
+  await address.getByLabel('Re-enter recovery email').fill('other@demo.example');
+  await expect(address.getByText('Email does not match.')).toBeVisible();
+  await address.getByLabel('Re-enter recovery email').fill('spare@demo.example');
+  await address.getByRole('button', { name: 'Continue' }).click();
+
+  const key = (await page.locator('app-authenticator-key .key').textContent())!;
+  await page.context().grantPermissions(['clipboard-read', 'clipboard-write']);
+  await page.getByRole('button', { name: 'Copy key' }).click();
+  await expect(page.getByText('Key copied')).toBeVisible();
+  expect(await page.evaluate(() => navigator.clipboard.readText())).toBe(key);
+  await page.locator('app-authenticator-key').getByRole('button', { name: 'Continue' }).click();
+
+  const code = page.locator('app-one-time-password');
+  await code.getByLabel('One-time password').fill('000000');
+  await code.getByRole('button', { name: 'Activate' }).click();
+  await expect(code.getByRole('alert')).toHaveText('One-time password could not be validated.');
+  await code.getByLabel('One-time password').fill(cloud.credentials.oneTimePasswords.current(key));
+  await code.getByRole('button', { name: 'Activate' }).click();
+  await expect(page.getByText('This account is protected')).toBeVisible();
+  expect(cloud.model.accounts.find(OWNER)).toMatchObject({ authenticatorKey: key, recoveryEmail: 'Spare@demo.example' });
+
+  await signOut(page);
+  await signInAs(page, OWNER);
+  await expect(code.getByLabel('One-time password')).toBeVisible();
+  await code.getByLabel('One-time password').fill(cloud.credentials.oneTimePasswords.current(key));
+  await code.getByRole('button', { name: 'Validate one-time password' }).click();
+  await expect(sites(page)).toBeVisible();
+});
+
+test('two-step verification is switched off with the password', async ({ page, cloud, signIn, expectProblem }) => {
+  expectProblem(/40[09]/);
+  await signIn(CAREFUL);
+  await openAccount(page, 'Security');
+  await page.locator('app-security').getByRole('button', { name: 'More actions' }).click();
+  await page.getByText('Disable two-factor authentication').click();
+  const disable = page.locator('app-disable-mfa');
+  await expect(disable.getByText(CAREFUL)).toBeVisible();
+  await disable.getByLabel('Current Password').fill('wrong');
+  await disable.getByRole('button', { name: 'Disable' }).click();
+  await expect(disable.getByText('Incorrect password.')).toBeVisible();
+  await disable.getByLabel('Current Password').fill(DEMONSTRATION_PASSWORD);
+  cloud.faults.list = [{ path: '/api/users', method: 'PUT', kind: 'failing', status: 409, times: 1 }];
+  await disable.getByRole('button', { name: 'Disable' }).click();
+  await expect(page.getByText('Failed to apply the changes.')).toBeVisible();
+  await disable.getByRole('button', { name: 'Disable' }).click();
+  await expect(page.getByRole('button', { name: 'Set up two-factor authentication' })).toBeVisible();
+
+  await signOut(page);
+  await signInAs(page, CAREFUL);
+  await expect(sites(page)).toBeVisible();
+});
+
+test('a changed recovery address gets the next one-time password', async ({ page, cloud, signIn, expectProblem }) => {
+  expectProblem(/400/);
+  await signIn(CAREFUL);
+  await openAccount(page, 'Security');
+  await page.locator('app-security').getByRole('button', { name: 'More actions' }).click();
+  await page.getByText('Change recovery email address').click();
+  const screen = page.locator('app-change-recovery-email-address');
+  await expect(screen.getByText('mfa.recovery@demo.example')).toBeVisible();
+  await screen.getByLabel('New recovery email').fill('spare@demo.example');
+  await screen.getByLabel('Confirm recovery email').fill('spare@demo.example');
+  await screen.getByRole('button', { name: 'Change recovery email' }).click();
+  await expect(page.getByText('Recovery email address is updated.')).toBeVisible();
+
+  await signOut(page);
+  await signInAs(page, CAREFUL);
+  await page.getByRole('button', { name: 'recovery email address' }).click();
+  await page.locator('app-recovery-email').getByLabel('Recovery email address').fill('spare@demo.example');
+  await page.getByRole('button', { name: 'Send one-time password' }).click();
+  await expect(page.locator('app-one-time-password-email')).toBeVisible();
+  expect(cloud.outbox.mails[0].to).toBe('spare@demo.example');
+});
+
+test('notification settings hold after a restart and on a second phone; a failed change is taken back', async ({ page, cloud, signIn, browser, expectProblem }) => {
+  const screen = (phone: Page) => phone.locator('app-notification-settings');
+  const toggle = (phone: Page, kind: string, medium: string) => screen(phone).getByRole('group', { name: kind }).getByRole('switch', { name: medium });
+  await signIn(OWNER);
+  await openAccount(page, 'Notifications');
+  await toggle(page, 'Device', 'Email').click();
+  await screen(page).getByRole('switch', { name: 'Notify when a situation clears' }).click();
+  await expect.poll(() => cloud.model.accounts.find(OWNER)!.notificationSettings).toMatchObject({ deviceProblemEmailNotificationsEnabled: true, notificationsOnClearEnabled: true });
+
+  await page.reload();
+  await expect(toggle(page, 'Device', 'Email')).toBeChecked();
+  const second = await takeSecondPhone(browser, page);
+  await signInAs(second, OWNER);
+  await openAccount(second, 'Notifications');
+  await expect(toggle(second, 'Device', 'Email')).toBeChecked();
+  await expect(toggle(second, 'Capacity', 'Email')).not.toBeChecked();
+  await second.context().close();
+
+  expectProblem(/500/);
+  cloud.faults.list = [{ path: '/api/users', method: 'PUT', kind: 'failing', status: 500 }];
+  await toggle(page, 'Device', 'Email').click();
+  await expect(toggle(page, 'Device', 'Email')).not.toBeChecked();
+  await expect(toggle(page, 'Device', 'Email')).toBeChecked();
+  cloud.faults.list = [];
+
+  await screen(page).getByRole('switch', { name: 'Notify when a situation arises' }).click();
+  await screen(page).getByRole('switch', { name: 'Notify when a situation clears' }).click();
+  await expect(toggle(page, 'Device', 'Email')).toBeHidden();
+  await screen(page).getByRole('switch', { name: 'Notify when a situation clears' }).click();
+  await expect(toggle(page, 'Device', 'Email')).toBeChecked();
+});
+
+test('country and consent are saved as they are chosen, the last choice at the end', async ({ page, cloud, signIn }) => {
+  await signIn(OWNER);
+  await openAccount(page, 'Communication preferences');
+  const screen = page.locator('app-communication-preferences');
+  await screen.locator('ion-select').click();
+  await page.getByRole('radio', { name: 'Belgium' }).click();
+  await page.getByRole('button', { name: 'OK' }).click();
+  await expect.poll(() => cloud.model.accounts.find(OWNER)!.countryCode).toBe('BE');
+
+  cloud.faults.list = [{ path: '/api/users', method: 'PUT', kind: 'slow', delayMs: 500 }];
+  const consent = screen.getByRole('switch');
+  for (let times = 0; times < 3; times++) await consent.click();
+  await expect.poll(() => cloud.model.accounts.find(OWNER)!.promotionalOffersEmailEnabled).toBe(true);
+  await consent.click();
+  await expect.poll(() => cloud.model.accounts.find(OWNER)!.promotionalOffersEmailEnabled).toBe(false);
+});
+
+test('an account is deleted after its code was typed, and is gone', async ({ page, cloud, signIn, expectProblem }) => {
+  expectProblem(/40[01]/);
+  await signIn(OWNER);
+  await openAccount(page, 'Delete account');
+  const screen = page.locator('app-delete-account');
+  await expect(screen.getByRole('button', { name: 'Delete account' })).toBeDisabled();
+  await screen.getByRole('checkbox').click();
+  await screen.getByRole('button', { name: 'Delete account' }).click();
+
+  const question = page.locator('app-code-confirmation');
+  const code = Number(await question.locator('.code').textContent());
+  await question.getByRole('textbox').fill(String(code === 100_000 ? code + 1 : code - 1));
+  await expect(question.getByRole('button', { name: 'Delete' })).toBeDisabled();
+  await question.getByRole('textbox').fill(String(code));
+  await question.getByRole('button', { name: 'Delete' }).click();
+  await expect(page.locator('app-login')).toBeVisible();
+  expect(cloud.model.accounts.find(OWNER)).toBeUndefined();
+  await signInAs(page, OWNER);
+  await expect(page.getByText('Invalid username or password.')).toBeVisible();
+});
+
+test('who works for a managing organisation can not delete the account, not even by its address', async ({ page, cloud, signIn }) => {
+  Object.assign(cloud.model.accounts.find(OWNER)!, { yorbId: 'northwind-it', yorbSingleCustomerId: 'harbour' });
+  await signIn(OWNER, '/account-management/delete-account');
+  await expect(page.locator('app-account-management').getByText('Profile')).toBeVisible();
+  await expect(page.getByText('Delete account')).toBeHidden();
+});

@@ -1,0 +1,52 @@
+import { expect, test } from './journey';
+
+test('an outage leads to what the operators say of it, and its end back to the sites', async ({ page, cloud, signIn, expectProblem }) => {
+  expectProblem(/503/);
+  await signIn('owner@demo.example');
+  await expect(page.getByText('Harbour Hotel')).toBeVisible();
+
+  const leaveAndComeBack = () => {
+    cloud.phone.change({ isPaused: true });
+    cloud.phone.change({ isPaused: false });
+  };
+  cloud.faults.outage = { messages: { en: ['Back at noon.'] } };
+  const screen = page.locator('app-cvn-service-unavailable');
+  await expect(async () => {
+    // heard only once the application has started all of its services
+    leaveAndComeBack();
+    await expect(screen.getByRole('heading', { name: 'Temporarily Unavailable' })).toBeVisible({ timeout: 2_000 });
+  }).toPass();
+  await expect(screen.getByText('Back at noon.')).toBeVisible();
+
+  cloud.faults.outage = { messages: { en: ['Back at one.'] } };
+  leaveAndComeBack();
+  await expect(screen.getByText('Back at one.')).toBeVisible();
+
+  cloud.faults.outage = undefined;
+  leaveAndComeBack();
+  await expect(page.getByText('Harbour Hotel')).toBeVisible();
+});
+
+test('a version that the service does not speak any more leads to the store, the next one back into the application', async ({ page, cloud, signIn }) => {
+  cloud.settings.isApplicationSupported = false;
+  await signIn('owner@demo.example');
+  const screen = page.locator('app-incompatible-software');
+  await expect(screen.getByRole('heading', { name: 'Mobile App Update' })).toBeVisible();
+  await expect(screen.getByRole('img', { name: 'Google Play Store' })).toHaveJSProperty('complete', true);
+
+  cloud.settings.isApplicationSupported = true;
+  await page.reload();
+  await screen.getByRole('button', { name: 'back' }).click();
+  await expect(page.getByText('Harbour Hotel')).toBeVisible();
+});
+
+test('a site that needs a newer version leaves the ways to everything else', async ({ page, signIn }) => {
+  await signIn('solo@demo.example');
+  await expect(page.getByRole('heading', { name: 'Studio Solo' })).toBeVisible();
+  await page.evaluate(() => window.navigateToRouteUrl!('/incompatible-software'));
+  const screen = page.locator('app-incompatible-software');
+  await expect(screen.getByRole('heading', { name: 'Incompatible Site' })).toBeVisible();
+  await screen.getByRole('button', { name: 'More actions' }).click();
+  await page.getByText('Account management').click();
+  await expect(page.locator('app-account-management').getByText('solo@demo.example')).toBeVisible();
+});
