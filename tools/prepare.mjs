@@ -7,7 +7,7 @@ import { join } from 'node:path';
 /** Each writes what it makes to dist/assets. */
 export const GENERATORS = ['tools/texts.mjs', 'tools/icons.mjs', 'tools/countries-timezones.mjs'].filter(existsSync);
 
-const SOURCES = ['mobile', 'common', 'assets', ...GENERATORS, 'angular.json', 'tsconfig.json', 'tsconfig.app.json', 'package-lock.json'];
+const SOURCES = ['mobile', 'common', 'assets', ...GENERATORS, 'tools/prepare.mjs', 'angular.json', 'tsconfig.json', 'tsconfig.app.json', 'package-lock.json'];
 const STAMP = 'dist/app/build.json';
 
 /** Command line of a tool that the project has installed. */
@@ -51,10 +51,14 @@ export async function build(configuration = 'production') {
   const stamp = JSON.stringify({ configuration, sources: digestOf(SOURCES) });
   if (existsSync(STAMP) && readFileSync(STAMP, 'utf8') === stamp) return 'nothing has changed';
   await generate();
-  const output = await run([...TOOLS.ng, 'build', '--configuration', configuration, '--progress=false']);
+  const output = await runBuild(configuration);
   writeFileSync(STAMP, stamp);
   return output;
 }
+
+/** Joins what is always loaded together: the first screen then takes two script files in place of dozens. */
+export const runBuild = configuration =>
+  run([...TOOLS.ng, 'build', '--configuration', configuration, '--progress=false'], { env: { ...process.env, NG_BUILD_OPTIMIZE_CHUNKS: '1' } });
 
 export async function generate() {
   for (const generator of GENERATORS) await run([generator]);

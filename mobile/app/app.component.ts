@@ -1,6 +1,6 @@
 import { Component, inject, Injector, NgZone } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { NavigationEnd, NavigationStart, Router } from '@angular/router';
+import { NavigationStart, Router } from '@angular/router';
 import { describeError } from '@common/core/describe-error';
 import { Logger } from '@common/core/logger';
 import { isOwnAddress } from '@common/core/own-address';
@@ -11,7 +11,7 @@ import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
 import { NavController } from '@ionic/angular/nav-controller';
 import { ThemingService } from '@mobile/shell/theming.service';
 import { TranslateService } from '@ngx-translate/core';
-import { filter, first, skip } from 'rxjs';
+import { filter, skip } from 'rxjs';
 
 declare global {
   interface Window {
@@ -26,7 +26,7 @@ declare global {
   imports: [IonApp, IonRouterOutlet],
   template: `
     <ion-app [class]="theme()">
-      <ion-router-outlet [swipeGesture]="false" />
+      <ion-router-outlet [swipeGesture]="false" (stackDidChange)="goOn()" />
     </ion-app>
   `,
 })
@@ -37,6 +37,8 @@ export class AppComponent {
   private readonly logger = inject(Logger);
   private readonly zone = inject(NgZone);
 
+  private hasGoneOn = false;
+
   /** The page starts dark; the first screen says what holds. */
   protected readonly theme = toSignal(inject(ThemingService).theme.pipe(skip(1)));
 
@@ -44,10 +46,11 @@ export class AppComponent {
     window.navigateToRouteUrl = address => this.zone.run(() => isOwnAddress(address) && void this.navController.navigateRoot(address));
     TranslateSingleton.getInstance(inject(TranslateService), new ReplacePipe());
     this.router.events.pipe(filter(event => event instanceof NavigationStart)).subscribe(({ url }) => this.logger.trace(`New route url: ${url.split('?')[0]}`));
-    this.router.events.pipe(first(event => event instanceof NavigationEnd)).subscribe(() => this.goOn());
   }
 
-  private async goOn() {
+  protected async goOn() {
+    if (this.hasGoneOn) return;
+    this.hasGoneOn = true;
     try {
       const { AppLifecycleService } = await import('./app-lifecycle.service');
       await this.injector.get(AppLifecycleService).start();

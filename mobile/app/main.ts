@@ -3,4 +3,11 @@ import { bootstrapApplication } from '@angular/platform-browser';
 import { AppComponent } from './app.component';
 import { appConfig } from './app.config';
 
-bootstrapApplication(AppComponent, appConfig).catch((error: unknown) => reportError(error));
+// In a turn of its own: a request that is sent while the script itself still runs makes the browser parse all of it again,
+// to note where the request came from.
+queueMicrotask(() => {
+  // The code of the screen that most people see first travels along with the texts.
+  if (location.pathname === '/') import('@mobile/account/welcome/welcome.page').catch(() => undefined);
+
+  bootstrapApplication(AppComponent, appConfig).catch((error: unknown) => reportError(error));
+});

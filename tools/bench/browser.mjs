@@ -1,0 +1,66 @@
+import { spawn } from 'node:child_process';
+import { mkdtempSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { findChromium } from '../chromium.mjs';
+
+/**
+ * Chromium over its debugging pipe, with nothing switched on that is not asked for. What drives the journeys observes
+ * each request and each line of the console, which makes a page start at half its speed.
+ */
+export class Browser {
+  #folder = mkdtempSync(join(tmpdir(), 'bench-'));
+  #calls = new Map();
+  #lastCall = 0;
+  #received = '';
+
+  constructor() {
+    const root = process.getuid?.() === 0 ? ['--no-sandbox'] : [];
+    const options = ['--headless=new', '--remote-debugging-pipe', `--user-data-dir=${this.#folder}`, '--no-first-run', '--disable-extensions', ...root];
+    this.process = spawn(findChromium(), options, { stdio: ['ignore', 'ignore', 'ignore', 'pipe', 'pipe'] });
+    this.process.stdio[4].setEncoding('utf8').on('data', text => this.#receive(text));
+  }
+
+  /** A page of its own, without anything kept from another one, as a phone shows it. */
+  async openPage({ slower }) {
+    const { browserContextId } = await this.call('Target.createBrowserContext');
+    const { targetId } = await this.call('Target.createTarget', { url: 'about:blank', browserContextId });
+    const { sessionId } = await this.call('Target.attachToTarget', { targetId, flatten: true });
+    const call = (method, parameters) => this.call(method, parameters, sessionId);
+    await call('Emulation.setDeviceMetricsOverride', { width: 390, height: 844, deviceScaleFactor: 2, mobile: true });
+    await call('Emulation.setCPUThrottlingRate', { rate: slower });
+    return {
+      open: url => call('Page.navigate', { url }),
+      async run(expression) {
+        const { result, exceptionDetails } = await call('Runtime.evaluate', { expression, awaitPromise: true, returnByValue: true });
+        if (exceptionDetails) throw new Error(exceptionDetails.exception?.description ?? exceptionDetails.text);
+        return result.value;
+      },
+      close: () => this.call('Target.disposeBrowserContext', { browserContextId }),
+    };
+  }
+
+  call(method, params = {}, sessionId) {
+    const id = ++this.#lastCall;
+    this.process.stdio[3].write(`${JSON.stringify({ id, method, params, sessionId })}\0`);
+    return new Promise((resolve, reject) => this.#calls.set(id, { resolve, reject }));
+  }
+
+  async close() {
+    const ended = new Promise(resolve => this.process.on('exit', resolve));
+    await this.call('Browser.close');
+    await ended;
+    rmSync(this.#folder, { recursive: true, force: true, maxRetries: 5 });
+  }
+
+  #receive(text) {
+    const messages = (this.#received + text).split('\0');
+    this.#received = messages.pop();
+    for (const { id, result, error } of messages.map(message => JSON.parse(message))) {
+      const call = this.#calls.get(id);
+      this.#calls.delete(id);
+      if (error) call?.reject(new Error(error.message));
+      else call?.resolve(result);
+    }
+  }
+}
