@@ -41,7 +41,7 @@ export function maintenance(rest: Rest): void {
 
 const deadlineOf = ({ maintenance }: Site) => maintenance.releasedTime + 42 * 86_400;
 
-function maintenanceRecord(site: Site): object {
+export function maintenanceRecord(site: Site): object {
   const { day, startTime, updateDelayInDays, scheduledTime } = site.maintenance;
   const progress = progressOf(site, nowInSeconds());
   const { currentVersion, newVersion, lastUpdateTime } = site.maintenance;

@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { GlobalCacheService } from '@common/backend/global-cache.service';
 import { SelectedDomainService, SelectedSiteService } from '@common/backend/selected-entities';
 import { SiteList } from '@common/sites/site-list';
-import { combineLatest, first, forkJoin, map, Observable, switchMap } from 'rxjs';
+import { combineLatest, first, forkJoin, map, merge, Observable, switchMap } from 'rxjs';
 
 import { AlertList } from './alert-list';
 import { AlertDatasource } from './alert.datasource';
@@ -49,6 +49,11 @@ export class CombinedAlertDatasource {
         return combineLatest([this.alertDatasource.getPeriodicallyNonNull(), global]).pipe(map(([own, all]) => this.merge(own, all)!));
       }),
     );
+  }
+
+  /** Emits when one of the two can't be read while nothing of it is known. */
+  getReadFailedObservable(): Observable<unknown> {
+    return merge(this.alertDatasource.getReadFailedObservable(), this.globalAlertsDatasource.getReadFailedObservable());
   }
 
   forceRefresh(resetCache = true) {

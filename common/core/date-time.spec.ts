@@ -46,6 +46,15 @@ describe('dates and times', () => {
     expect(at(-1)).toBe('ayer a las 14:00 (CEST)');
   });
 
+  it.each([
+    ['en-us', ['tomorrow at 2:00 PM (CEST)', 'Wednesday at 2:00 PM (CEST)', 'July 30, 2024 @ 2:00 PM']],
+    ['de', ['morgen um 14:00 Uhr (CEST)', 'Mittwoch um 14:00 Uhr (CEST)', '30. Juli 2024 @ 14:00']],
+    ['fr', ['demain à 14:00 (CEST)', 'mercredi à 14:00 (CEST)', '30 juillet 2024 @ 14:00']],
+  ])('reads on within a sentence in %s', (locale, texts) => {
+    AppLocale.setLocale(locale);
+    expect([1, 3, 30].map(days => new DateTime(now.getEpochTime() + days * DAY).getFormattedStrWithinText('@'))).toEqual(texts);
+  });
+
   it('takes what is no time for the epoch', () => {
     expect([-5, NaN, undefined, null].map(time => new DateTime(time).getEpochTime())).toEqual([0, 0, 0, 0]);
   });

@@ -43,13 +43,23 @@ export class DateTime {
 
   /** "Yesterday at 2:30 PM (CEST)" near today, else the date. */
   getFormattedStrEx() {
-    const date = moment(this.getEpochTimeMs());
-    const zone = DateTime.getZoneDisplayFormat();
-    const patterns = CALENDAR.map(name => [name, `${date.localeData().calendar(name, date, moment())} ${zone}`]);
-    return date.calendar({ ...Object.fromEntries(patterns), sameElse: `lll ${zone}` });
+    return this.getCalendarStr(`lll ${DateTime.getZoneDisplayFormat()}`);
+  }
+
+  /** "tomorrow at 3:00 AM (CEST)", "Sunday at 3:00 AM (CEST)", else "March 1, 2026 at 3:00 AM" with the word given for "at". */
+  getFormattedStrWithinText(at: string) {
+    // names of days and months keep their capital
+    return this.getCalendarStr(`LL [${at}] LT`, phrase => phrase.replace(/^\[./, start => start.toLocaleLowerCase()));
   }
 
   compareTo(other?: DateTime) {
     return other ? Math.sign(this.timeInSecondsSinceEpoch - other.timeInSecondsSinceEpoch) : -1;
+  }
+
+  private getCalendarStr(sameElse: string, adapt = (phrase: string) => phrase) {
+    const date = moment(this.getEpochTimeMs());
+    const zone = DateTime.getZoneDisplayFormat();
+    const patterns = CALENDAR.map(name => [name, `${adapt(date.localeData().calendar(name, date, moment()))} ${zone}`]);
+    return date.calendar({ ...Object.fromEntries(patterns), sameElse });
   }
 }

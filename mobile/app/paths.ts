@@ -51,6 +51,8 @@ const SCREENS = [
   'site-list',
   'site/:id',
   'site/:id/home',
+  'site/:id/alerts-list',
+  'site/:id/alert-details/:id',
   ...AREA_SCREENS.flatMap(path => [`site/:id/${path}`, `site/:id/tabs/${path}`]),
 ].map(path => path.split('/'));
 

@@ -1,4 +1,4 @@
-import { afterNextRender, Component, computed, ElementRef, input, signal, viewChild } from '@angular/core';
+import { afterNextRender, afterRenderEffect, Component, computed, DestroyRef, ElementRef, inject, input, model, NgZone, output, viewChild } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 
 /** Pages side by side, to be swiped. Each element inside is a page. */
@@ -7,7 +7,7 @@ import { TranslatePipe } from '@ngx-translate/core';
   imports: [TranslatePipe],
   template: `
     <div #track class="track"><ng-content /></div>
-    @if (pages().length > 1) {
+    @if (hasDots() && pages().length > 1) {
       <div class="dots">
         @for (index of pages(); track index) {
           <button
@@ -22,10 +22,13 @@ import { TranslatePipe } from '@ngx-translate/core';
   `,
   styles: `
     :host {
-      display: block;
+      display: flex;
+      flex-direction: column;
     }
     .track {
       display: flex;
+      flex: 1 1 auto;
+      min-height: 0;
       overflow-x: auto;
       overscroll-behavior-x: contain;
       scroll-snap-type: x mandatory;
@@ -68,22 +71,59 @@ import { TranslatePipe } from '@ngx-translate/core';
 export class CarouselComponent {
   readonly pageCount = input.required<number>();
 
+  /** Where there can be many pages, the screen tells in another way that there are more. */
+  readonly hasDots = input(true);
+  /** The one on show. A screen that sets it is there at once. */
+  readonly page = model(0);
+  /** No swipe is under way: pages may be added and taken away. */
+  readonly settled = output<number>();
+
   protected readonly pages = computed(() => Array.from({ length: this.pageCount() }, (_, index) => index));
-  protected readonly page = signal(0);
+  private readonly zone = inject(NgZone);
   private readonly track = viewChild.required<ElementRef<HTMLElement>>('track');
 
   constructor() {
-    // a listener of the template would have every screen checked with each pixel
-    afterNextRender(() => this.track().nativeElement.addEventListener('scroll', () => this.onScroll(), { passive: true }));
+    const destroyRef = inject(DestroyRef);
+    afterNextRender(() => {
+      const { nativeElement } = this.track();
+      // a listener of the template would have every screen checked with each pixel
+      nativeElement.addEventListener('scroll', () => this.onScroll(), { passive: true });
+      // another width moves the pages, and so does a screen that comes back into view
+      const observer = new ResizeObserver(() => this.keepPlace());
+      observer.observe(nativeElement);
+      destroyRef.onDestroy(() => observer.disconnect());
+    });
+    afterRenderEffect(() => {
+      this.pageCount();
+      this.page();
+      this.keepPlace();
+    });
   }
 
-  protected show(page: number) {
+  /** Leads to a page in the way of a swipe. */
+  show(page: number) {
     const { nativeElement } = this.track();
-    nativeElement.scrollTo({ left: page * nativeElement.clientWidth, behavior: 'smooth' });
+    nativeElement.scrollTo({ left: page * this.pageWidth, behavior: 'smooth' });
+  }
+
+  private get pageWidth() {
+    return this.track().nativeElement.scrollWidth / (this.pageCount() || 1);
+  }
+
+  private keepPlace() {
+    const { nativeElement } = this.track();
+    const { pageWidth } = this;
+    // halfway through a swipe the page changes, which must not end the swipe
+    if (!pageWidth || Math.round(nativeElement.scrollLeft / pageWidth) === this.page()) return;
+    nativeElement.scrollTo({ left: this.page() * pageWidth, behavior: 'instant' });
   }
 
   private onScroll() {
-    const { scrollLeft, clientWidth } = this.track().nativeElement;
-    if (clientWidth) this.page.set(Math.round(scrollLeft / clientWidth));
+    const { pageWidth } = this;
+    if (!pageWidth) return;
+    const place = this.track().nativeElement.scrollLeft / pageWidth;
+    const page = Math.round(place);
+    this.page.set(page);
+    if (Math.abs(place - page) * pageWidth <= 1) this.zone.run(() => this.settled.emit(page));
   }
 }

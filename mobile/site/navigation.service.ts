@@ -54,6 +54,14 @@ const KINDS_OF_ATTRIBUTES = new Map([
   [EventAttributeKeyEnum.DOMAIN, NavigationEntityKind.DOMAIN],
 ]);
 
+/** Where the screens of entities lie below the site. */
+const ENTITY_SCREENS = new Map([
+  [NavigationEntityKind.CLIENT, 'clients/client-overview'],
+  [NavigationEntityKind.WAN, `network/${NetworksRoutePathEnum.WAN}`],
+  [NavigationEntityKind.DEVICE, 'inventory/device-details'],
+  [NavigationEntityKind.STACK, 'inventory/device-stack-details'],
+]);
+
 /** Opens the screen of an entity under the selected site or domain, if it has one. */
 @Injectable({ providedIn: 'root' })
 export class NavigationService {
@@ -92,6 +100,14 @@ export class NavigationService {
       case NavigationEntityKind.ALERTS:
         return this.navigateToAlerts();
     }
+  }
+
+  /** Whether a link to the entity leads anywhere. */
+  hasEntityScreen(kind: NavigationEntityKind, id: string) {
+    const path = ENTITY_SCREENS.get(kind);
+    if (path) return !!this.siteId && hasScreen(`${this.getBaseRoute()}${path}/${encodeURIComponent(id)}`);
+    const root = kind === NavigationEntityKind.DOMAIN ? NavigationOrigin.DOMAIN_LIST : NavigationOrigin.SITE;
+    return hasScreen(`${root}/${encodeURIComponent(id)}`);
   }
 
   navigateToEventEntity(category: EventCategoryEnum, id: string) {

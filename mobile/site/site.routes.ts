@@ -17,6 +17,8 @@ export const siteRoutes: Routes = [
     children: [
       { path: '', pathMatch: 'full', redirectTo: 'home' },
       { path: 'home', loadComponent: () => import('./home/home.page').then(m => m.HomePage) },
+      { path: 'alerts-list', loadComponent: () => import('@mobile/alerts/alerts-list/alerts-list.page').then(m => m.AlertsListPage) },
+      { path: 'alert-details/:id', loadComponent: () => import('@mobile/alerts/alert-details/alert-details.page').then(m => m.AlertDetailsPage) },
       {
         path: 'tabs',
         loadComponent: () => import('./tabs/selected-tab-bar.page').then(m => m.SelectedTabBarPage),

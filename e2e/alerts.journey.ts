@@ -1,0 +1,46 @@
+import type { Page } from '@playwright/test';
+import { expect, test } from './journey';
+
+const list = (page: Page) => page.locator('app-alerts-list:visible');
+const row = (page: Page, title: string) => list(page).getByRole('button', { name: title });
+/** The one on show; its neighbours wait beside it. */
+const details = (page: Page) => page.locator('app-alert-details-content:not([inert]):visible');
+const header = (page: Page, of: string) => page.locator(`${of}:visible ion-header`);
+
+test('someone opens a site, its alerts and the advice of one, and goes back the same way', async ({ page, signIn }) => {
+  await signIn('owner@demo.example', '/site/harbour-hotel');
+  await page.locator('app-home:visible').getByRole('button', { name: /^Alerts \d+/ }).click();
+  await expect(row(page, 'Office printer is offline')).toBeVisible();
+  await expect(row(page, 'Kitchen switch, Kitchen, Bar switch, Reception switch is back online')).toBeAttached();
+
+  await row(page, 'Car park is offline').click();
+  await expect(details(page).getByRole('heading', { level: 1 })).toHaveText('Device offline');
+  await expect(details(page).getByTestId('alert-details-first-step')).toContainText('Check that the device has power');
+  await expect(details(page).getByTestId('alertSourceField')).toContainText('Car park');
+
+  const next = header(page, 'app-alert-details-page').getByRole('button', { name: 'Next alert' });
+  await next.click();
+  await expect(details(page).getByRole('heading', { level: 1 })).toHaveText('Power unit failure');
+  await expect(details(page).getByTestId('contact-support-link')).toBeAttached();
+
+  await header(page, 'app-alert-details-page').getByRole('button', { name: 'back' }).click();
+  await expect(row(page, 'Car park is offline')).toBeVisible();
+  await header(page, 'app-alerts-list').getByRole('button', { name: 'back' }).click();
+  await expect(page.locator('app-home:visible').getByRole('heading', { name: 'Harbour Hotel', level: 1 })).toBeVisible();
+});
+
+test('a change that was meant is confirmed, at the second attempt, and clears its alert', async ({ page, cloud, signIn, expectProblem }) => {
+  expectProblem(/500|answer to alert/);
+  const alert = cloud.model.sites.all.find(({ id }) => id === 'harbour-hotel')?.alerts.find(({ type }) => type === 'stackRedundancyTopologyMismatch');
+  await signIn('owner@demo.example', `/site/harbour-hotel/alert-details/${alert?.id}`);
+  const confirm = details(page).getByRole('button', { name: 'Confirm' });
+  cloud.faults.list = [{ path: '/deviceStacks', method: 'PUT', kind: 'failing', times: 1 }];
+  await confirm.click();
+  await page.getByRole('button', { name: 'OK' }).click();
+  await confirm.click();
+  await expect(details(page).getByTestId('alert-details-cleared')).toBeVisible();
+  await expect(confirm).toHaveCount(0);
+
+  await header(page, 'app-alert-details-page').getByRole('button', { name: 'back' }).click();
+  await expect(page.locator('app-home:visible')).toBeVisible();
+});

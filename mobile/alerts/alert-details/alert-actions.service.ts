@@ -1,0 +1,64 @@
+import { inject, Injectable } from '@angular/core';
+import { Alert } from '@common/alerts/alert';
+import { CombinedAlertDatasource } from '@common/alerts/combined-alert.datasource';
+import { SelectedSiteService } from '@common/backend/selected-entities';
+import { describeError } from '@common/core/describe-error';
+import { Logger } from '@common/core/logger';
+import { deepClone } from '@common/core/records';
+import { DeviceStackList } from '@common/devices/device-stack-list';
+import { DeviceStackDatasource } from '@common/devices/device-stack.datasource';
+import { InventoryDatasource } from '@common/devices/inventory.datasource';
+import { YorbTakeoverDatasource } from '@common/sites/yorb-takeover.datasource';
+import { lastValueFrom, Observable, switchMap } from 'rxjs';
+
+/** Carries out what a person answers to an alert. What fails can be tried again. */
+@Injectable()
+export class AlertActionsService {
+  private readonly combinedAlertDatasource = inject(CombinedAlertDatasource);
+  private readonly deviceStackDatasource = inject(DeviceStackDatasource);
+  private readonly inventoryDatasource = inject(InventoryDatasource);
+  private readonly yorbTakeoverDatasource = inject(YorbTakeoverDatasource);
+  private readonly selectedSiteService = inject(SelectedSiteService);
+  private readonly logger = inject(Logger);
+
+  /** The stack is to stay connected as it is found to be. */
+  async acknowledgeStackTopology(alert: Alert) {
+    this.combinedAlertDatasource.suspendPeriodical();
+    const request = this.deviceStackDatasource.getOnce({ handleError: true }).pipe(switchMap(stacks => this.deviceStackDatasource.update(withDetectedTopology(stacks, alert))));
+    const isDone = await this.carryOut(alert, request);
+    this.combinedAlertDatasource.resumePeriodical();
+    if (isDone) this.combinedAlertDatasource.forceRefresh();
+  }
+
+  async confirmChangeOfUplinkType(alert: Alert) {
+    const isDone = await this.carryOut(alert, this.inventoryDatasource.confirmUplinkConnectionType(alert.getFirstDeviceId() ?? ''));
+    if (isDone) this.combinedAlertDatasource.forceRefresh();
+  }
+
+  async answerSiteTakeover(alert: Alert, isAccepted: boolean): Promise<boolean> {
+    const takeover = this.yorbTakeoverDatasource;
+    const isDone = await this.carryOut(alert, isAccepted ? takeover.acceptMspTakeoverRequest([this.selectedSiteService.getSelectedId() ?? '']) : takeover.denyMspTakeoverRequest());
+    this.combinedAlertDatasource.forceRefresh();
+    return isDone;
+  }
+
+  private async carryOut(alert: Alert, request: Observable<unknown>): Promise<boolean> {
+    alert.isActionRequested = true;
+    try {
+      await lastValueFrom(request, { defaultValue: undefined });
+      return true;
+    } catch (error) {
+      this.logger.error(`The answer to alert ${alert.id} failed: ${describeError(error)}`);
+      alert.isActionRequested = false;
+      return false;
+    }
+  }
+}
+
+/** The stack as it is read stays as it is until the service has taken the change. */
+function withDetectedTopology(stacks: DeviceStackList, { id, detectedStackRedundancyTopology }: Alert) {
+  const stack = deepClone(stacks.findStackByAlertId(id));
+  if (!stack || !detectedStackRedundancyTopology) throw new Error(`No stack tells of the alert ${id} any more`);
+  stack.config.desiredRedundancyTopology = detectedStackRedundancyTopology;
+  return stack;
+}

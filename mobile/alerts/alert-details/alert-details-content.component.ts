@@ -1,0 +1,112 @@
+import { Component, computed, inject, input, output } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { CapabilitiesService } from '@common/access/capabilities.service';
+import { PermissionsService } from '@common/access/permissions.service';
+import { Alert } from '@common/alerts/alert';
+import { AlertFormatterService } from '@common/alerts/alert-formatter.service';
+import { AlertTypeEnum } from '@common/alerts/alert-type-enum';
+import { AlertViewKindEnum } from '@common/alerts/alert-view-kind-enum';
+import { SelectedSiteService } from '@common/backend/selected-entities';
+import { PluralService, selectPlural } from '@common/core/plural.service';
+import { ReplacePipe } from '@common/core/replace.pipe';
+import { YorbTakeover } from '@common/sites/yorb-takeover';
+import { ApiSitePermission } from '@common/wire/access';
+import { IonButton } from '@ionic/angular/ion-button';
+import { NavController } from '@ionic/angular/nav-controller';
+import { hasScreen } from '@mobile/app/paths';
+import { TextWithLinksComponent } from '@mobile/blocks/text-with-links.component';
+import { PhoneBrowser } from '@mobile/native/phone-browser';
+import { AppUpdateService } from '@mobile/shell/app-update.service';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+
+import { AlertInformationComponent } from './alert-information.component';
+import { AlertSoftwareUpdateComponent } from './alert-software-update.component';
+
+const MINIMUM_POWER = 'minimumInputPowerInWatts';
+
+/** What an alert means, what may have caused it, and what to do. Whoever reads it may stand on a ladder: the first step is told first. */
+@Component({
+  selector: 'app-alert-details-content',
+  imports: [AlertInformationComponent, AlertSoftwareUpdateComponent, IonButton, TextWithLinksComponent, TranslatePipe],
+  templateUrl: './alert-details-content.component.html',
+  styleUrl: './alert-details-content.component.scss',
+})
+export class AlertDetailsContentComponent {
+  private readonly capabilitiesService = inject(CapabilitiesService);
+  private readonly permissionsService = inject(PermissionsService);
+  private readonly alertFormatter = inject(AlertFormatterService);
+  private readonly translateService = inject(TranslateService);
+  private readonly pluralService = inject(PluralService);
+  private readonly navController = inject(NavController);
+  private readonly phoneBrowser = inject(PhoneBrowser);
+  protected readonly appUpdateService = inject(AppUpdateService);
+  private readonly replacePipe = new ReplacePipe();
+  private readonly language = toSignal(this.translateService.onLangChange);
+  private readonly sitePath = `/site/${encodeURIComponent(inject(SelectedSiteService).getSelectedId() ?? '')}`;
+
+  readonly alert = input.required<Alert>();
+  /** Who asks to manage the site, once that is known. */
+  readonly takeover = input<YorbTakeover>();
+
+  readonly acknowledgedStackTopology = output<Alert>();
+  readonly confirmChangeOfUplinkType = output<Alert>();
+  /** True to accept, false to deny. */
+  readonly confirmSiteTakeover = output<boolean>();
+
+  protected readonly AlertTypeEnum = AlertTypeEnum;
+  protected readonly replaceLinks = computed(() => [{ id: 'linkReplace', text: this.translate('alert-details.link-replace') as string, onclick: (path: string) => void this.navController.navigateForward(path) }]);
+
+  protected readonly description = computed(() => {
+    const { type } = this.alert();
+    // the one has a section of its own, the other says nothing without its names
+    if (type === AlertTypeEnum.NEW_SOFTWARE_AVAILABLE || (type === AlertTypeEnum.YORB_TAKEOVER_REQUEST && !this.takeover())) return '';
+    const { yorbName, yorbUserName } = this.takeover() ?? {};
+    this.language();
+    return this.alertFormatter.getDescription(this.alert(), { yorbName, yorbUserName });
+  });
+  protected readonly causes = computed(() => this.getTexts(this.alert().causes));
+  protected readonly solutions = computed(() => (this.alert().isActive ? this.getSolutions() : []));
+  protected readonly isAppUpdate = computed(() => this.alert().type?.getView() === AlertViewKindEnum.appUpdate);
+  protected readonly isPowerFault = computed(() => [this.alert().type, this.alert().category].includes(AlertTypeEnum.POE_PSE_FAULT));
+  /** Where the gateway that an alert tells of can be replaced. */
+  protected readonly replacePath = computed(() => {
+    const deviceId = this.alert().getFirstDeviceId();
+    if (!deviceId || deviceId !== this.capabilitiesService.configuredGatewayDeviceId) return undefined;
+    const path = `${this.sitePath}/inventory/replace-gateway/${encodeURIComponent(deviceId)}`;
+    return hasScreen(path) ? path : undefined;
+  });
+
+  protected get canConfirmTopology() {
+    return !!this.permissionsService.mapper[ApiSitePermission.DeviceStacksUpdateAll];
+  }
+
+  protected get canConfirmUplink() {
+    return !!this.permissionsService.mapper[ApiSitePermission.InventoryExecuteSetUplinkConnectionType];
+  }
+
+  protected getHeading(key: string, count: number) {
+    return selectPlural(this.pluralService.createPluralMapping(key), count);
+  }
+
+  protected openPage(addressKey: string) {
+    this.phoneBrowser.open(this.translate(addressKey) as string);
+  }
+
+  private getSolutions() {
+    const { solutions, minimumInputPowerInWatts } = this.alert();
+    return this.replacePipe.transform(
+      // a step that names a power is of no use without it
+      this.getTexts(solutions).filter(text => minimumInputPowerInWatts || !text.includes(MINIMUM_POWER)),
+      { [MINIMUM_POWER]: minimumInputPowerInWatts?.getFormattedStr().replace(' ', '\u00a0'), meltroviVantrelDomain: this.translate('domain-name') },
+    );
+  }
+
+  private getTexts(key: string): string[] {
+    return key ? [this.translate(key)].flat() : [];
+  }
+
+  private translate(key: string): string | string[] {
+    this.language();
+    return this.translateService.instant(key);
+  }
+}

@@ -1,0 +1,169 @@
+import { Component, inject, OnDestroy, signal, viewChild } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { ActivatedRoute } from '@angular/router';
+import { Alert } from '@common/alerts/alert';
+import { AlertEntityFilter, AlertFilterDef } from '@common/alerts/alert-entity-filter';
+import { AlertFormatterService } from '@common/alerts/alert-formatter.service';
+import { AlertTypeEnum } from '@common/alerts/alert-type-enum';
+import { CombinedAlertDatasource } from '@common/alerts/combined-alert.datasource';
+import { YorbTakeover } from '@common/sites/yorb-takeover';
+import { YorbTakeoverDatasource } from '@common/sites/yorb-takeover.datasource';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
+import { NavController } from '@ionic/angular/nav-controller';
+import { CarouselComponent } from '@mobile/blocks/carousel.component';
+import { EmptyStateComponent } from '@mobile/blocks/empty-state.component';
+import { HeaderComponent } from '@mobile/blocks/header.component';
+import { SubBannerComponent } from '@mobile/blocks/sub-banner.component';
+import { LoadingSpinnerService } from '@mobile/shell/loading-spinner.service';
+import { injectNavigationState } from '@mobile/shell/navigation-state';
+import { NavigationService } from '@mobile/site/navigation.service';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { Subscription } from 'rxjs';
+
+import { AlertActionsService } from './alert-actions.service';
+import { AlertDetailsContentComponent } from './alert-details-content.component';
+import { AlertsSourceService } from './alerts-source.service';
+
+/** So many alerts in each direction are ready to be swiped to, the shown one counted. */
+const SLIDER_NUMBER_OF_ITEMS_AROUND_INDEX = 10;
+
+/** One alert in full, with what to do about it. A swipe leads to its neighbours in the list. */
+@Component({
+  selector: 'app-alert-details-page',
+  imports: [AlertDetailsContentComponent, CarouselComponent, EmptyStateComponent, HeaderComponent, IonButton, IonContent, IonHeader, SubBannerComponent, TranslatePipe],
+  providers: [AlertActionsService, AlertsSourceService],
+  templateUrl: './alert-details.page.html',
+  styleUrl: './alert-details.page.scss',
+})
+export class AlertDetailsPage implements OnDestroy {
+  private readonly combinedAlertDatasource = inject(CombinedAlertDatasource);
+  private readonly yorbTakeoverDatasource = inject(YorbTakeoverDatasource);
+  private readonly alertFormatter = inject(AlertFormatterService);
+  private readonly loadingSpinnerService = inject(LoadingSpinnerService);
+  private readonly navController = inject(NavController);
+  private readonly outlet = inject(IonRouterOutlet);
+  protected readonly actions = inject(AlertActionsService);
+
+  private readonly homePath = `/${inject(NavigationService).getBaseRoute()}home`;
+  protected readonly headerOptions = { headerTitleKey: 'alert-details.title', backButtonDefaultHref: this.homePath };
+  protected readonly alertFilter = getFilter();
+  private readonly carousel = viewChild(CarouselComponent);
+
+  protected alertList?: Alert[];
+  /** The part of the list around the shown alert, and the place of that alert in it. */
+  protected readonly sliderItems = signal<Alert[]>([]);
+  protected readonly position = signal(0);
+  /** Who asks to manage the site. */
+  protected readonly takeover = signal<YorbTakeover | undefined>(undefined);
+  protected hasFailed = false;
+  private isWaiting = false;
+
+  /** The alert that was asked for, until it is there: one that has just been raised comes with a later reading. */
+  private awaitedId = inject(ActivatedRoute).snapshot.paramMap.get('id') ?? undefined;
+  private shownId?: string;
+  private takeoverAlertId?: string;
+  private following?: Subscription;
+
+  constructor() {
+    this.combinedAlertDatasource
+      .getReadFailedObservable()
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => {
+        this.hasFailed = true;
+        this.wait(false);
+      });
+    inject(TranslateService)
+      .onLangChange.pipe(takeUntilDestroyed())
+      .subscribe(() => this.describe());
+  }
+
+  ionViewWillEnter() {
+    this.following?.unsubscribe();
+    this.following = this.combinedAlertDatasource.getPeriodically().subscribe(list => {
+      if (list) this.takeIn(list.getSortedAlertList());
+      else if (!this.alertList && !this.hasFailed) this.wait(true);
+    });
+  }
+
+  ngOnDestroy() {
+    this.following?.unsubscribe();
+    this.wait(false);
+    this.combinedAlertDatasource.resumePeriodical();
+  }
+
+  tryAgain() {
+    this.hasFailed = false;
+    this.combinedAlertDatasource.forceRefresh(false);
+  }
+
+  protected step(by: number) {
+    this.carousel()?.show(this.position() + by);
+  }
+
+  protected onSettled(position: number) {
+    const shown = this.sliderItems()[position];
+    if (!shown || shown.id === this.shownId) return;
+    this.shownId = shown.id;
+    this.awaitedId = undefined;
+    this.combinedAlertDatasource.resumePeriodical();
+    this.moveWindow();
+  }
+
+  protected async answerSiteTakeover(alert: Alert, isAccepted: boolean) {
+    const isDone = await this.actions.answerSiteTakeover(alert, isAccepted);
+    if (!isAccepted) await this.goBack();
+    else if (isDone) await this.navController.navigateRoot('/site-list');
+  }
+
+  private takeIn(sorted: Alert[]) {
+    this.wait(false);
+    this.alertList = this.alertFilter?.applyFilter(sorted) ?? sorted;
+    this.describe();
+    this.readTakeover();
+    this.moveWindow();
+  }
+
+  private describe() {
+    for (const alert of this.alertList ?? []) alert.descriptionExtended = this.alertFormatter.getDescriptionExtended(alert);
+  }
+
+  private wait(isWaiting: boolean) {
+    if (isWaiting === this.isWaiting) return;
+    this.isWaiting = isWaiting;
+    void (isWaiting ? this.loadingSpinnerService.present('global-common.loading') : this.loadingSpinnerService.dismiss());
+  }
+
+  private moveWindow() {
+    const alerts = this.alertList ?? [];
+    const places = [this.awaitedId, this.shownId].map(wanted => alerts.findIndex(({ id }) => id === wanted));
+    if (places[0] >= 0) this.awaitedId = undefined;
+    const index = places.find(place => place >= 0) ?? 0;
+    const first = Math.max(0, index - SLIDER_NUMBER_OF_ITEMS_AROUND_INDEX + 1);
+    this.shownId = alerts[index]?.id;
+    this.sliderItems.set(alerts.slice(first, index + SLIDER_NUMBER_OF_ITEMS_AROUND_INDEX));
+    this.position.set(index - first);
+  }
+
+  private readTakeover() {
+    const id = this.alertList?.find(({ type }) => type === AlertTypeEnum.YORB_TAKEOVER_REQUEST)?.id;
+    if (!id || id === this.takeoverAlertId) return;
+    this.takeoverAlertId = id;
+    this.yorbTakeoverDatasource.getOnce().subscribe({
+      next: container => this.takeover.set(container.getYorbTakeover()),
+      error: () => (this.takeoverAlertId = undefined),
+    });
+  }
+
+  private async goBack() {
+    if (this.outlet.canGoBack()) await this.navController.pop();
+    else await this.navController.navigateRoot(this.homePath);
+  }
+}
+
+function getFilter() {
+  const { alertFilter } = injectNavigationState<{ alertFilter: AlertFilterDef }>();
+  return alertFilter && new AlertEntityFilter(alertFilter);
+}

@@ -1,0 +1,110 @@
+import { Component, computed, inject, input } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { Alert } from '@common/alerts/alert';
+import { AlertDeviceData } from '@common/alerts/alert-device-data';
+import { compareComparableNullsLast } from '@common/core/comparators';
+import { DateTimeFormatter } from '@common/core/date-time-formatter';
+import { PluralService } from '@common/core/plural.service';
+import { hasScreen } from '@mobile/app/paths';
+import { StaticFieldComponent, StaticFieldItem } from '@mobile/blocks/static-field.component';
+import { InventoryNavigationService } from '@mobile/site/inventory-navigation.service';
+import { NavigationEntityKind, NavigationService } from '@mobile/site/navigation.service';
+import { TranslateService } from '@ngx-translate/core';
+
+import { AlertsSourceService } from './alerts-source.service';
+
+interface InformationField {
+  id: string;
+  label: string;
+  text?: string;
+  iconClassWithColor?: string;
+  items?: StaticFieldItem[];
+  /** Opens the screen of what the field names. */
+  open?: () => void;
+}
+
+const DURATION_PARTS = 3;
+
+/** Where an alert comes from, and when. */
+@Component({
+  selector: 'app-alert-information',
+  imports: [StaticFieldComponent],
+  template: `
+    @for (field of fields(); track field.id) {
+      <app-static-field
+        [attr.data-testid]="field.id"
+        [attr.role]="field.open ? 'link' : null"
+        [attr.tabindex]="field.open ? 0 : null"
+        [label]="field.label"
+        [text]="field.text ?? ''"
+        [items]="field.items"
+        [iconClassWithColor]="field.iconClassWithColor ?? ''"
+        [textAsAnchor]="!!field.open"
+        (click)="field.open?.()"
+        (keydown.enter)="field.open?.()"
+      />
+    }
+  `,
+  styles: `
+    :host {
+      display: grid;
+      grid-template-columns: repeat(auto-fit, minmax(9.5rem, 1fr));
+      border-radius: var(--qv-radius-m);
+      background: var(--qv-surface);
+      overflow: hidden;
+    }
+    app-static-field:nth-child(n + 3) {
+      grid-column: 1 / -1;
+    }
+  `,
+})
+export class AlertInformationComponent {
+  private readonly alertsSourceService = inject(AlertsSourceService);
+  private readonly navigationService = inject(NavigationService);
+  private readonly inventoryNavigationService = inject(InventoryNavigationService);
+  private readonly translateService = inject(TranslateService);
+  private readonly pluralService = inject(PluralService);
+  private readonly language = toSignal(this.translateService.onLangChange);
+
+  readonly alert = input.required<Alert>();
+
+  protected readonly fields = computed((): InformationField[] => {
+    this.language();
+    const { severity, domainId, domainName, stackId, devicesData, raisedTime, clearedTime, duration } = this.alert();
+    const { alertSourceName, alertSourceType, alertSourceId } = this.alertsSourceService.getAlertSourceRouting(this.alert());
+    const seconds = duration?.getDurationInSecond();
+    return [
+      { id: 'alertSeverityField', label: 'security.threats.details.label-severity', text: severity.getStr(), iconClassWithColor: severity.getIconClassWithColor() },
+      { id: 'alertSourceField', label: 'alert-details.label-source', text: alertSourceName, open: this.getWayTo(alertSourceType, alertSourceId) },
+      ...(domainId ? [{ id: 'alert-details-domain', label: 'alert-details.label-domain', text: domainName, open: this.getWayTo(NavigationEntityKind.DOMAIN, domainId) }] : []),
+      ...(stackId && devicesData.length
+        ? this.getMemberFields(stackId)
+        : [{ id: 'alert-details-reported', label: 'alert-details.label-reported', text: raisedTime.getFormattedDateTimeStr() }]),
+      ...(clearedTime ? [{ id: 'alert-details-cleared', label: 'alert-details.label-cleared', text: clearedTime.getFormattedDateTimeStr() }] : []),
+      ...(seconds === undefined
+        ? []
+        : [{ id: 'alert-details-elapsed-time', label: 'alert-details.label-elapsed-time', text: DateTimeFormatter.getHumanReadableDuration(seconds, this.pluralService, DURATION_PARTS) }]),
+    ];
+  });
+
+  private getMemberFields(stackId: string): InformationField[] {
+    const { devicesData, raisedTime, isActive } = this.alert();
+    const members = [...devicesData].sort((a, b) => compareComparableNullsLast(a.deviceStackRole, b.deviceStackRole));
+    const routerLink = this.inventoryNavigationService.getDeviceStackDetailsPath(stackId);
+    const anchorProps = isActive && hasScreen(routerLink) ? { routerLink } : undefined;
+    return [
+      { id: 'alert-details-affected-members', label: 'alert-details.label-affected-members', items: members.map(member => ({ text: this.withRole(member, member.deviceName || member.deviceId), anchorProps })) },
+      { id: 'alert-details-reported-members', label: 'alert-details.label-reported', items: members.map(member => ({ text: this.withRole(member, (member.raisedTime ?? raisedTime).getFormattedDateTimeStr()) })) },
+    ];
+  }
+
+  /** "(Conductor) Rack 1" */
+  private withRole({ deviceStackRole }: AlertDeviceData, text = '') {
+    return deviceStackRole ? `(${this.translateService.instant(deviceStackRole.getStr())}) ${text}` : text;
+  }
+
+  /** What a cleared alert came from may be gone. */
+  private getWayTo(kind: NavigationEntityKind, id: string) {
+    return this.alert().isActive && this.navigationService.hasEntityScreen(kind, id) ? () => this.navigationService.navigateToEntity(kind, id) : undefined;
+  }
+}

@@ -1,0 +1,69 @@
+import { Component, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { ActivatedRoute } from '@angular/router';
+import { Alert } from '@common/alerts/alert';
+import { AlertEntityFilter, AlertFilterDef } from '@common/alerts/alert-entity-filter';
+import { AlertFormatterService } from '@common/alerts/alert-formatter.service';
+import { CombinedAlertDatasource } from '@common/alerts/combined-alert.datasource';
+import { RestDatasource } from '@common/backend/rest.datasource';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { IonItem } from '@ionic/angular/ion-item';
+import { IonList } from '@ionic/angular/ion-list';
+import { NavController } from '@ionic/angular/nav-controller';
+import { EmptyStateComponent } from '@mobile/blocks/empty-state.component';
+import { FontResizeTextComponent } from '@mobile/blocks/font-resize-text.component';
+import { HeaderComponent } from '@mobile/blocks/header.component';
+import { LoadingSpinnerComponent } from '@mobile/blocks/loading-spinner.component';
+import { SubBannerComponent } from '@mobile/blocks/sub-banner.component';
+import { injectNavigationState } from '@mobile/shell/navigation-state';
+import { NavigationService } from '@mobile/site/navigation.service';
+import { TranslatePipe } from '@ngx-translate/core';
+
+/** What is or was wrong in the site or domain, or with one of its devices. */
+@Component({
+  selector: 'app-alerts-list',
+  imports: [EmptyStateComponent, FontResizeTextComponent, HeaderComponent, IonButton, IonContent, IonHeader, IonItem, IonList, LoadingSpinnerComponent, SubBannerComponent, TranslatePipe],
+  templateUrl: './alerts-list.page.html',
+  styleUrl: './alerts-list.page.scss',
+})
+export class AlertsListPage {
+  private readonly combinedAlertDatasource = inject(CombinedAlertDatasource);
+  private readonly navController = inject(NavController);
+  private readonly route = inject(ActivatedRoute);
+  protected readonly alertFormatter = inject(AlertFormatterService);
+
+  private readonly alertFilterDef = injectNavigationState<{ alertFilter: AlertFilterDef }>().alertFilter;
+  protected readonly alertFilter = this.alertFilterDef && new AlertEntityFilter(this.alertFilterDef);
+  protected readonly headerOptions = { headerTitleKey: 'alerts-list.title', backButtonDefaultHref: `/${inject(NavigationService).getBaseRoute()}home` };
+  alertsList?: Alert[];
+  protected hasFailed = false;
+
+  constructor() {
+    this.combinedAlertDatasource
+      .getReadFailedObservable()
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => (this.hasFailed = true));
+    this.combinedAlertDatasource
+      .getPeriodicallyNonNull()
+      .pipe(takeUntilDestroyed())
+      .subscribe(list => this.takeIn(list.getSortedAlertList()));
+  }
+
+  tryAgain() {
+    this.hasFailed = false;
+    this.combinedAlertDatasource.forceRefresh(false);
+  }
+
+  openDetails({ id }: Alert) {
+    const state = this.alertFilterDef && { alertFilter: this.alertFilterDef };
+    void this.navController.navigateForward(['../alert-details', id], { relativeTo: this.route, state });
+  }
+
+  /** While the alerts are the same ones, each keeps its place and only takes on what is new about it. */
+  private takeIn(sorted: Alert[]) {
+    const alerts = this.alertFilter?.applyFilter(sorted) ?? sorted;
+    if (alerts.length !== this.alertsList?.length || RestDatasource.refreshData(this.alertsList, alerts, ['title'], true)) this.alertsList = [...alerts];
+  }
+}
