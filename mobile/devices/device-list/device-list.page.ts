@@ -20,6 +20,7 @@ import { HeaderComponent } from '@mobile/blocks/header.component';
 import { LoadingSpinnerComponent } from '@mobile/blocks/loading-spinner.component';
 import { MoreMenuItem } from '@mobile/blocks/more-menu-pop-over.component';
 import { NavigationTabsComponent } from '@mobile/blocks/navigation-tabs.component';
+import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
 import { SubBannerComponent } from '@mobile/blocks/sub-banner.component';
 import { InventoryNavigationService } from '@mobile/site/inventory-navigation.service';
 import { InventoryService, InventoryTab } from '@mobile/site/inventory.service';
@@ -40,6 +41,7 @@ import { TranslatePipe } from '@ngx-translate/core';
     IonHeader,
     LoadingSpinnerComponent,
     NavigationTabsComponent,
+    PendingStateComponent,
     SubBannerComponent,
     TranslatePipe,
   ],

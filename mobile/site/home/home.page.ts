@@ -17,13 +17,13 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { hasScreen } from '@mobile/app/paths';
 import { CarouselComponent } from '@mobile/blocks/carousel.component';
-import { EmptyStateComponent } from '@mobile/blocks/empty-state.component';
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { HealthOverviewCard } from '@mobile/blocks/health-graph/health-overview-card.component';
 import { HamburgerMenuComponent } from '@mobile/blocks/home/hamburger-menu.component';
 import { HomePageBase } from '@mobile/blocks/home/home-page-base';
 import { HomeTileComponent, HomeTileContent, HomeTileOptions } from '@mobile/blocks/home/home-tile.component';
 import { MaintenanceModeBanner } from '@mobile/blocks/maintenance-mode-banner';
+import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
 import { WarningRowComponent } from '@mobile/blocks/warning-row.component';
 import { PhoneApp } from '@mobile/native/phone-app';
 import { PlatformService } from '@mobile/shell/platform.service';
@@ -37,7 +37,7 @@ const PICTURES = '/assets/img/home-page';
 /** A site at a glance, and the ways into its areas. */
 @Component({
   selector: 'app-home',
-  imports: [CarouselComponent, EmptyStateComponent, HamburgerMenuComponent, HeaderComponent, HealthOverviewCard, HomeTileComponent, IonButton, IonContent, IonHeader, TranslatePipe, WarningRowComponent],
+  imports: [CarouselComponent, HamburgerMenuComponent, HeaderComponent, HealthOverviewCard, HomeTileComponent, IonButton, IonContent, IonHeader, PendingStateComponent, TranslatePipe, WarningRowComponent],
   providers: [DashboardDatasource],
   templateUrl: './home.page.html',
   styleUrl: './home.page.scss',

@@ -11,9 +11,9 @@ import { IonItem } from '@ionic/angular/ion-item';
 import { IonList } from '@ionic/angular/ion-list';
 import { hasScreen } from '@mobile/app/paths';
 import { EmptyStateComponent } from '@mobile/blocks/empty-state.component';
-import { LoadingSpinnerComponent } from '@mobile/blocks/loading-spinner.component';
 import { MultiSiteHeaderComponent } from '@mobile/blocks/multi-site/multi-site-header.component';
 import { MultiSiteListPageBase } from '@mobile/blocks/multi-site/multi-site-list-page-base';
+import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
 import { SiteListItemComponent } from '@mobile/blocks/multi-site/site-list-item.component';
 import { SubBannerComponent } from '@mobile/blocks/sub-banner.component';
 import { PhoneApp } from '@mobile/native/phone-app';
@@ -26,7 +26,7 @@ const LEAVE_APPLICATION_PRIORITY = 10;
 
 @Component({
   selector: 'app-site-list',
-  imports: [EmptyStateComponent, FormsModule, IonButton, IonContent, IonItem, IonList, LoadingSpinnerComponent, MultiSiteHeaderComponent, SiteListItemComponent, SubBannerComponent, TranslatePipe],
+  imports: [EmptyStateComponent, FormsModule, IonButton, IonContent, IonItem, IonList, MultiSiteHeaderComponent, PendingStateComponent, SiteListItemComponent, SubBannerComponent, TranslatePipe],
   templateUrl: './site-list.page.html',
   styleUrl: './site-list.page.scss',
 })

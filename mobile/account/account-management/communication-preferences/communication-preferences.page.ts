@@ -8,13 +8,11 @@ import { NotificationDisplayService } from '@common/backend/notification-display
 import { CountryEnum } from '@common/core/country-enum';
 import { FormItemDef } from '@common/forms/form-item-def';
 import { FormUtils } from '@common/forms/form-utils';
-import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { IonList } from '@ionic/angular/ion-list';
-import { EmptyStateComponent } from '@mobile/blocks/empty-state.component';
 import { HeaderComponent } from '@mobile/blocks/header.component';
-import { LoadingSpinnerComponent } from '@mobile/blocks/loading-spinner.component';
+import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
 import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
 import { SelectBlockComponent } from '@mobile/blocks/select-block.component';
 import { TextWithLinksComponent, toTextLinks } from '@mobile/blocks/text-with-links.component';
@@ -27,14 +25,12 @@ import { firstValueFrom, forkJoin } from 'rxjs';
 @Component({
   selector: 'app-communication-preferences',
   imports: [
-    EmptyStateComponent,
     FormsModule,
     HeaderComponent,
-    IonButton,
     IonContent,
     IonHeader,
     IonList,
-    LoadingSpinnerComponent,
+    PendingStateComponent,
     SectionSeparatorComponent,
     SelectBlockComponent,
     TextWithLinksComponent,
@@ -47,11 +43,6 @@ import { firstValueFrom, forkJoin } from 'rxjs';
       margin: var(--qv-space-4);
       color: var(--qv-muted);
       line-height: 1.5;
-    }
-    app-loading-spinner {
-      display: flex;
-      justify-content: center;
-      min-height: 100%;
     }
   `,
 })

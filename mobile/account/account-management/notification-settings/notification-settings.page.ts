@@ -4,13 +4,11 @@ import { NotificationSetting } from '@common/account/notification-setting';
 import { UserProfile } from '@common/account/user-profile';
 import { UsersDatasource } from '@common/account/users.datasource';
 import { NotificationDisplayService } from '@common/backend/notification-display.service';
-import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { IonList } from '@ionic/angular/ion-list';
-import { EmptyStateComponent } from '@mobile/blocks/empty-state.component';
 import { HeaderComponent } from '@mobile/blocks/header.component';
-import { LoadingSpinnerComponent } from '@mobile/blocks/loading-spinner.component';
+import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
 import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
 import { ToggleBlockComponent } from '@mobile/blocks/toggle-block.component';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -20,13 +18,11 @@ import { catchError, Subscription, tap, timer } from 'rxjs';
 @Component({
   selector: 'app-notification-settings',
   imports: [
-    EmptyStateComponent,
     HeaderComponent,
-    IonButton,
     IonContent,
     IonHeader,
     IonList,
-    LoadingSpinnerComponent,
+    PendingStateComponent,
     SectionSeparatorComponent,
     ToggleBlockComponent,
     TranslatePipe,
