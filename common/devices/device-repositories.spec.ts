@@ -110,7 +110,6 @@ describe('the repositories of devices', () => {
       expect(lists).toEqual(['d1,s1']);
 
       inject(SelectedSiteService).setSelected({ id: '2' });
-      vi.advanceTimersByTime(10_000);
       answer('2', 'inventory', 'd2');
       vi.advanceTimersByTime(100);
       expect(lists).toHaveLength(1);
