@@ -1,4 +1,4 @@
-import { ClientDescription } from '@common/clients/client-description';
+import { ClientListEntry, ClientListEntryReply } from '@common/clients/client-list-entry';
 import { ifPresent } from '@common/core/records';
 import { DeviceStack, DeviceStackReply } from '@common/devices/device-stack';
 import { DeviceReply, InventoryDevice } from '@common/devices/inventory-device';
@@ -10,7 +10,7 @@ interface TopologyNodeReply {
   iconType?: string;
   device?: DeviceReply;
   deviceStack?: DeviceStackReply;
-  wiredClient?: ConstructorParameters<typeof ClientDescription>[0];
+  wiredClient?: ClientListEntryReply;
 }
 
 interface TopologyEdgeReply {
@@ -31,14 +31,14 @@ export class TopologyNode {
   readonly iconType?: SiteTopologyIconTypeEnum;
   readonly device?: InventoryDevice;
   readonly deviceStack?: DeviceStack;
-  readonly wiredClient?: ClientDescription;
+  readonly wiredClient?: ClientListEntry;
 
   constructor(reply: TopologyNodeReply) {
     this.id = reply.id ?? '';
     this.iconType = reply.iconType ? SiteTopologyIconTypeEnum.fromApiId(reply.iconType) : SiteTopologyIconTypeEnum.NETWORK_SEGMENT;
     this.device = ifPresent(reply.device, device => new InventoryDevice(device));
     this.deviceStack = ifPresent(reply.deviceStack, stack => new DeviceStack(stack));
-    this.wiredClient = ifPresent(reply.wiredClient, client => new ClientDescription(client));
+    this.wiredClient = ifPresent(reply.wiredClient, client => new ClientListEntry(client));
   }
 }
 

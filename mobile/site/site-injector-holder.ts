@@ -6,6 +6,7 @@ import { SchedulesDatasource } from '@common/schedules/schedules.datasource';
 import { Site } from '@common/sites/site';
 import { first } from 'rxjs';
 
+import { ClientListService } from './client-list.service';
 import { ConditionDetailsService } from './condition-details.service';
 import { InventoryService } from './inventory.service';
 import { NavigationService } from './navigation.service';
@@ -18,6 +19,7 @@ import { WirelessNetworkService } from './wireless-network.service';
 
 /** Every site that is entered gets one of each; they end when it is left, with all lists, filters and selections. */
 export const SITE_SERVICES: (ProviderToken<unknown> & (new () => unknown))[] = [
+  ClientListService,
   ConditionDetailsService,
   InventoryService,
   NavigationService,

@@ -7,6 +7,7 @@ import { IonTabs } from '@ionic/angular/ion-tabs';
 import { hasScreen } from '@mobile/app/paths';
 import { TranslatePipe } from '@ngx-translate/core';
 
+import { ClientListService } from '../client-list.service';
 import { InventoryService } from '../inventory.service';
 import { NavigationService } from '../navigation.service';
 
@@ -40,6 +41,7 @@ export class SelectedTabBarPage {
   private readonly capabilitiesService = inject(CapabilitiesService);
   private readonly navigationService = inject(NavigationService);
   private readonly inventoryService = inject(InventoryService);
+  private readonly clientListService = inject(ClientListService);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly ionTabs = viewChild.required(IonTabs);
   private hasBeenShown = false;
@@ -60,6 +62,7 @@ export class SelectedTabBarPage {
   /** A person who taps a tab wants to see all that there is. */
   onTabClick({ id }: TabEntry) {
     if (id === SiteTab.Inventory) this.inventoryService.resetFiltering();
+    if (id === SiteTab.Clients) this.clientListService.resetFiltering();
   }
 
   private getTabs(): TabEntry[] {

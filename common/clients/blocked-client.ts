@@ -1,0 +1,40 @@
+import { MacAddress } from '@common/core/mac-address';
+import { NamedEntity } from '@common/core/named-entity';
+
+interface BlockedClientReply {
+  id?: string;
+  name?: string | null;
+  macAddress?: string;
+}
+
+/** A client that may use none of the site's networks. */
+export class BlockedClient extends NamedEntity {
+  readonly macAddress: MacAddress;
+  /** True while a person's decision to let it in again is carried out. */
+  isBeingUnblocked = false;
+
+  constructor({ id, name, macAddress }: BlockedClientReply) {
+    super({ id, name: name ?? macAddress?.toUpperCase() });
+    this.macAddress = new MacAddress(macAddress);
+  }
+
+  prepareData() {
+    return { kind: 'clientBlacklist', macAddress: this.macAddress.getFormattedStr() };
+  }
+}
+
+export class BlockedClientList {
+  readonly clientBlacklist: BlockedClient[];
+
+  constructor(body?: { elements?: BlockedClientReply[] }) {
+    this.clientBlacklist = (body?.elements ?? []).map(client => new BlockedClient(client));
+  }
+
+  sortedBlacklistedClient() {
+    return this.clientBlacklist.sort((a, b) => a.name.localeCompare(b.name));
+  }
+
+  getEntity(id: string) {
+    return this.clientBlacklist.find(client => client.id === id);
+  }
+}

@@ -1,0 +1,99 @@
+import { Alert, AlertRecord } from '@common/alerts/alert';
+import { EntityBase } from '@common/core/entity-base';
+import { EntityConnectivityStatusEnum } from '@common/core/entity-connectivity-status-enum';
+import { MacAddress } from '@common/core/mac-address';
+import { ifPresent } from '@common/core/records';
+import { EntityHealth, EntityHealthReply } from '@common/health/entity-health';
+
+import { ClientTypeEnum } from './client-type-enum';
+import { OperatingSystemEnum } from './operating-system-enum';
+
+export interface ClientBaseReply extends EntityHealthReply {
+  id?: string;
+  name?: string | null;
+  clientType?: string;
+  hostName?: string;
+  dnsDomainSuffix?: string;
+  macAddress?: string;
+  ipAddress?: string;
+  status?: string;
+  detectedOs?: string;
+  classification?: { id?: string; str?: string }[];
+  isBlacklisted?: boolean;
+  isBlockable?: boolean;
+  isWatchlisted?: boolean;
+  activeAlerts?: AlertRecord[];
+}
+
+/** Whatever the service has seen on a network of the site, as far as lists and details know the same of it. */
+export abstract class ClientBase extends EntityBase {
+  static readonly NAME_MAX_LENGTH = 32;
+
+  name: string;
+  /** None of a kind that this application doesn't know. */
+  readonly type?: ClientTypeEnum;
+  readonly hostname: string;
+  readonly dnsDomainSuffix: string;
+  readonly macAddress: MacAddress;
+  ipAddress: string;
+  readonly status: EntityConnectivityStatusEnum;
+  readonly health: EntityHealth;
+  readonly os: OperatingSystemEnum;
+  readonly classification: { id?: string; value?: string }[];
+  readonly isBlocked: boolean;
+  readonly isBlockable: boolean;
+  readonly isWatchlisted: boolean;
+  /** The most severe first. */
+  readonly alerts?: readonly Alert[];
+
+  /** By its switch port. */
+  abstract readonly isPoweredByPort: boolean;
+  abstract readonly isPowerCycling: boolean;
+
+  constructor(reply: ClientBaseReply) {
+    super();
+    this.id = reply.id ?? '';
+    this.name = reply.name ?? reply.macAddress?.toUpperCase() ?? '';
+    this.type = reply.clientType ? ClientTypeEnum.fromApiId(reply.clientType) : ClientTypeEnum.WIRELESS;
+    this.hostname = reply.hostName ?? '';
+    this.dnsDomainSuffix = reply.dnsDomainSuffix ?? '';
+    this.macAddress = new MacAddress(reply.macAddress);
+    this.ipAddress = reply.ipAddress ?? '';
+    this.status = EntityConnectivityStatusEnum.fromApiId(reply.status);
+    this.health = new EntityHealth(reply);
+    this.os = OperatingSystemEnum.fromApiId(reply.detectedOs);
+    this.classification = (reply.classification ?? []).map(({ id, str }) => ({ id, value: str }));
+    this.isBlocked = !!reply.isBlacklisted;
+    this.isBlockable = !!reply.isBlockable;
+    this.isWatchlisted = !!reply.isWatchlisted;
+    this.alerts = ifPresent(reply.activeAlerts, alerts => alerts.flatMap(alert => Alert.fromReply(alert) ?? []).sort(Alert.compareBySeverity));
+  }
+
+  get isWired() {
+    return this.type === ClientTypeEnum.WIRED;
+  }
+
+  get isWireless() {
+    return this.type === ClientTypeEnum.WIRELESS;
+  }
+
+  get isOnline() {
+    return this.status === EntityConnectivityStatusEnum.UP;
+  }
+
+  get isPowerCyclingAvailable() {
+    return this.isPoweredByPort && !this.isPowerCycling;
+  }
+
+  get hasMultipleMostSevereAlert() {
+    return !!this.alerts && this.alerts.length > 1 && this.alerts[0].severity === this.alerts[1].severity;
+  }
+
+  getName() {
+    return this.name;
+  }
+
+  getMostSevereAlert(): Alert | undefined {
+    return this.alerts?.[0];
+  }
+}

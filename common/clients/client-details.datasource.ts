@@ -1,0 +1,41 @@
+import { Injectable } from '@angular/core';
+import { RestDatasource } from '@common/backend/rest.datasource';
+import { ApiWatchlistAction } from '@common/wire/clients';
+import { catchError, map, Observable, of } from 'rxjs';
+
+import { ClientDetails, ClientDetailsReply } from './client-details';
+
+export class ClientDetailsResponse {
+  private readonly clientDetails: ClientDetails;
+
+  constructor(reply: ClientDetailsReply) {
+    this.clientDetails = new ClientDetails(reply);
+  }
+
+  getClientDetails() {
+    return this.clientDetails;
+  }
+}
+
+/** One client of the site, and the list of those that a person watches. */
+@Injectable({ providedIn: 'root' })
+export class ClientDetailsDatasource extends RestDatasource<ClientDetailsResponse> {
+  protected readonly resourcePath = 'clientDetails';
+  protected readonly objectType = ClientDetailsResponse;
+
+  /** Null when it can't be read: to whoever asks, the client is gone. */
+  getClientDetailsWithNull(clientId: string): Observable<ClientDetails | null> {
+    return this.getOnceWithSubPath(clientId).pipe(
+      map(response => response.getClientDetails()),
+      catchError(() => of(null)),
+    );
+  }
+
+  addClientToWatchlist(clientId: string): Observable<ClientDetails> {
+    return this.executeAction<ClientDetailsReply>({ id: clientId }, { action: ApiWatchlistAction.AddToWatchlist }).pipe(map(reply => new ClientDetails(reply)));
+  }
+
+  removeClientFromWatchlist(clientId: string): Observable<ClientDetails | null> {
+    return this.executeAction<ClientDetailsReply | null>({ id: clientId }, { action: ApiWatchlistAction.RemoveFromWatchlist }).pipe(map(reply => reply && new ClientDetails(reply)));
+  }
+}

@@ -1,0 +1,37 @@
+import { compareChain, naturalCompare } from '@common/core/comparators';
+
+import { ClientListEntry, ClientListEntryReply } from './client-list-entry';
+
+/** The clients of the site: those that are connected, and those that a person watches. */
+export class ClientList {
+  private readonly entries: ClientListEntry[];
+  private readonly connected: ClientListEntry[];
+  private readonly watchlisted: ClientListEntry[];
+
+  constructor(body?: { elements?: ClientListEntryReply[] }) {
+    this.entries = (body?.elements ?? []).map(client => new ClientListEntry(client)).sort(ClientList.clientCompare);
+    this.connected = this.entries.filter(({ isOnline }) => isOnline);
+    this.watchlisted = this.entries.filter(({ isWatchlisted }) => isWatchlisted);
+  }
+
+  /** The worst off first. */
+  static clientCompare(this: void, a: ClientListEntry, b: ClientListEntry) {
+    return compareChain([() => a.health.severity.compareTo(b.health.severity), () => a.status.compareTo(b.status), () => naturalCompare(a.name, b.name)]);
+  }
+
+  getSortedClientList() {
+    return this.connected;
+  }
+
+  getSortedClientsWatchlisted() {
+    return this.watchlisted;
+  }
+
+  canAddWatchlistClient(maximum = 0) {
+    return this.watchlisted.length < maximum;
+  }
+
+  getEntity(id: string) {
+    return this.entries.find(client => client.id === id);
+  }
+}

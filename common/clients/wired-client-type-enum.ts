@@ -1,0 +1,18 @@
+import { EnumBase } from '@common/core/enum-base';
+import { ApiWiredClientType } from '@common/wire/clients';
+
+export class WiredClientTypeEnum extends EnumBase {
+  static readonly members: WiredClientTypeEnum[] = [];
+  static readonly EDGE = this.addMember({ apiId: ApiWiredClientType.Edge, str: 'wired-client-type-enum.EDGE.str', icon: 'qv-client' });
+  static readonly INFRASTRUCTURE = this.addMember({ apiId: ApiWiredClientType.Infrastructure, str: 'wired-client-type-enum.INFRASTRUCTURE.str', icon: 'qv-device-switch' });
+  /** The service says so in another way. */
+  static readonly VOICE = this.addMember({ id: 'voice', str: 'wired-client-type-enum.VOICE.str', icon: 'qv-phone' });
+
+  static fromId(id?: string) {
+    return this.findById(id);
+  }
+
+  static fromApiId(apiId?: string) {
+    return apiId ? this.findByApiId(apiId) : undefined;
+  }
+}

@@ -1,0 +1,45 @@
+import { AlertSeverityEnum } from '@common/core/alert-severity-enum';
+import { DateTime } from '@common/core/date-time';
+import { EntityBase } from '@common/core/entity-base';
+import type { EnumBase } from '@common/core/enum-base';
+
+import { SecurityThreatCategoryEnum } from './security-threat-category-enum';
+import { ThreatTypeEnum } from './threat-type-enum';
+
+export interface SecurityThreatReply {
+  id?: string;
+  description?: string;
+  severity?: string;
+  classification?: { category?: string; type?: string };
+}
+
+/** A kind of threat: one that was met, or one for which a person has made an exception. */
+export abstract class SecurityThreatBase extends EntityBase {
+  readonly description: string;
+  readonly severity: AlertSeverityEnum;
+  readonly category: SecurityThreatCategoryEnum;
+  readonly type?: ThreatTypeEnum;
+  readonly date: DateTime;
+
+  constructor(reply: SecurityThreatReply, date?: number) {
+    super();
+    this.id = reply.id ?? '';
+    this.description = reply.description ?? '';
+    this.severity = AlertSeverityEnum.fromApiId(reply.severity);
+    this.category = SecurityThreatCategoryEnum.fromApiId(reply.classification?.category);
+    this.type = ThreatTypeEnum.fromApiId(reply.classification?.type);
+    this.date = new DateTime(date);
+  }
+
+  /** What lists show at the end of its row. */
+  abstract getStateOrActionEnum(): EnumBase;
+
+  getName() {
+    return this.description;
+  }
+
+  /** The newest first. */
+  compareTo(other: SecurityThreatBase) {
+    return other.date.compareTo(this.date);
+  }
+}

@@ -1,0 +1,27 @@
+import { Injectable } from '@angular/core';
+import { RestDatasource } from '@common/backend/rest.datasource';
+import { compareComparable } from '@common/core/comparators';
+
+import { ThreatException, ThreatExceptionReply } from './threat-exception';
+
+export class ThreatExceptionList {
+  readonly threatExceptionList: ThreatException[];
+
+  constructor(body?: { elements?: ThreatExceptionReply[] }) {
+    this.threatExceptionList = (body?.elements ?? []).map(exception => new ThreatException(exception)).sort(compareComparable);
+  }
+
+  getSortedEntities() {
+    return this.threatExceptionList;
+  }
+
+  getEntity(id: string) {
+    return this.threatExceptionList.find(exception => exception.id === id);
+  }
+}
+
+@Injectable({ providedIn: 'root' })
+export class SecurityThreatExceptionsDatasource extends RestDatasource<ThreatExceptionList> {
+  protected readonly resourcePath = 'securityThreatExceptions';
+  protected readonly objectType = ThreatExceptionList;
+}

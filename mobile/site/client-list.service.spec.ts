@@ -1,0 +1,125 @@
+import { provideHttpClient } from '@angular/common/http';
+import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
+import { Injector } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { ActivatedRouteSnapshot, convertToParamMap } from '@angular/router';
+import { CapabilitiesService } from '@common/access/capabilities.service';
+import { NotificationDisplayService } from '@common/backend/notification-display.service';
+import { SelectedSiteService } from '@common/backend/selected-entities';
+import { ClientListEntry, ClientListEntryReply } from '@common/clients/client-list-entry';
+import { ListFilter } from '@common/core/list-filter';
+import { TranslateService } from '@ngx-translate/core';
+
+import { ClientActionEnum, ClientListService } from './client-list.service';
+import { ClientSelectedGuard } from './guards/client.guards';
+import { SiteInjectorHolder } from './site-injector-holder';
+
+const TILL: ClientListEntryReply = { id: 'till', name: 'Till', clientType: 'wired', macAddress: 'AB:CD', deviceId: 'sw', connectedToPorts: [{ portNumber: 0 }] };
+const PHONE: ClientListEntryReply = { id: 'phone', name: 'Phone', isWatchlisted: true };
+
+describe('ClientListService', () => {
+  const showNotification = vi.fn();
+  let http: HttpTestingController;
+  let service: ClientListService;
+
+  beforeEach(() => {
+    vi.useFakeTimers();
+    showNotification.mockReset();
+    TestBed.configureTestingModule({
+      providers: [
+        provideHttpClient(),
+        provideHttpClientTesting(),
+        ClientListService,
+        { provide: CapabilitiesService, useValue: { maxWatchlistClientNumber: 1 } },
+        { provide: NotificationDisplayService, useValue: { showNotification } },
+        { provide: TranslateService, useValue: { instant: (key: string) => key } },
+        { provide: SiteInjectorHolder, useFactory: () => ({ injector: TestBed.inject(Injector), refuse: () => 'home' }) },
+      ],
+    });
+    http = TestBed.inject(HttpTestingController);
+    TestBed.inject(SelectedSiteService).setSelected({ id: '1' });
+    service = TestBed.inject(ClientListService);
+  });
+  afterEach(() => {
+    service.stopPolling();
+    http.verify();
+    vi.useRealTimers();
+  });
+
+  const request = (path: string) => http.expectOne(`/api/sites/1/${path}`);
+  const answer = (clients: ClientListEntryReply[], blocked: object[] = []) => {
+    request('clientBlacklist').flush({ elements: blocked });
+    request('clientSummary').flush({ elements: clients });
+    vi.advanceTimersByTime(20);
+  };
+  const idsOf = (list: { id: string }[]) => list.map(({ id }) => id);
+
+  it('tells who is connected, watched and blocked, through the filters', () => {
+    service.startPolling();
+    vi.advanceTimersByTime(0);
+    expect(service.clientListReady).toBe(false);
+    answer([TILL, PHONE], [{ id: 'b', name: 'Spy' }]);
+    const spy = service.blockedList[0];
+    expect([idsOf(service.clientList), idsOf(service.clientsWatchlisted), service.canAddWatchlistClient]).toEqual([['phone', 'till'], ['phone'], false]);
+
+    const filter = new ListFilter<ClientListEntry>(({ isWired }) => isWired, '');
+    service.setFiltering({ filter, label: '' });
+    request('clientSummary').flush({ elements: [TILL, PHONE] });
+    service.setWatchlistFiltering({ filter, label: '' });
+    request('clientSummary').flush({ elements: [TILL, PHONE] });
+    vi.advanceTimersByTime(20);
+    expect([idsOf(service.clientList), service.clientsWatchlisted, service.canAddWatchlistClient]).toEqual([['till'], [], false]);
+    service.resetFiltering();
+    request('clientSummary').flush({ elements: [TILL] });
+    vi.advanceTimersByTime(9_960);
+    answer([TILL], [{ id: 'b', name: 'Spy', macAddress: 'EF' }]);
+    expect([idsOf(service.clientList), service.canAddWatchlistClient]).toEqual([['till'], true]);
+    expect([service.blockedList[0] === spy, spy.macAddress.getValue()]).toEqual([true, 'EF']);
+  });
+
+  it('keeps the last choice, whichever reply comes late, and follows it', () => {
+    const results: unknown[] = [];
+    const choose = (id: string) => TestBed.inject(ClientSelectedGuard).canActivate({ paramMap: convertToParamMap({ id }) } as ActivatedRouteSnapshot).subscribe(result => results.push(result));
+    choose('a');
+    choose('b');
+    const [first, second] = [request('clientDetails/a'), request('clientDetails/b')];
+    second.flush({ id: 'b', name: 'B' });
+    first.flush({ id: 'a' });
+    choose('gone');
+    request('clientDetails/gone').flush('', { status: 404, statusText: 'Not Found' });
+    expect([results, service.getCurrentClient()?.id]).toEqual([[true, 'home', 'home'], 'b']);
+
+    service.startPolling();
+    vi.advanceTimersByTime(0);
+    answer([]);
+    request('clientDetails/b').flush({ id: 'b', name: 'Bee' });
+    expect(service.getCurrentClient()?.name).toBe('Bee');
+    service.clearClient();
+    vi.advanceTimersByTime(9_980);
+    answer([]);
+  });
+
+  it.each([
+    [ClientActionEnum.BLOCK, 'clientBlacklist', { kind: 'clientBlacklist', macAddress: 'ab:cd' }],
+    [ClientActionEnum.POWER_CYCLE, 'inventory/sw?action=powerCyclePort', { portNumber: 0 }],
+    [ClientActionEnum.ADD_TO_WATCHLIST, 'clientDetails/till?action=addToWatchlist', { id: 'till' }],
+    [ClientActionEnum.REMOVE_FROM_WATCHLIST, 'clientDetails/till?action=removeFromWatchlist', { id: 'till' }],
+  ])('carries out action %i and reads anew, whatever comes of it', (action, path, body) => {
+    const failed = vi.fn();
+    const perform = (client: ClientListEntryReply) => {
+      service.performAction(action, new ClientListEntry(client)).subscribe({ error: failed });
+      return http.expectOne(({ method, urlWithParams }) => method === 'POST' && urlWithParams === `/api/sites/1/${path}`);
+    };
+    const sent = perform(TILL);
+    expect(sent.request.body).toEqual(body);
+    sent.flush({});
+    expect(showNotification.mock.lastCall?.[0].templateReplaceMapping).toEqual({ clientName: 'Till' });
+    perform({ ...TILL, name: '' }).flush({});
+    service.startPolling();
+    vi.advanceTimersByTime(0);
+    answer([]);
+    perform(TILL).flush('', { status: 409, statusText: 'Conflict' });
+    answer([]);
+    expect([showNotification.mock.calls.length, failed.mock.calls.length]).toEqual([1, 1]);
+  });
+});

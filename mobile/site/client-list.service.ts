@@ -1,0 +1,196 @@
+import { DestroyRef, inject, Injectable } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { CapabilitiesService } from '@common/access/capabilities.service';
+import { NotificationDisplayService } from '@common/backend/notification-display.service';
+import { RestDatasource } from '@common/backend/rest.datasource';
+import { SelectedSiteService } from '@common/backend/selected-entities';
+import { BlockedClient, BlockedClientList } from '@common/clients/blocked-client';
+import { ClientBlacklistDatasource } from '@common/clients/client-blacklist.datasource';
+import { ClientDetails } from '@common/clients/client-details';
+import { ClientDetailsDatasource } from '@common/clients/client-details.datasource';
+import { ClientList } from '@common/clients/client-list';
+import { ClientListEntry } from '@common/clients/client-list-entry';
+import { ClientSummaryDatasource } from '@common/clients/client-summary.datasource';
+import { describeError } from '@common/core/describe-error';
+import { ListFilter } from '@common/core/list-filter';
+import { Logger } from '@common/core/logger';
+import { InventoryDatasource } from '@common/devices/inventory.datasource';
+import { RadioData } from '@common/devices/radio-data';
+import { hasScreen } from '@mobile/app/paths';
+import { NavigationTab } from '@mobile/blocks/navigation-tabs.component';
+import { TranslateService } from '@ngx-translate/core';
+import { BehaviorSubject, combineLatest, debounceTime, defer, finalize, map, Observable, Subscription, tap } from 'rxjs';
+
+export enum ClientListTypeEnum {
+  CONNECTED,
+  BLOCKED,
+  WATCHLISTED,
+}
+
+export enum ClientActionEnum {
+  BLOCK,
+  POWER_CYCLE,
+  ADD_TO_WATCHLIST,
+  REMOVE_FROM_WATCHLIST,
+}
+
+export interface ClientListFilter {
+  filter: ListFilter<ClientListEntry>;
+  /** Translated already. */
+  label: string;
+  /** Whose clients are shown. */
+  radio?: RadioData;
+}
+
+interface ClientAction {
+  request: Observable<unknown>;
+  toast: string;
+  failure?: string;
+}
+
+/** Two replies that come within this time make one reading. */
+const TOGETHER_MS = 20;
+
+/** What the screens of the open site know about its clients, and what can be done with one. It lives as long as the site's screen. */
+@Injectable()
+export class ClientListService {
+  private readonly clientBlacklistDatasource = inject(ClientBlacklistDatasource);
+  private readonly clientSummaryDatasource = inject(ClientSummaryDatasource);
+  private readonly clientDetailsDatasource = inject(ClientDetailsDatasource);
+  private readonly inventoryDatasource = inject(InventoryDatasource);
+  private readonly capabilitiesService = inject(CapabilitiesService);
+  private readonly notificationDisplayService = inject(NotificationDisplayService);
+  private readonly translateService = inject(TranslateService);
+  private readonly logger = inject(Logger);
+  private readonly destroyRef = inject(DestroyRef);
+
+  blockedList: BlockedClient[] = [];
+  clientList: ClientListEntry[] = [];
+  clientsWatchlisted: ClientListEntry[] = [];
+  canAddWatchlistClient = false;
+  clientFilter?: ClientListFilter;
+  clientWatchlistFilter?: ClientListFilter;
+  clientListReady = false;
+  readonly topNavigationTabs = getTabs(inject(SelectedSiteService).getSelectedId());
+
+  private readonly selectedClient = new BehaviorSubject<ClientDetails | undefined>(undefined);
+  private currentClientId?: string;
+  private polling?: Subscription;
+
+  startPolling() {
+    this.stopPolling();
+    this.polling = combineLatest([this.clientBlacklistDatasource.getPeriodicallyNonNull(), this.clientSummaryDatasource.getPeriodicallyNonNull()])
+      .pipe(debounceTime(TOGETHER_MS), takeUntilDestroyed(this.destroyRef))
+      .subscribe(([blocked, clients]) => this.takeIn(blocked, clients));
+  }
+
+  stopPolling() {
+    this.polling?.unsubscribe();
+    this.polling = undefined;
+  }
+
+  getCurrentClient() {
+    return this.selectedClient.value;
+  }
+
+  /** The client that is looked at, then every change. */
+  getSelectedClient(): Observable<ClientDetails | undefined> {
+    return this.selectedClient.asObservable();
+  }
+
+  setSelectedClient(client?: ClientDetails) {
+    this.currentClientId = client?.id;
+    this.selectedClient.next(client);
+  }
+
+  clearClient() {
+    this.setSelectedClient();
+  }
+
+  /** Gives the client, or none when it is gone or another one has been chosen meanwhile: then the selection stays. */
+  setSelectedClientById(clientId: string): Observable<ClientDetails | undefined> {
+    return defer(() => {
+      this.currentClientId = clientId;
+      return this.clientDetailsDatasource.getClientDetailsWithNull(clientId);
+    }).pipe(
+      map(client => {
+        if (this.currentClientId !== clientId) return undefined;
+        if (client?.id !== clientId) {
+          this.currentClientId = this.getCurrentClient()?.id;
+          return undefined;
+        }
+        this.setSelectedClient(client);
+        return client;
+      }),
+    );
+  }
+
+  setFiltering(filter: ClientListFilter) {
+    this.clientFilter = filter;
+    this.clientSummaryDatasource.forceRefresh();
+  }
+
+  setWatchlistFiltering(filter: ClientListFilter) {
+    this.clientWatchlistFilter = filter;
+    this.clientSummaryDatasource.forceRefresh();
+  }
+
+  resetFiltering() {
+    this.clientFilter = undefined;
+    this.clientWatchlistFilter = undefined;
+    this.clientSummaryDatasource.forceRefresh();
+  }
+
+  performAction(action: ClientActionEnum, client: ClientListEntry | ClientDetails): Observable<unknown> {
+    return defer(() => {
+      const { request, toast, failure } = this.getAction(action, client);
+      return request.pipe(
+        tap({
+          next: () => client.name && this.notificationDisplayService.showNotification({ messageKey: toast, templateReplaceMapping: { clientName: client.name }, delayedHide: true }),
+          error: (error: unknown) => failure && this.logger.error(`${failure} : ${describeError(error)}`),
+        }),
+        finalize(() => {
+          this.clientBlacklistDatasource.forceRefresh();
+          this.clientSummaryDatasource.forceRefresh();
+        }),
+      );
+    });
+  }
+
+  private getAction(action: ClientActionEnum, { id, macAddress, deviceId, portNumber }: ClientListEntry | ClientDetails): ClientAction {
+    switch (action) {
+      case ClientActionEnum.BLOCK:
+        return { request: this.clientBlacklistDatasource.create(new BlockedClient({ macAddress: macAddress.getFormattedStr() })), toast: 'clients-list.toast-blocked' };
+      case ClientActionEnum.POWER_CYCLE:
+        return { request: this.inventoryDatasource.powerCyclePort(deviceId!, portNumber!), toast: 'clients-list.toast-power-cycling' };
+      case ClientActionEnum.ADD_TO_WATCHLIST:
+        return { request: this.clientDetailsDatasource.addClientToWatchlist(id), toast: 'clients-list.toast-watchlist.add', failure: 'Failed to add client to watchlist' };
+      case ClientActionEnum.REMOVE_FROM_WATCHLIST:
+        return { request: this.clientDetailsDatasource.removeClientFromWatchlist(id), toast: 'clients-list.toast-watchlist.remove', failure: 'Failed to remove client from watchlist' };
+    }
+  }
+
+  private takeIn(blockedClients: BlockedClientList, clients: ClientList) {
+    const blocked = blockedClients.sortedBlacklistedClient();
+    if (blocked.length !== this.blockedList.length || RestDatasource.refreshData(this.blockedList, blocked, ['name'], true)) this.blockedList = blocked;
+    if (this.currentClientId) this.setSelectedClientById(this.currentClientId).pipe(takeUntilDestroyed(this.destroyRef)).subscribe();
+
+    const [connected, watchlisted] = [clients.getSortedClientList(), clients.getSortedClientsWatchlisted()];
+    this.clientList = this.clientFilter?.filter.applyFilter(connected) ?? connected;
+    this.clientsWatchlisted = this.clientWatchlistFilter?.filter.applyFilter(watchlisted) ?? watchlisted;
+    this.canAddWatchlistClient = clients.canAddWatchlistClient(this.capabilitiesService.maxWatchlistClientNumber);
+
+    const counts = { [ClientListTypeEnum.CONNECTED]: this.clientList.length, [ClientListTypeEnum.BLOCKED]: this.blockedList.length, [ClientListTypeEnum.WATCHLISTED]: this.clientsWatchlisted.length };
+    for (const tab of this.topNavigationTabs) tab.text = this.translateService.instant('clients-list.popup-selected-list.label', { clientCount: counts[Number(tab.id) as ClientListTypeEnum] });
+    this.clientListReady = true;
+  }
+}
+
+function getTabs(siteId = ''): NavigationTab[] {
+  const path = `/site/${encodeURIComponent(siteId)}/tabs/clients`;
+  return [
+    { id: String(ClientListTypeEnum.CONNECTED), text: '', iconClass: 'qv-client', route: `${path}/client-list` },
+    { id: String(ClientListTypeEnum.WATCHLISTED), text: '', iconClass: 'qv-client-watchlist', route: `${path}/client-watchlist` },
+    { id: String(ClientListTypeEnum.BLOCKED), text: '', iconClass: 'qv-client-blocked', route: `${path}/block-client-list` },
+  ].filter(({ route }) => hasScreen(route));
+}
