@@ -69,7 +69,7 @@ export class SecurityService extends SignIn {
   }
 
   mfaLost(username: string, recoveryEmail: string): Observable<unknown> {
-    return this.postForm(this.configService.ssoMfaLostPath, { username, recoveryemail: recoveryEmail });
+    return this.postForm(this.configService.ssoMfaLostPath, { username, recoveryemail: recoveryEmail }, { context: onlyOnce() });
   }
 
   resetPassword(mail: string, oldPassword: string, newPassword: string, country?: string, options?: AccountOptions): Observable<unknown> {

@@ -98,7 +98,8 @@ export abstract class SignIn extends TokenStorage {
   authenticate(username: string, password: string, otp?: string | null): Observable<string> {
     return defer(() => {
       this.securityStorage.clearSession();
-      return this.postForm<TokenReply>(this.configService.ssoOtpValidatePath, { username, password, ...(otp && { otp }) });
+      // a one-time password counts once
+      return this.postForm<TokenReply>(this.configService.ssoOtpValidatePath, { username, password, ...(otp && { otp }) }, { context: otp ? onlyOnce() : undefined });
     }).pipe(switchMap(({ access_token }) => this.getAuthorizationUrl(access_token ?? '')));
   }
 

@@ -11,6 +11,7 @@ import { UsersDatasource } from '@common/account/users.datasource';
 import { describeError } from '@common/core/describe-error';
 import { Logger } from '@common/core/logger';
 import { NavController } from '@ionic/angular/nav-controller';
+import { hasScreen } from '@mobile/app/paths';
 import { PhoneApp } from '@mobile/native/phone-app';
 import { PhoneKeyboard } from '@mobile/native/phone-keyboard';
 import { PhoneSplashScreen } from '@mobile/native/phone-splash-screen';
@@ -96,9 +97,9 @@ export class AppLifecycleService {
     this.logger.debug(`App ${isActive ? 'resumed' : 'paused'} with ${getStackedPagesCount()} page(s) at the topOutlet`);
     if (!isActive) return;
     void this.attempt(() => this.appUpdateService.init());
+    this.usersDatasource.forceRefresh();
     this.initUserLoggedInObservable();
-    this.checkCvnServiceHealth();
-    this.connectivityService.verifyHealthStatus(true);
+    this.connectivityService.verifyHealthStatus(true); // leads to the outage page too
     this.applicationRef.tick();
   }
 
@@ -113,10 +114,10 @@ export class AppLifecycleService {
   }
 
   private async initUser() {
-    const { user } = await firstValueFrom(this.usersDatasource.getOnce());
+    const { user } = await firstValueFrom(this.usersDatasource.getOnceRecent());
     if (!user.preferredLanguage) return;
     await firstValueFrom(this.translationService.setTranslation(user.preferredLanguage));
-    if (user.isYorbMultiCustomerUser()) await this.navController.navigateRoot('/yorb-unsupported-user');
+    if (user.isYorbMultiCustomerUser() && hasScreen('/yorb-unsupported-user')) await this.navController.navigateRoot('/yorb-unsupported-user');
   }
 
   private checkCvnServiceHealth() {

@@ -55,11 +55,11 @@ export class LogFileService {
     }
   }
 
-  /** One at a time, so that the lines keep their order. What waits after a failure goes with the next entry. */
+  /** One append at a time, so that the lines keep their order; all that waits goes with it, before the application may end. */
   private async writeNext() {
     if (!this.logFile || this.writingToFile || !this.logsToWrite.length) return;
     this.writingToFile = true;
-    const isWritten = await this.files.append(`${this.LOG_DIR}/${this.logFile}`, this.logsToWrite.shift()!).then(
+    const isWritten = await this.files.append(`${this.LOG_DIR}/${this.logFile}`, this.logsToWrite.splice(0).join('')).then(
       () => true,
       () => false,
     );

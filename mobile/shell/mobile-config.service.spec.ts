@@ -1,3 +1,5 @@
+import { provideHttpClient } from '@angular/common/http';
+import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { firstValueFrom, of } from 'rxjs';
 
@@ -18,6 +20,8 @@ describe('MobileConfigService', () => {
     TestBed.configureTestingModule({
       providers: [
         MobileConfigService,
+        provideHttpClient(),
+        provideHttpClientTesting(),
         { provide: PlatformService, useValue: platform },
         { provide: SecurityService, useValue: { clearTokens } },
         { provide: PhoneStorage, useValue: { get: async (key: string) => stored[key], set: async (key: string, value: unknown) => (stored[key] = value) } },
@@ -72,12 +76,17 @@ describe('MobileConfigService', () => {
     expect(await new Promise(resolve => service.getConfigText(resolve))).toBe('{"locale":"it"}');
   });
 
-  it('reads the administrative token from beside the build, when it is asked for', async () => {
-    const fetched = vi.spyOn(globalThis, 'fetch').mockImplementation(async () => Response.json({ administrativeToken: 'given-by-hand' }));
+  it('gives the administrative token that lies beside the build to no other sign-on service', async () => {
     const service = setUp();
-    expect(fetched).not.toHaveBeenCalled();
-    expect(await firstValueFrom(service.getSettingsParamsAttribute('ssoAdminToken'))).toBe('given-by-hand');
-    expect(fetched).toHaveBeenCalledWith(environment.secretsUrl);
+    const http = TestBed.inject(HttpTestingController);
+    const token = firstValueFrom(service.getSettingsParamsAttribute('ssoAdminToken'));
+    (await vi.waitFor(() => http.expectOne(environment.secretsUrl))).flush({ administrativeToken: 'given-by-hand' });
+    expect(await token).toBe('given-by-hand');
+
+    stored = { useDebugFile: true };
+    file = '{"ssoFqdn":"https://sso.other.example"}';
+    expect(await firstValueFrom(service.getSettingsParamsAttribute('ssoAdminToken'))).toBe('');
+    http.verify();
   });
 
   it('names the platform in its requests', () => {

@@ -1,5 +1,6 @@
+import { HttpClient } from '@angular/common/http';
 import { inject, Injectable, Injector } from '@angular/core';
-import { defer, Observable } from 'rxjs';
+import { defer, map, Observable, of, switchMap } from 'rxjs';
 
 import { ConfigService, SettingsParams } from '@common/backend/config.service';
 import { SecurityService } from '@common/backend/security.service';
@@ -47,7 +48,6 @@ export class MobileConfigService extends ConfigService {
 
   private debugConfig?: Partial<EnvironmentEntry>;
   private debugConfigText = '';
-  private secrets?: Promise<CloudSecrets>;
 
   getDefaultEnvironment(): EnvironmentEntry {
     return { id: 'default', label: 'Production (default)', ...addresses, ...(!production && { locale }) };
@@ -85,10 +85,13 @@ export class MobileConfigService extends ConfigService {
   }
 
   override getSettingsParamsAttribute(name: keyof SettingsParams): Observable<string> {
-    return defer(async () => {
-      const setting = (await this.getEnvironment())[name];
-      return setting ?? (name === 'ssoAdminToken' ? (await this.readSecrets()).administrativeToken : '');
-    });
+    return defer(() => this.getEnvironment()).pipe(
+      switchMap(entry => {
+        // the build's own token is for the build's own sign-on service
+        const isFromBuild = name === 'ssoAdminToken' && !entry.ssoAdminToken && entry.ssoFqdn === addresses.ssoFqdn;
+        return isFromBuild ? this.readAdministrativeToken() : of(entry[name] ?? '');
+      }),
+    );
   }
 
   override getLocale(callback: (locale?: string) => void) {
@@ -126,12 +129,7 @@ export class MobileConfigService extends ConfigService {
     return this.debugConfig;
   }
 
-  private readSecrets() {
-    return (this.secrets ??= fetch(secretsUrl)
-      .then(reply => reply.json() as Promise<CloudSecrets>)
-      .catch((error: unknown) => {
-        this.secrets = undefined;
-        throw error;
-      }));
+  private readAdministrativeToken() {
+    return this.injector.get(HttpClient).get<CloudSecrets>(secretsUrl).pipe(map(({ administrativeToken }) => administrativeToken));
   }
 }

@@ -1,8 +1,6 @@
 import { Component, inject, Injectable, OnDestroy, ProviderToken } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { SelectedSiteService } from '@common/backend/selected-entities';
 import { InventoryFormatterService } from '@common/devices/inventory-formatter.service';
-import { SiteDatasource } from '@common/sites/site.datasource';
 import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
 import { AppUpdateService } from '@mobile/shell/app-update.service';
 
@@ -22,7 +20,7 @@ class SiteServices implements OnDestroy {
   }
 }
 
-/** Everything about one site happens in here: its screens share the site's services, and its name and state stay fresh. */
+/** Everything about one site happens in here: its screens share the site's services. The guard keeps its name and state fresh. */
 @Component({
   selector: 'app-site',
   imports: [IonRouterOutlet],
@@ -33,15 +31,7 @@ export class SitePage {
   constructor() {
     // taken now: the holder gives away the services of the site that was entered last
     inject(SiteServices);
-    const selectedSiteService = inject(SelectedSiteService);
     inject(InventoryFormatterService).initSiteSubscription().pipe(takeUntilDestroyed()).subscribe();
-    inject(SiteDatasource)
-      .getPeriodicallyNonNull()
-      .pipe(takeUntilDestroyed())
-      .subscribe(sites => {
-        const site = sites.getEntity(selectedSiteService.getSelectedId() ?? '');
-        if (site) selectedSiteService.setSelected(site);
-      });
     inject(AppUpdateService).checkSiteAppUpdate();
   }
 }

@@ -17,19 +17,21 @@ export class SoftwareCompatibilityGuard {
   private readonly logger = inject(Logger);
 
   private previousRoute?: string;
-  private previousVerdict = true;
+  private verdict = Promise.resolve(true);
   private isSoftwareValid?: boolean;
 
   async canActivateChild(_route: ActivatedRouteSnapshot, { url }: Pick<RouterStateSnapshot, 'url'>): Promise<boolean> {
     if (url !== this.previousRoute) {
       this.previousRoute = url;
-      this.previousVerdict = this.connectivityService.isOffline() || (await this.isSupported());
+      this.verdict = this.isSupported();
     }
-    if (!this.previousVerdict) this.navController.navigateRoot('/incompatible-software');
-    return this.previousVerdict;
+    const isSupported = await this.verdict;
+    if (!isSupported) this.navController.navigateRoot('/incompatible-software');
+    return isSupported;
   }
 
   private async isSupported(): Promise<boolean> {
+    if (this.connectivityService.isOffline()) return true;
     if (this.isSoftwareValid !== undefined) return this.isSoftwareValid;
     try {
       const device = await this.mobileDeviceService.createMobileDevice();
