@@ -7,7 +7,7 @@ import { NetworkTypeEnum } from './network-type-enum';
 import { WiredNetworkTypeEnum } from './wired-network-type-enum';
 
 interface FormattedNetwork {
-  vlanId?: number;
+  vlanId?: number | null;
   name?: string;
   isManagement?: boolean;
   type?: WiredNetworkTypeEnum;

@@ -8,6 +8,15 @@ import { TranslatePipe } from '@ngx-translate/core';
 
 import type { AnchorProps } from './anchor-props';
 
+/** A link of a page that is shown by such a row. */
+export interface LinkItem {
+  testId: string;
+  icon: string;
+  /** A key. */
+  label: string;
+  anchorProps: AnchorProps;
+}
+
 /** A row that leads to another page. Without a target the page handles the tap on the row itself. */
 @Component({
   selector: 'app-link-item-block',

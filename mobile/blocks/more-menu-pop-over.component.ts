@@ -6,7 +6,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { PopoverController } from '@ionic/angular/popover-controller';
 
 export interface MoreMenuItem {
-  id: string;
+  id: string | number;
   /** Translated already. */
   label: string;
   icon?: string;

@@ -1,4 +1,5 @@
 import { mapToCanActivate, mapToCanDeactivate, Routes } from '@angular/router';
+import { DeviceEntitySelectedGuard } from '@mobile/site/guards/device-entity-selected.guard';
 import { InventoryPollingGuard } from '@mobile/site/guards/inventory-polling.guard';
 
 /** The devices are read for as long as any of these is open. */
@@ -9,6 +10,12 @@ export const inventoryRoutes: Routes = [
     canDeactivate: mapToCanDeactivate([InventoryPollingGuard]),
     children: [
       { path: 'device-list', loadComponent: () => import('./device-list/device-list.page').then(m => m.DeviceListPage) },
+      { path: 'device-details/:id', canActivate: mapToCanActivate([DeviceEntitySelectedGuard]), loadChildren: () => import('./device-details/device-details.routes').then(m => m.deviceDetailsRoutes) },
+      {
+        path: 'device-stack-details/:id',
+        canActivate: mapToCanActivate([DeviceEntitySelectedGuard]),
+        loadChildren: () => import('./device-stack-details/device-stack-details.routes').then(m => m.deviceStackDetailsRoutes),
+      },
       { path: '**', redirectTo: 'device-list' },
     ],
   },

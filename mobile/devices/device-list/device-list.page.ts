@@ -57,7 +57,7 @@ export class DeviceListPage implements OnDestroy {
 
   private readonly sitePath = `/site/${encodeURIComponent(inject(SelectedSiteService).getSelectedId() ?? '')}`;
   private readonly extendNetworkPath = `${this.sitePath}/inventory/extend-network`;
-  protected readonly headerOptions = { headerTitleKey: 'devices-list.title', backButtonDefaultHref: `${this.sitePath}/home`, alwaysShowAlerts: true };
+  protected readonly headerOptions = { headerTitleKey: 'devices-list.title', backButtonDefaultHref: `${this.sitePath}/home`, hasAlertsButton: true };
   protected readonly selectedTabId = InventoryTab.Devices;
   protected moreOptionItems: MoreMenuItem[] = [];
   protected hasFailed = false;

@@ -1,0 +1,338 @@
+import { Directive, inject, OnDestroy, OnInit, viewChildren } from '@angular/core';
+import { FormControl, FormGroup, ValidatorFn, Validators } from '@angular/forms';
+import { ActivatedRoute, Router } from '@angular/router';
+import { CapabilitiesService } from '@common/access/capabilities.service';
+import { PermissionsService } from '@common/access/permissions.service';
+import { Alert } from '@common/alerts/alert';
+import { SelectedSiteService } from '@common/backend/selected-entities';
+import { CustomValidators } from '@common/core/custom-validators';
+import { describeError } from '@common/core/describe-error';
+import { EMPTY_VALUE } from '@common/core/empty-value';
+import { Logger } from '@common/core/logger';
+import { ReplacePipe } from '@common/core/replace.pipe';
+import { DeviceOrStack } from '@common/devices/combined-inventory';
+import { InventoryFormatterService } from '@common/devices/inventory-formatter.service';
+import { UplinkSummary } from '@common/devices/uplink-summary';
+import { ManagementNetwork, ManagementNetworkDatasource } from '@common/networks/management-network.datasource';
+import { WiredNetwork } from '@common/networks/wired-network';
+import { EthernetPortVisual } from '@common/ports/faceplate/ethernet-port-visual';
+import { ApiSitePermission } from '@common/wire/access';
+import { NavController } from '@ionic/angular/nav-controller';
+import { hasScreen, NavigationOrigin } from '@mobile/app/paths';
+import { DeviceMoreActionEnum } from '@mobile/blocks/device-more-action-enum';
+import { HeaderOptions } from '@mobile/blocks/header.component';
+import { InputFieldComponent } from '@mobile/blocks/input-field.component';
+import { SegmentOption } from '@mobile/blocks/input-segment-select.component';
+import { LinkItem } from '@mobile/blocks/link-item-block.component';
+import { MoreMenuItem } from '@mobile/blocks/more-menu-pop-over.component';
+import { injectNavigationState } from '@mobile/shell/navigation-state';
+import { InventoryNavigationService } from '@mobile/site/inventory-navigation.service';
+import { InventoryService } from '@mobile/site/inventory.service';
+import { NavigationService } from '@mobile/site/navigation.service';
+import { NetworkService } from '@mobile/site/network.service';
+import { TranslateService } from '@ngx-translate/core';
+import { defer, Observable, Subscription, tap, timer } from 'rxjs';
+
+/** The state with which the screen of a stack opens at the ports of one member. */
+export interface StackNavigationState {
+  showPortsForDeviceId: string;
+}
+
+const FOCUS_DELAY_MS = 1_000;
+
+/**
+ * What the screens of a device and of a stack have in common: the menu of further actions, the network tools, the views
+ * of the ports, the ways to other devices, and the saving of names.
+ *
+ * A name is saved when its field is left, and at the latest with the screen. While a person types, the devices aren't
+ * read, so that nothing overwrites the text.
+ */
+@Directive()
+export abstract class DeviceDetailsPageBase implements OnInit, OnDestroy {
+  protected readonly navController = inject(NavController);
+  protected readonly inventoryService = inject(InventoryService);
+  protected readonly inventoryNavigationService = inject(InventoryNavigationService);
+  protected readonly inventoryFormatterService = inject(InventoryFormatterService);
+  protected readonly capabilitiesService = inject(CapabilitiesService);
+  protected readonly selectedSiteService = inject(SelectedSiteService);
+  protected readonly translateService = inject(TranslateService);
+  protected readonly logger = inject(Logger);
+  protected readonly route = inject(ActivatedRoute);
+  private readonly router = inject(Router);
+  private readonly permissionsService = inject(PermissionsService);
+  protected readonly navigationService = inject(NavigationService);
+  private readonly networkService = inject(NetworkService);
+  private readonly managementNetworkDatasource = inject(ManagementNetworkDatasource);
+  private readonly replacePipe = new ReplacePipe();
+
+  protected readonly inputFields = viewChildren(InputFieldComponent);
+  private readonly selectDeviceName = !!injectNavigationState<{ selectDeviceName: boolean }>().selectDeviceName;
+
+  abstract formGroup?: FormGroup;
+  deviceEntity?: DeviceOrStack;
+  uplinkDeviceName = '';
+  moreMenuItems: MoreMenuItem[] = [];
+  toolLinkItems: LinkItem[] = [];
+  portVisual = EthernetPortVisual.STATUS;
+  portVisualSelectOptions?: SegmentOption<EthernetPortVisual>[];
+  managementNetwork?: ManagementNetwork;
+  wiredNetworkList?: WiredNetwork[];
+  protected headerOptions: HeaderOptions = { backButtonDefaultHref: `${this.sitePath}/tabs/inventory/device-list`, hasAlertsButton: true };
+  /** While the screen is shown. */
+  protected subscription?: Subscription;
+  private isTyping = false;
+
+  ngOnInit() {
+    this.start();
+  }
+
+  ionViewWillEnter() {
+    this.start();
+  }
+
+  ionViewWillLeave() {
+    this.subscription?.unsubscribe();
+    this.subscription = undefined;
+  }
+
+  ngOnDestroy() {
+    this.onFocused(false);
+    this.subscription?.unsubscribe();
+  }
+
+  /** Follows the device or the stack, and makes the form with the first that it gets. */
+  protected abstract initContent(): void;
+
+  /** Saves what has been changed and can be saved; emits once that is done. */
+  protected abstract deviceUpdate(): Observable<unknown>;
+
+  protected abstract addMenuItems(items: MoreMenuItem[]): void;
+
+  protected abstract currentDeviceTitle(): string;
+
+  onFocused(isFocused: boolean) {
+    this.isTyping = isFocused;
+    if (isFocused) this.inventoryService.stopPolling();
+    else this.subscribeDeviceUpdate();
+  }
+
+  onChangeLightMode() {
+    this.inventoryService.stopPolling();
+    this.subscribeDeviceUpdate();
+  }
+
+  /** The keyboard's own button ends the typing. */
+  onSubmit() {
+    for (const field of this.inputFields()) void field.setBlur();
+  }
+
+  onPortVisualSelectChange(portVisual: EthernetPortVisual) {
+    this.portVisual = portVisual;
+  }
+
+  getErrorStr(control: string) {
+    return CustomValidators.getErrorStr(this.formGroup?.get(control)?.errors);
+  }
+
+  connectivityLabel() {
+    const title = this.translate('device-details.connectivity.title');
+    return this.deviceEntity?.statusInfo.isUp ? title : `${title} ${this.translate('device-details.label-last-known')}`;
+  }
+
+  hasMoreActions() {
+    return this.moreMenuItems.length > 0;
+  }
+
+  onMoreActions(event: Event) {
+    void this.inventoryService.onMoreActions(this.moreMenuItems, event);
+  }
+
+  /** The ports of a stack's member are shown by the screen of its stack. */
+  gotoDeviceDetails(deviceId: string) {
+    const device = this.inventoryService.findDeviceById(deviceId);
+    if (!device) return;
+    const path = this.inventoryNavigationService.getDeviceEntityDetailsPathFromDevice(device);
+    if (device.config.deviceStackId) this.inventoryService.selectedDeviceById(deviceId);
+    const state: StackNavigationState | undefined = device.config.deviceStackId ? { showPortsForDeviceId: deviceId } : undefined;
+    void this.navController.navigateForward(path, { state });
+  }
+
+  showAlertDetails({ id }: Alert, entity: DeviceOrStack) {
+    if (!entity.hasMultipleMostSevereAlert) return this.navigationService.navigateToAlertDetails(id);
+    const path = `${this.sitePath}/${NavigationOrigin.ALERTS_LIST}`;
+    const filterEntity = this.replacePipe.transform(this.translate('portal-view.text-filter-for'), { entityName: entity.name });
+    if (hasScreen(path)) void this.navController.navigateForward(path, { state: { alertFilter: { entityId: entity.id, filterEntity } } });
+  }
+
+  /** For each device or stack that the screen receives. */
+  protected setDeviceEntity(entity: DeviceOrStack) {
+    this.deviceEntity = entity;
+    this.uplinkDeviceName = entity.uplink ? this.getFormattedUplinkDeviceName(entity.uplink) : '';
+    this.headerOptions = { ...this.headerOptions, headerTitleKey: this.currentDeviceTitle() };
+    this.setMoreActions();
+    this.setToolLinkItems();
+  }
+
+  /** Reads what only some of the blocks need, and what they can do without. */
+  protected initSubscription() {
+    this.readOnce(this.managementNetworkDatasource.getOnce(), ({ managementNetwork }) => (this.managementNetwork = managementNetwork));
+    this.readOnce(this.networkService.getWiredNetworkListOnce(), networks => (this.wiredNetworkList = networks));
+  }
+
+  protected readOnce<T>(source: Observable<T>, take: (reply: T) => void) {
+    this.subscription?.add(source.subscribe({ next: take, error: (error: unknown) => this.logger.error(describeError(error)) }));
+  }
+
+  protected initPortVisualSelection(hasLinkAggregation: boolean) {
+    const visuals = { STATUS: EthernetPortVisual.STATUS, NETWORK: EthernetPortVisual.NETWORK, ...(hasLinkAggregation && { LINK_AGG: EthernetPortVisual.LINK_AGG }) };
+    this.portVisualSelectOptions = Object.entries(visuals).map(([name, value]) => ({ value, label: `EthernetPortVisual.${name}.str` }));
+  }
+
+  protected focusNameField() {
+    if (this.selectDeviceName) this.subscription?.add(timer(FOCUS_DELAY_MS).subscribe(() => void this.inputFields()[0]?.setFocus()));
+  }
+
+  protected createNameControl(name: string, maxBytes: number, isTaken: ValidatorFn) {
+    return new FormControl(name, { nonNullable: true, validators: [Validators.required, CustomValidators.maxSize(maxBytes), isTaken] });
+  }
+
+  /** What a person is typing stays, and so does a text that can't be saved, with the reason why. */
+  protected refreshControl<T>(control: FormControl<T>, value: T) {
+    if (control.value !== value && !this.isTyping && (control.valid || control.pristine)) control.reset(value);
+  }
+
+  /** Changes settings for a request that sends them. When it fails they go back to what they were, so that nobody takes them for saved. */
+  protected withSettings<C extends object, R>(config: C, settings: Partial<C>, request: Observable<R>): Observable<R> {
+    return defer(() => {
+      const former = Object.fromEntries(Object.keys(settings).map(name => [name, config[name as keyof C]]));
+      Object.assign(config, settings);
+      return request.pipe(tap({ error: () => Object.assign(config, former) }));
+    });
+  }
+
+  protected isPermitted(permission: ApiSitePermission) {
+    return !!this.permissionsService.mapper[permission];
+  }
+
+  protected translate(key: string): string {
+    return this.translateService.instant(key);
+  }
+
+  // The further actions
+
+  protected addMenuItemLocate(items: MoreMenuItem[]) {
+    if (this.isPermitted(ApiSitePermission.InventoryExecuteLocate) && this.capabilitiesService.isLocatorLedSupported) {
+      this.addMenuItem(items, DeviceMoreActionEnum.LOCATE, 'device-details.actions.locate.name', 'device-action/locate');
+    }
+  }
+
+  protected addMenuItemRestart(items: MoreMenuItem[]) {
+    this.addMenuItem(items, DeviceMoreActionEnum.RESTART, 'device-details.actions.restart.name', 'device-action/restart');
+  }
+
+  protected addMenuItemSwitchRouting(items: MoreMenuItem[]) {
+    if (this.canConfigureSwitchStaticRouting()) {
+      this.addMenuItem(items, DeviceMoreActionEnum.CONFIGURE_SWITCH_ROUTING, 'device-details.actions.routing.name', 'switch-routing');
+    }
+  }
+
+  protected addMenuItemJumboFrame(items: MoreMenuItem[]) {
+    if (this.deviceEntity?.capabilities.has.jumboFrame) {
+      this.addMenuItem(items, DeviceMoreActionEnum.JUMBO_FRAME, 'device-details.actions.jumbo-frame.name', 'jumbo-frame');
+    }
+  }
+
+  protected addMenuItemLocalManagement(items: MoreMenuItem[]) {
+    if (this.isPermitted(ApiSitePermission.InventoryDeleteAll) && this.deviceEntity?.capabilities.has.localManagement) {
+      this.addMenuItem(items, DeviceMoreActionEnum.SWITCH_TO_LOCAL_MANAGEMENT, 'device-details.actions.switch-to-local-management.name', 'device-action/switch-to-local-management');
+    }
+  }
+
+  protected addMenuItemReplaceDevice(items: MoreMenuItem[]) {
+    const { deviceEntity } = this;
+    if (!deviceEntity || !this.isPermitted(ApiSitePermission.ReplaceDeviceExecuteAll)) return;
+    const flow = deviceEntity.hasGatewayRole ? 'replace-gateway' : 'replace-device';
+    this.addMenuItem(items, DeviceMoreActionEnum.REPLACE_DEVICE, 'device-details.actions.replace-hardware.name', '../..', flow, deviceEntity.id);
+  }
+
+  protected addMenuItemRemoveDevice(items: MoreMenuItem[]) {
+    if (this.isPermitted(ApiSitePermission.InventoryDeleteAll) && !this.deviceEntity?.hasGatewayRole) {
+      this.addMenuItem(items, DeviceMoreActionEnum.REMOVE, 'device-details.actions.remove.name', 'device-action/remove');
+    }
+  }
+
+  protected addMenuItem(items: MoreMenuItem[], id: DeviceMoreActionEnum, label: string, ...route: string[]) {
+    if (this.isOffered(route)) items.push({ id, label: this.translate(label), route, routeOptions: { relativeTo: this.route } });
+  }
+
+  private setMoreActions() {
+    const { isDeleting, isRestarting } = this.deviceEntity?.statusInfo ?? {};
+    this.moreMenuItems = [];
+    if (this.deviceEntity && !isDeleting && !isRestarting) this.addMenuItems(this.moreMenuItems);
+  }
+
+  private canConfigureSwitchStaticRouting() {
+    return this.isPermitted(ApiSitePermission.InventoryUpdateAll) && !!this.deviceEntity?.capabilities.canConfigureStaticRouting;
+  }
+
+  // The network tools
+
+  private setToolLinkItems() {
+    const { id, statusInfo } = this.deviceEntity ?? {};
+    this.toolLinkItems = [];
+    if (!statusInfo?.isUp) return;
+    if (this.canConfigurePortMirroring()) this.addToolLinkItem('port-mirroring', 'qv-mirroring', 'device-details.actions.port-mirroring.name');
+    if (this.canShowConnectivityTest()) {
+      const routerLink = [`${this.sitePath}/connectivity-test`];
+      const link = { testId: 'device-details-connectivity-test-link', icon: 'qv-list-todo', label: 'connectivity-test.action-name' };
+      if (hasScreen(routerLink[0])) this.toolLinkItems.push({ ...link, anchorProps: { routerLink, queryParams: { deviceEntityId: id } } });
+    }
+    if (this.canShowTestCable()) this.addToolLinkItem('cable-test', 'qv-wire', 'device-details.network-tools.label-cable-test');
+  }
+
+  private addToolLinkItem(path: string, icon: string, label: string) {
+    this.addLinkItem(this.toolLinkItems, { testId: `device-details-${path}-link`, icon, label }, path);
+  }
+
+  protected addLinkItem(items: LinkItem[], link: Omit<LinkItem, 'anchorProps'>, path: string) {
+    if (this.isOffered([path])) items.push({ ...link, anchorProps: { routerLink: [path], relativeTo: this.route } });
+  }
+
+  private canConfigurePortMirroring() {
+    return this.isPermitted(ApiSitePermission.InventoryUpdateAll) && !!this.deviceEntity?.capabilities.canShowPortMirroring;
+  }
+
+  private canShowConnectivityTest() {
+    const isPermitted = this.isPermitted(ApiSitePermission.ConnectivityTestExecuteAll) && this.isPermitted(ApiSitePermission.ConnectivityTestDeleteAll);
+    return isPermitted && !!this.deviceEntity?.capabilities.canShowNetworkDiagnostics();
+  }
+
+  private canShowTestCable() {
+    return this.isPermitted(ApiSitePermission.CableTestExecuteAll) && !!this.deviceEntity?.capabilities.canShowCableTest;
+  }
+
+  private getFormattedUplinkDeviceName(uplink: UplinkSummary) {
+    return this.inventoryFormatterService.getMemberStackRoleName(uplink.id) || uplink.name || EMPTY_VALUE;
+  }
+
+  private start() {
+    if (this.subscription) return;
+    this.subscription = new Subscription();
+    this.initContent();
+  }
+
+  private subscribeDeviceUpdate() {
+    // the person may be typing again by the time of the answer
+    const goOn = () => !this.isTyping && this.inventoryService.startPolling();
+    this.deviceUpdate().subscribe({ next: goOn, error: goOn });
+  }
+
+  /** Whether there is a screen at an address that is read from this one. */
+  private isOffered(route: string[]) {
+    return hasScreen(this.router.createUrlTree(route, { relativeTo: this.route }).toString());
+  }
+
+  protected get sitePath() {
+    return `/${NavigationOrigin.SITE}/${encodeURIComponent(this.selectedSiteService.getSelectedId() ?? '')}`;
+  }
+}

@@ -1,0 +1,214 @@
+import { Component, inject } from '@angular/core';
+import { FormControl, FormGroup, FormsModule, ReactiveFormsModule } from '@angular/forms';
+import { CustomValidators } from '@common/core/custom-validators';
+import { AccessPointLightsEnum } from '@common/devices/access-point-lights-enum';
+import { DeviceTopologyComponent } from '@common/devices/device-topology.component';
+import { DeviceTypeEnum } from '@common/devices/device-type-enum';
+import { InventoryDevice } from '@common/devices/inventory-device';
+import { InventoryDatasource } from '@common/devices/inventory.datasource';
+import { RadioConfiguration } from '@common/devices/radio-configuration';
+import { RadioManagementDatasource } from '@common/devices/radio-management.datasource';
+import { ApiSitePermission } from '@common/wire/access';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { hasScreen } from '@mobile/app/paths';
+import { AlertStatusComponent } from '@mobile/blocks/alert-status.component';
+import { DeviceMoreActionEnum } from '@mobile/blocks/device-more-action-enum';
+import { FontResizeTextComponent } from '@mobile/blocks/font-resize-text.component';
+import { HeaderComponent } from '@mobile/blocks/header.component';
+import { InputFieldComponent } from '@mobile/blocks/input-field.component';
+import { InputSegmentSelectComponent } from '@mobile/blocks/input-segment-select.component';
+import { LinkItem, LinkItemBlockComponent } from '@mobile/blocks/link-item-block.component';
+import { MoreMenuItem } from '@mobile/blocks/more-menu-pop-over.component';
+import { RadioGroupBlockComponent, RadioItem } from '@mobile/blocks/radio-group-block.component';
+import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
+import { TextLink, TextWithLinksComponent } from '@mobile/blocks/text-with-links.component';
+import { AppUpdateService } from '@mobile/shell/app-update.service';
+import { NetworksRoutePathEnum } from '@mobile/site/route-paths';
+import { TranslatePipe } from '@ngx-translate/core';
+import { filter, Observable, of, tap } from 'rxjs';
+
+import { DeviceDescriptionComponent } from '../device-description.component';
+import { DeviceDetailsPageBase } from '../device-details-page-base';
+import { DeviceLanSummaryComponent } from '../device-lan-summary.component';
+import { DevicePoeSummaryComponent } from '../device-poe-summary.component';
+import { EthernetPortSelectionContentComponent } from '../ethernet-port-selection-content.component';
+import { PortMirroringActivatedComponent } from '../port-mirroring-activated.component';
+import { DeviceRadiosComponent } from './device-radios.component';
+
+interface DeviceForm {
+  name: FormControl<string>;
+  ledMode: FormControl<string>;
+}
+
+const idOf = (lights: AccessPointLightsEnum) => lights.getId() as string;
+
+const lightItem = (lights: AccessPointLightsEnum, texts: string): RadioItem<string> => ({
+  id: idOf(lights),
+  value: idOf(lights),
+  label: `access-point-lights.${texts}.label`,
+  descriptiveLabel: `access-point-lights.${texts}.description`,
+});
+
+/** An access point, a switch or a gateway. A switch of a stack is shown with its stack. */
+@Component({
+  selector: 'app-device-details',
+  imports: [
+    AlertStatusComponent,
+    DeviceDescriptionComponent,
+    DeviceLanSummaryComponent,
+    DevicePoeSummaryComponent,
+    DeviceRadiosComponent,
+    DeviceTopologyComponent,
+    EthernetPortSelectionContentComponent,
+    FontResizeTextComponent,
+    FormsModule,
+    HeaderComponent,
+    InputFieldComponent,
+    InputSegmentSelectComponent,
+    IonButton,
+    IonContent,
+    IonHeader,
+    LinkItemBlockComponent,
+    PortMirroringActivatedComponent,
+    RadioGroupBlockComponent,
+    ReactiveFormsModule,
+    SectionSeparatorComponent,
+    TextWithLinksComponent,
+    TranslatePipe,
+  ],
+  templateUrl: './device-details.page.html',
+  styleUrl: '../device-details.scss',
+})
+export class DeviceDetailsPage extends DeviceDetailsPageBase {
+  private readonly inventoryDatasource = inject(InventoryDatasource);
+  private readonly radioManagementDatasource = inject(RadioManagementDatasource);
+  private readonly appUpdateService = inject(AppUpdateService);
+
+  readonly deviceId = this.route.snapshot.paramMap.get('id') ?? '';
+  protected readonly lightItems = [lightItem(AccessPointLightsEnum.LED_ON, 'normal'), lightItem(AccessPointLightsEnum.LED_QUIET, 'quiet')];
+  protected readonly viewDetailsLinks: TextLink[] = [{ id: 'linkAlerts', text: this.translate('alert-status.link-alerts'), onclick: () => this.showAppUpdateAlert() }];
+  protected readonly maxNameSize = CustomValidators.DEVICE_NAME_MAX_LENGTH;
+  device?: InventoryDevice;
+  formGroup?: FormGroup<DeviceForm>;
+  protected radioLinkItems: LinkItem[] = [];
+  protected siteRadioManagement?: RadioConfiguration;
+
+  protected canUpdateDevice() {
+    return this.isPermitted(ApiSitePermission.InventoryUpdateAll);
+  }
+
+  protected canUpdateLedMode() {
+    return this.isPermitted(ApiSitePermission.InventoryUpdateLedMode);
+  }
+
+  gotoUplinkEntity(uplinkId: string) {
+    const path = `${this.sitePath}/network/${NetworksRoutePathEnum.WAN}/${encodeURIComponent(uplinkId)}/overview`;
+    if (!this.device?.capabilities.has.advancedGateway) this.gotoDeviceDetails(uplinkId);
+    else if (hasScreen(path)) void this.navController.navigateForward(path);
+  }
+
+  protected getAppUpdateAlert() {
+    return this.appUpdateService.getAppUpdateAlert();
+  }
+
+  protected initContent() {
+    let isFirst = true;
+    // while another device opens above this one, it is selected already
+    const selected = this.inventoryService.getSelectedDevice().pipe(filter(device => device?.id === this.deviceId));
+    this.subscription?.add(
+      selected.subscribe(device => {
+        this.show(device!, isFirst);
+        isFirst = false;
+      }),
+    );
+    this.readOnce(this.radioManagementDatasource.getOnce(), ({ radioManagement }) => (this.siteRadioManagement = radioManagement));
+    // one that is new, or hidden by a filter, is known to the guard alone
+    const current = this.inventoryService.getCurrentDevice();
+    this.inventoryService.setSelectedDevice(this.inventoryService.findDeviceById(this.deviceId) ?? current);
+  }
+
+  protected deviceUpdate(): Observable<unknown> {
+    const { device, formGroup } = this;
+    if (!device || !formGroup || formGroup.controls.name.invalid) return of(undefined);
+    const { name, ledMode } = formGroup.getRawValue();
+    if (name === device.name && ledMode === idOf(device.config.ledMode)) return of(undefined);
+    const settings = { name, ledMode: AccessPointLightsEnum.fromId(ledMode) ?? device.config.ledMode };
+    return this.withSettings(device.config, settings, this.inventoryDatasource.typedUpdate(device)).pipe(
+      // by now another device may be open
+      tap(saved => this.inventoryService.getCurrentDevice()?.id === saved.id && this.inventoryService.setSelectedDevice(saved)),
+    );
+  }
+
+  protected addMenuItems(items: MoreMenuItem[]) {
+    if (this.device?.statusInfo.isUp) {
+      this.addMenuItemLocate(items);
+      if (this.isPermitted(ApiSitePermission.InventoryExecuteReboot)) this.addMenuItemRestart(items);
+      this.addMenuItemCreateStack(items);
+      this.addMenuItemSwitchRouting(items);
+      this.addMenuItemJumboFrame(items);
+      this.addMenuItemLocalManagement(items);
+    } else {
+      this.addMenuItemReplaceDevice(items);
+    }
+    this.addMenuItemRemoveDevice(items);
+  }
+
+  protected currentDeviceTitle() {
+    switch (this.device?.deviceType) {
+      case DeviceTypeEnum.ACCESS_POINT:
+        return this.device.hasGatewayRole ? 'device-details.title-router' : 'device-details.title-ap';
+      case DeviceTypeEnum.GATEWAY:
+        return 'device-details.title-gateway';
+      case DeviceTypeEnum.SWITCH:
+        return 'device-details.title-switch';
+      default:
+        return '';
+    }
+  }
+
+  private showAppUpdateAlert() {
+    const alert = this.getAppUpdateAlert();
+    if (alert) this.navigationService.navigateToAlertDetails(alert.id);
+  }
+
+  private addMenuItemCreateStack(items: MoreMenuItem[]) {
+    const isStackable = this.isPermitted(ApiSitePermission.DeviceStacksCreateAll) && this.device?.capabilities.has.switchStacking;
+    // this one and another
+    if (isStackable && (this.inventoryService.getDeviceContainer()?.getSwitchStackingAvailableOnlineDevices().length ?? 0) > 1) {
+      this.addMenuItem(items, DeviceMoreActionEnum.CREATE_STACK, 'device-details.actions.create-stack.name', 'create-stack');
+    }
+  }
+
+  private show(device: InventoryDevice, isFirst: boolean) {
+    this.device = device;
+    this.setDeviceEntity(device);
+    this.setRadioLinkItems(device);
+    const { capabilities, config, name } = device;
+    if (isFirst || !this.formGroup) {
+      this.initPortVisualSelection(!!capabilities.has.linkAggregation);
+      this.initForm(device);
+      this.initSubscription();
+      this.focusNameField();
+    } else {
+      this.refreshControl(this.formGroup.controls.name, name);
+      this.refreshControl(this.formGroup.controls.ledMode, idOf(config.ledMode));
+    }
+  }
+
+  private initForm({ config, id, name }: InventoryDevice) {
+    const isTaken = CustomValidators.getCheckForDuplicateValueValidator(this.inventoryService.deviceList, device => device.id === id, device => device.name);
+    this.formGroup = new FormGroup<DeviceForm>({
+      name: this.createNameControl(name, this.maxNameSize, isTaken),
+      ledMode: new FormControl(idOf(config.ledMode), { nonNullable: true }),
+    });
+  }
+
+  private setRadioLinkItems({ config }: InventoryDevice) {
+    this.radioLinkItems = [];
+    const add = (path: string, icon: string, testId: string) => this.addLinkItem(this.radioLinkItems, { testId, icon, label: `device-details.radio.${path}-link` }, path);
+    if (config.hasRadios && this.capabilitiesService.isAdvancedRadioControlSupported) add('radio-details', 'qv-settings', 'device-details-radio-details-link');
+    if (config.wirelessNetworks.length) add('radio-assignment', 'qv-network-assignment', 'device-details-radio-assignment-link');
+  }
+}

@@ -1,0 +1,99 @@
+import { Component, computed, inject, input } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { RouterLink } from '@angular/router';
+import { CapabilitiesService } from '@common/access/capabilities.service';
+import { SelectedSiteService } from '@common/backend/selected-entities';
+import { IpSubnet } from '@common/core/ip-subnet';
+import { isTruthy } from '@common/core/lists';
+import { InventoryDevice } from '@common/devices/inventory-device';
+import { ManagementNetwork } from '@common/networks/management-network.datasource';
+import { WiredNetwork } from '@common/networks/wired-network';
+import { IonRouterLinkWithHref } from '@ionic/angular/ion-router-link';
+import { hasScreen } from '@mobile/app/paths';
+import { FontResizeTextComponent } from '@mobile/blocks/font-resize-text.component';
+import { InventoryNavigationService } from '@mobile/site/inventory-navigation.service';
+import { NetworksRoutePathEnum } from '@mobile/site/route-paths';
+import { TranslatePipe } from '@ngx-translate/core';
+import { first, map } from 'rxjs';
+
+interface LanLink {
+  /** A key. */
+  label: string;
+  path: string;
+  state?: object;
+}
+
+/** The subnet in which a device can be reached, and where that is set. */
+@Component({
+  selector: 'app-device-lan-summary',
+  imports: [FontResizeTextComponent, IonRouterLinkWithHref, RouterLink, TranslatePipe],
+  template: `
+    <div>{{ getDeviceLanIpAddress() }}</div>
+    @for (link of links(); track link.label) {
+      <a class="link-text" [routerLink]="link.path" [state]="link.state"><app-font-resize-text [allowWrap]="true" [minFontSize]="12" [text]="link.label | translate" /></a>
+    }
+  `,
+  styles: `
+    :host,
+    a {
+      display: block;
+    }
+    a {
+      padding-block: var(--qv-space-3);
+      text-decoration: none;
+    }
+  `,
+})
+export class DeviceLanSummaryComponent {
+  private readonly inventoryNavigationService = inject(InventoryNavigationService);
+  private readonly selectedSiteService = inject(SelectedSiteService);
+  private readonly capabilitiesService = inject(CapabilitiesService);
+
+  readonly device = input.required<InventoryDevice>();
+  readonly managementNetwork = input<ManagementNetwork>();
+  readonly wiredNetworkList = input<WiredNetwork[]>();
+
+  /** Unknown until the capabilities of the site have been read. */
+  private readonly site = toSignal(
+    this.capabilitiesService.isCapabilitiesInitializedObservable().pipe(
+      first(),
+      map(() => ({ isGatewaySite: this.capabilitiesService.isGatewayConfigurationSupported, isIpReservationSupported: this.capabilitiesService.isDhcpIpReservationSupported })),
+    ),
+  );
+  private readonly wiredMgmtNetwork = computed(() => this.wiredNetworkList()?.findLast(({ isManagement }) => isManagement));
+
+  protected readonly getDeviceLanIpAddress = computed(() => {
+    const { hasGatewayRole, gatewayLocalNetworkIpV4Address: network, gatewayLocalNetworkIpV4SubnetMask: netmask, ipAddress } = this.device();
+    if (!hasGatewayRole) return ipAddress.getCIDRAddressStr();
+    const subnet = network && netmask ? { network, netmask } : this.managementNetwork()?.managementSubnet;
+    return new IpSubnet(subnet?.network?.getIpAddress(), subnet?.netmask).getCIDRAddressStr();
+  });
+
+  protected readonly links = computed(() => [this.getAdvancedLanLink(), this.getIpAssignmentLink(), this.getIpReservationLink()].filter(isTruthy).filter(({ path }) => hasScreen(path)));
+
+  private getAdvancedLanLink(): LanLink | undefined {
+    const { id, isKnown, statusInfo } = this.device();
+    if (!statusInfo.isUp || !isKnown || this.site()?.isGatewaySite) return undefined;
+    return { label: 'device-details.connectivity.advanced-lan', path: `${this.inventoryNavigationService.getDeviceDetailsPath(id)}/lan-parameters` };
+  }
+
+  private getIpAssignmentLink(): LanLink | undefined {
+    const network = this.wiredMgmtNetwork();
+    if (!this.device().hasGatewayRole || !network) return undefined;
+    return { label: 'device-details.connectivity.ip-assignment', path: this.getIpAssignmentPath(network), state: { saveOnExit: true } };
+  }
+
+  private getIpReservationLink(): LanLink | undefined {
+    const { hasGatewayRole, canReserveIpAddress, macAddress } = this.device();
+    const network = this.wiredMgmtNetwork();
+    const { isGatewaySite, isIpReservationSupported } = this.site() ?? {};
+    if (hasGatewayRole || !canReserveIpAddress || !isGatewaySite || !isIpReservationSupported || !network) return undefined;
+    const path = `${this.getIpAssignmentPath(network)}/wired-network-edit-ip-reservation/${encodeURIComponent(macAddress.getValue())}`;
+    return { label: 'device-details.connectivity.reserve-ip', path, state: { saveWithButton: true } };
+  }
+
+  private getIpAssignmentPath({ id }: WiredNetwork) {
+    const siteId = encodeURIComponent(this.selectedSiteService.getSelectedId() ?? '');
+    return `/site/${siteId}/network/${NetworksRoutePathEnum.WIRED_OVERVIEW}/${encodeURIComponent(id)}/wired-network-ip-assignment`;
+  }
+}

@@ -1,0 +1,206 @@
+import { Component, inject } from '@angular/core';
+import { FormControl, FormGroup, FormsModule, ReactiveFormsModule } from '@angular/forms';
+import { CustomValidators } from '@common/core/custom-validators';
+import { DeviceStack } from '@common/devices/device-stack';
+import { DeviceStackMember } from '@common/devices/device-stack-members';
+import { DeviceStackDatasource } from '@common/devices/device-stack.datasource';
+import { DeviceTopologyComponent } from '@common/devices/device-topology.component';
+import { InventoryDatasource } from '@common/devices/inventory.datasource';
+import { ApiSitePermission } from '@common/wire/access';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { AlertStatusComponent } from '@mobile/blocks/alert-status.component';
+import { DeviceMoreActionEnum } from '@mobile/blocks/device-more-action-enum';
+import { ExpansionPanelComponent, ExpansionPanelListComponent } from '@mobile/blocks/expansion-panel.component';
+import { HeaderComponent } from '@mobile/blocks/header.component';
+import { InputFieldComponent } from '@mobile/blocks/input-field.component';
+import { InputSegmentSelectComponent } from '@mobile/blocks/input-segment-select.component';
+import { LinkItem, LinkItemBlockComponent } from '@mobile/blocks/link-item-block.component';
+import { MoreMenuItem } from '@mobile/blocks/more-menu-pop-over.component';
+import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
+import { injectNavigationState } from '@mobile/shell/navigation-state';
+import { TranslatePipe } from '@ngx-translate/core';
+import { catchError, filter, forkJoin, Observable, of, tap } from 'rxjs';
+
+import { DeviceDescriptionComponent } from '../device-description.component';
+import { DeviceDetailsPageBase, StackNavigationState } from '../device-details-page-base';
+import { DeviceLanSummaryComponent } from '../device-lan-summary.component';
+import { DevicePoeSummaryComponent } from '../device-poe-summary.component';
+import { EthernetPortSelectionContentComponent } from '../ethernet-port-selection-content.component';
+import { PortMirroringActivatedComponent } from '../port-mirroring-activated.component';
+
+type NamesForm = Record<string, FormControl<string>>;
+
+/** A stack and its switches. */
+@Component({
+  selector: 'app-device-stack-details',
+  imports: [
+    AlertStatusComponent,
+    DeviceDescriptionComponent,
+    DeviceLanSummaryComponent,
+    DevicePoeSummaryComponent,
+    DeviceTopologyComponent,
+    EthernetPortSelectionContentComponent,
+    ExpansionPanelComponent,
+    ExpansionPanelListComponent,
+    FormsModule,
+    HeaderComponent,
+    InputFieldComponent,
+    InputSegmentSelectComponent,
+    IonButton,
+    IonContent,
+    IonHeader,
+    LinkItemBlockComponent,
+    PortMirroringActivatedComponent,
+    ReactiveFormsModule,
+    SectionSeparatorComponent,
+    TranslatePipe,
+  ],
+  templateUrl: './device-stack-details.page.html',
+  styleUrl: '../device-details.scss',
+})
+export class DeviceStackDetailsPage extends DeviceDetailsPageBase {
+  private readonly deviceStackDatasource = inject(DeviceStackDatasource);
+  private readonly inventoryDatasource = inject(InventoryDatasource);
+
+  readonly deviceStackId = this.route.snapshot.paramMap.get('id') ?? '';
+  protected readonly maxStackNameSize = CustomValidators.DEVICE_STACK_NAME_MAX_LENGTH;
+  protected readonly maxDeviceNameSize = CustomValidators.DEVICE_NAME_MAX_LENGTH;
+  deviceStack?: DeviceStack;
+  /** The member whose ports are shown. */
+  selectedDeviceId?: string;
+  /** The name of the stack, and those of its members. */
+  formGroup = new FormGroup<NamesForm>({});
+  protected readonly managementLinks = this.getManagementLinks();
+
+  constructor() {
+    super();
+    const { showPortsForDeviceId } = injectNavigationState<StackNavigationState>();
+    if (showPortsForDeviceId) this.inventoryService.selectedDeviceById(showPortsForDeviceId);
+  }
+
+  portSectionToggled(deviceId: string) {
+    this.selectedDeviceId = deviceId;
+    this.inventoryService.selectedDeviceById(deviceId);
+  }
+
+  protected canUpdateStack() {
+    return this.isPermitted(ApiSitePermission.DeviceStacksUpdateAll);
+  }
+
+  protected getMemberFormControlName({ deviceId }: DeviceStackMember) {
+    return `member-name-${deviceId}`;
+  }
+
+  protected getFormattedMemberName({ device, deviceId }: DeviceStackMember) {
+    return this.inventoryFormatterService.getMemberRoleName(this.deviceStackId, deviceId) || device.name;
+  }
+
+  protected initContent() {
+    this.inventoryService.selectedDeviceByStackId(this.deviceStackId);
+    let isFirst = true;
+    const selected = this.inventoryService.getSelectedDeviceStack().pipe(filter(({ id }) => id === this.deviceStackId));
+    this.subscription?.add(
+      selected.subscribe(stack => {
+        const isNewBuild = isFirst;
+        isFirst = false;
+        this.show(stack, isNewBuild);
+      }),
+    );
+  }
+
+  protected deviceUpdate(): Observable<unknown> {
+    const { deviceStack } = this;
+    if (!deviceStack) return of(undefined);
+    const members = deviceStack.memberList.filter(member => this.hasNewName(this.getMemberFormControlName(member), member.device.name));
+    const requests = members.map(member => this.updateMember(member));
+    if (this.hasNewName('name', deviceStack.name)) requests.unshift(this.updateStack(deviceStack));
+    // each failure has been reported, and takes none of the others with it
+    return requests.length ? forkJoin(requests.map(request => request.pipe(catchError(() => of(undefined))))) : of(undefined);
+  }
+
+  protected addMenuItems(items: MoreMenuItem[]) {
+    if (this.deviceStack?.statusInfo.isUp) {
+      this.addMenuItemLocate(items);
+      if (this.isPermitted(ApiSitePermission.DeviceStacksExecuteRebootAll)) this.addMenuItemRestart(items);
+      this.addMenuItemSwitchRouting(items);
+      this.addMenuItemJumboFrame(items);
+    }
+    this.addMenuItemRemoveDevice(items);
+  }
+
+  /** The switches stay on the site, each on its own. */
+  protected override addMenuItemRemoveDevice(items: MoreMenuItem[]) {
+    if (this.isPermitted(ApiSitePermission.DeviceStacksDeleteAll)) {
+      this.addMenuItem(items, DeviceMoreActionEnum.REMOVE, 'device-stack-details.actions.remove-stack.name', 'stack-action/remove');
+    }
+  }
+
+  protected currentDeviceTitle() {
+    return 'device-details.title-switch-group';
+  }
+
+  private getManagementLinks() {
+    const links: LinkItem[] = [];
+    const link = { testId: 'stack-details-stack-management-link', icon: 'qv-switch-stacking', label: 'device-details.stack-management-link' };
+    this.addLinkItem(links, link, 'device-stack-management');
+    return links;
+  }
+
+  private show(stack: DeviceStack, isFirst: boolean) {
+    this.deviceStack = stack;
+    this.setDeviceEntity(stack);
+    if (isFirst) {
+      this.initForms(stack);
+      this.initPortVisualSelection(true);
+      this.initSubscription();
+      this.initDefaultDeviceSelection(stack);
+      this.focusNameField();
+      return;
+    }
+    this.refreshControl(this.formGroup.controls['name'], stack.name);
+    for (const member of stack.memberList) if (!this.formGroup.contains(this.getMemberFormControlName(member))) this.addMemberFormControlDef(member);
+  }
+
+  private initForms({ id, memberList, name }: DeviceStack) {
+    const stacks = [...(this.inventoryService.getDeviceStackContainer()?.deviceStackList ?? [])];
+    const isTaken = CustomValidators.getCheckForDuplicateValueValidator(stacks, stack => stack.id === id, stack => stack.name);
+    this.formGroup = new FormGroup<NamesForm>({ name: this.createNameControl(name, this.maxStackNameSize, isTaken) });
+    for (const member of memberList) this.addMemberFormControlDef(member);
+  }
+
+  private addMemberFormControlDef(member: DeviceStackMember) {
+    const isTaken = CustomValidators.getCheckForDuplicateValueValidator(this.inventoryService.deviceList, ({ id }) => id === member.deviceId, ({ name }) => name);
+    this.formGroup.addControl(this.getMemberFormControlName(member), this.createNameControl(member.device.name, this.maxDeviceNameSize, isTaken));
+  }
+
+  private initDefaultDeviceSelection({ activeConductor, memberList }: DeviceStack) {
+    const currentId = this.inventoryService.getCurrentDevice()?.id;
+    // whoever comes back finds the ports that were open; only a link names another member than the conductor
+    const asked = currentId === activeConductor.id ? this.selectedDeviceId : currentId;
+    this.selectedDeviceId = memberList.find(({ deviceId }) => deviceId === asked)?.deviceId ?? activeConductor.id;
+    this.subscription?.add(this.inventoryService.getSelectedDevice().subscribe(device => (this.selectedDeviceId = device?.id ?? this.selectedDeviceId)));
+    this.inventoryService.selectedDeviceById(this.selectedDeviceId);
+  }
+
+  private hasNewName(control: string, name: string) {
+    const { valid, value } = this.formGroup.get(control) ?? {};
+    return !!valid && value !== name;
+  }
+
+  private updateStack(stack: DeviceStack): Observable<unknown> {
+    const name = this.formGroup.get('name')?.value;
+    return this.withSettings(stack.config, { name }, this.deviceStackDatasource.update(stack));
+  }
+
+  private updateMember(member: DeviceStackMember): Observable<unknown> {
+    const name = this.formGroup.get(this.getMemberFormControlName(member))?.value;
+    const current = this.inventoryService.getCurrentDevice();
+    return this.withSettings(member.device.config, { name }, this.inventoryDatasource.typedUpdate(member.device)).pipe(
+      tap(saved => {
+        if (current?.id === saved.id) current.config.name = saved.name;
+      }),
+    );
+  }
+}
