@@ -1,8 +1,8 @@
-import { Component, input } from '@angular/core';
+import { Component, inject, input } from '@angular/core';
 import { Duration } from '@common/core/duration';
 import { EnumBase } from '@common/core/enum-base';
 import { ReplacePipe } from '@common/core/replace.pipe';
-import { TranslatePipe } from '@ngx-translate/core';
+import { TranslateService } from '@ngx-translate/core';
 
 /** A device or a stack. */
 export interface EntityWithStatus {
@@ -14,21 +14,27 @@ export interface EntityWithStatus {
   };
 }
 
-/** "Online for 3 days - Updating...": how long a device has been in its state. */
+/** "Online for 3 days - Updating...": how long a device has been in its state. Without pipes, for long lists are full of it. */
 @Component({
   selector: 'lib-device-status-duration-text',
-  imports: [ReplacePipe, TranslatePipe],
   host: { class: 'word-wrap' },
-  template: `
-    @let statusInfo = deviceEntity().statusInfo;
-    @let status = { deviceStatus: statusInfo.status.getStr() | translate };
-    {{ 'devices-list.text-duration.before' | translate | replace: status }}&nbsp;{{ statusInfo.duration.getFormattedStrEx(true) }}
-    {{ 'devices-list.text-duration.after' | translate | replace: status }}
-    @if (!statusInfo.isOperationalStateDown) {
-      - {{ statusInfo.operationalState.getStr() | translate }}
-    }
-  `,
+  template: '{{ getText() }}',
 })
 export class DeviceStatusDurationTextComponent {
+  private readonly translateService = inject(TranslateService);
+  private readonly replacePipe = new ReplacePipe();
+
   readonly deviceEntity = input.required<EntityWithStatus>();
+
+  protected getText() {
+    const { status, duration, operationalState, isOperationalStateDown } = this.deviceEntity().statusInfo;
+    const texts = { deviceStatus: this.translate(status.getStr()) };
+    const [before, after] = ['before', 'after'].map(place => this.replacePipe.transform(this.translate(`devices-list.text-duration.${place}`), texts));
+    const state = isOperationalStateDown ? '' : `- ${this.translate(operationalState.getStr())}`;
+    return [`${before}\u00a0${duration.getFormattedStrEx(true)}`, after, state].filter(Boolean).join(' ');
+  }
+
+  private translate(key: string): string {
+    return this.translateService.instant(key);
+  }
 }

@@ -94,7 +94,14 @@ export class FontResizeTextComponent {
   }
 }
 
+/** Measured once for all texts that are drawn together. */
+let isHuge: boolean | undefined;
+
 function isFontHuge() {
-  const pen = document.createElement('canvas').getContext('2d');
-  return Boolean(pen && pen.measureText('0').width > screen.width / 50);
+  if (isHuge === undefined) {
+    const pen = document.createElement('canvas').getContext('2d');
+    isHuge = Boolean(pen && pen.measureText('0').width > screen.width / 50);
+    void Promise.resolve().then(() => (isHuge = undefined));
+  }
+  return isHuge;
 }
