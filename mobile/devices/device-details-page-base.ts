@@ -80,6 +80,7 @@ export abstract class DeviceDetailsPageBase implements OnInit, OnDestroy {
   protected headerOptions: HeaderOptions = { backButtonDefaultHref: `${this.sitePath}/tabs/inventory/device-list`, hasAlertsButton: true };
   /** While the screen is shown. */
   protected subscription?: Subscription;
+  private isFilled = false;
   private isTyping = false;
 
   ngOnInit() {
@@ -164,13 +165,16 @@ export abstract class DeviceDetailsPageBase implements OnInit, OnDestroy {
     if (hasScreen(path)) void this.navController.navigateForward(path, { state: { alertFilter: { entityId: entity.id, filterEntity } } });
   }
 
-  /** For each device or stack that the screen receives. */
+  /** For each reading of the device or the stack. Tells whether it is the first since the screen is shown. */
   protected setDeviceEntity(entity: DeviceOrStack) {
+    const isFirst = !this.isFilled;
+    this.isFilled = true;
     this.deviceEntity = entity;
     this.uplinkDeviceName = entity.uplink ? this.getFormattedUplinkDeviceName(entity.uplink) : '';
     this.headerOptions = { ...this.headerOptions, headerTitleKey: this.currentDeviceTitle() };
     this.setMoreActions();
     this.setToolLinkItems();
+    return isFirst;
   }
 
   /** Reads what only some of the blocks need, and what they can do without. */
@@ -318,6 +322,7 @@ export abstract class DeviceDetailsPageBase implements OnInit, OnDestroy {
   private start() {
     if (this.subscription) return;
     this.subscription = new Subscription();
+    this.isFilled = false;
     this.initContent();
   }
 

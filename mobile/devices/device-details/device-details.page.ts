@@ -114,15 +114,9 @@ export class DeviceDetailsPage extends DeviceDetailsPageBase {
   }
 
   protected initContent() {
-    let isFirst = true;
     // while another device opens above this one, it is selected already
     const selected = this.inventoryService.getSelectedDevice().pipe(filter(device => device?.id === this.deviceId));
-    this.subscription?.add(
-      selected.subscribe(device => {
-        this.show(device!, isFirst);
-        isFirst = false;
-      }),
-    );
+    this.subscription?.add(selected.subscribe(device => device && this.show(device)));
     this.readOnce(this.radioManagementDatasource.getOnce(), ({ radioManagement }) => (this.siteRadioManagement = radioManagement));
     // one that is new, or hidden by a filter, is known to the guard alone
     const current = this.inventoryService.getCurrentDevice();
@@ -181,14 +175,13 @@ export class DeviceDetailsPage extends DeviceDetailsPageBase {
     }
   }
 
-  private show(device: InventoryDevice, isFirst: boolean) {
-    this.device = device;
-    this.setDeviceEntity(device);
-    this.setRadioLinkItems(device);
+  private show(device: InventoryDevice) {
     const { capabilities, config, name } = device;
-    if (isFirst || !this.formGroup) {
-      this.initPortVisualSelection(!!capabilities.has.linkAggregation);
+    this.device = device;
+    this.setRadioLinkItems(device);
+    if (this.setDeviceEntity(device) || !this.formGroup) {
       this.initForm(device);
+      this.initPortVisualSelection(!!capabilities.has.linkAggregation);
       this.initSubscription();
       this.focusNameField();
     } else {

@@ -1,15 +1,22 @@
 import { Component, inject, input } from '@angular/core';
 import { SelectedSiteService } from '@common/backend/selected-entities';
+import { ListFilter } from '@common/core/list-filter';
 import { PluralService, selectPlural } from '@common/core/plural.service';
+import { ReplacePipe } from '@common/core/replace.pipe';
 import { InventoryDevice } from '@common/devices/inventory-device';
 import { RadioBandMappingEnum } from '@common/devices/radio-band-mapping-enum';
 import { RadioConfiguration } from '@common/devices/radio-configuration';
 import { RadioData } from '@common/devices/radio-data';
+import { NavController } from '@ionic/angular/nav-controller';
+import { hasScreen } from '@mobile/app/paths';
 import { LinkItem, LinkItemBlockComponent } from '@mobile/blocks/link-item-block.component';
 import { WarningRowComponent } from '@mobile/blocks/warning-row.component';
+import { ClientListService } from '@mobile/site/client-list.service';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 
 import { RadioWarningOptions } from '../radio-warning-options';
+
+const LABEL = 'clients-list.label-filter-device';
 
 /** What each radio of an access point does, in a few words. */
 @Component({
@@ -20,14 +27,21 @@ import { RadioWarningOptions } from '../radio-warning-options';
 })
 export class DeviceRadiosComponent {
   private readonly pluralService = inject(PluralService);
+  private readonly translateService = inject(TranslateService);
+  private readonly clientListService = inject(ClientListService);
+  private readonly navController = inject(NavController);
+  private readonly siteId = inject(SelectedSiteService).getSelectedId() ?? '';
+  private readonly clientListPath = `/site/${encodeURIComponent(this.siteId)}/clients/client-list`;
+
+  private readonly replacePipe = new ReplacePipe();
 
   readonly device = input.required<InventoryDevice>();
   /** Which bands the radios of the site serve, where a device doesn't decide that itself. */
   readonly siteRadioManagement = input<RadioConfiguration>();
   readonly radioLinkItems = input<LinkItem[]>([]);
 
-  protected readonly noChannelsWarningOptionsByBandMap = RadioWarningOptions.getNoChannelAvailableWarningOptionsByBandMap(inject(TranslateService));
-  protected readonly radioDisabledWarningOptions = RadioWarningOptions.getRadioDisabledWarningOptions(inject(SelectedSiteService).getSelectedId() ?? '');
+  protected readonly noChannelsWarningOptionsByBandMap = RadioWarningOptions.getNoChannelAvailableWarningOptionsByBandMap(this.translateService);
+  protected readonly radioDisabledWarningOptions = RadioWarningOptions.getRadioDisabledWarningOptions(this.siteId);
   private readonly radioBeforeMapping = this.pluralService.createPluralMapping('device-details.radio.clients.before');
   private readonly radioAfterMapping = this.pluralService.createPluralMapping('device-details.radio.clients.after');
 
@@ -39,6 +53,17 @@ export class DeviceRadiosComponent {
 
   protected getClientsText(count: number) {
     return { before: selectPlural(this.radioBeforeMapping, count), after: selectPlural(this.radioAfterMapping, count) };
+  }
+
+  protected canShowClients({ clientCount, id }: RadioData) {
+    return clientCount > 0 && !!id && hasScreen(this.clientListPath);
+  }
+
+  protected gotoClientList(device: InventoryDevice, radio: RadioData) {
+    const texts = { radioBand: this.translateService.instant(radio.band?.getStr() ?? ''), deviceName: device.name };
+    const label = this.replacePipe.transform(this.translateService.instant(LABEL) as string, texts);
+    this.clientListService.setFiltering({ filter: new ListFilter(({ radioId }) => radioId === radio.id, LABEL), label, radio });
+    void this.navController.navigateForward(this.clientListPath);
   }
 
   private getEffectiveRadioBandMapping(): RadioBandMappingEnum | undefined {

@@ -21,7 +21,7 @@ import { MoreMenuItem } from '@mobile/blocks/more-menu-pop-over.component';
 import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
 import { injectNavigationState } from '@mobile/shell/navigation-state';
 import { TranslatePipe } from '@ngx-translate/core';
-import { catchError, filter, forkJoin, Observable, of, tap } from 'rxjs';
+import { catchError, filter, forkJoin, map, Observable, of, tap } from 'rxjs';
 
 import { DeviceDescriptionComponent } from '../device-description.component';
 import { DeviceDetailsPageBase, StackNavigationState } from '../device-details-page-base';
@@ -99,15 +99,8 @@ export class DeviceStackDetailsPage extends DeviceDetailsPageBase {
 
   protected initContent() {
     this.inventoryService.selectedDeviceByStackId(this.deviceStackId);
-    let isFirst = true;
     const selected = this.inventoryService.getSelectedDeviceStack().pipe(filter(({ id }) => id === this.deviceStackId));
-    this.subscription?.add(
-      selected.subscribe(stack => {
-        const isNewBuild = isFirst;
-        isFirst = false;
-        this.show(stack, isNewBuild);
-      }),
-    );
+    this.subscription?.add(selected.subscribe(stack => this.show(stack)));
   }
 
   protected deviceUpdate(): Observable<unknown> {
@@ -148,10 +141,9 @@ export class DeviceStackDetailsPage extends DeviceDetailsPageBase {
     return links;
   }
 
-  private show(stack: DeviceStack, isFirst: boolean) {
+  private show(stack: DeviceStack) {
     this.deviceStack = stack;
-    this.setDeviceEntity(stack);
-    if (isFirst) {
+    if (this.setDeviceEntity(stack)) {
       this.initForms(stack);
       this.initPortVisualSelection(true);
       this.initSubscription();
@@ -160,7 +152,12 @@ export class DeviceStackDetailsPage extends DeviceDetailsPageBase {
       return;
     }
     this.refreshControl(this.formGroup.controls['name'], stack.name);
-    for (const member of stack.memberList) if (!this.formGroup.contains(this.getMemberFormControlName(member))) this.addMemberFormControlDef(member);
+    // a name that somebody else has changed would be saved as it was
+    for (const member of stack.memberList) {
+      const name = this.getMemberFormControlName(member);
+      if (this.formGroup.contains(name)) this.refreshControl(this.formGroup.controls[name], member.device.name);
+      else this.addMemberFormControlDef(member);
+    }
   }
 
   private initForms({ id, memberList, name }: DeviceStack) {
@@ -175,13 +172,19 @@ export class DeviceStackDetailsPage extends DeviceDetailsPageBase {
     this.formGroup.addControl(this.getMemberFormControlName(member), this.createNameControl(member.device.name, this.maxDeviceNameSize, isTaken));
   }
 
-  private initDefaultDeviceSelection({ activeConductor, memberList }: DeviceStack) {
+  private initDefaultDeviceSelection({ activeConductor }: DeviceStack) {
     const currentId = this.inventoryService.getCurrentDevice()?.id;
     // whoever comes back finds the ports that were open; only a link names another member than the conductor
     const asked = currentId === activeConductor.id ? this.selectedDeviceId : currentId;
-    this.selectedDeviceId = memberList.find(({ deviceId }) => deviceId === asked)?.deviceId ?? activeConductor.id;
-    this.subscription?.add(this.inventoryService.getSelectedDevice().subscribe(device => (this.selectedDeviceId = device?.id ?? this.selectedDeviceId)));
+    this.selectedDeviceId = this.isMember(asked) ? asked : activeConductor.id;
     this.inventoryService.selectedDeviceById(this.selectedDeviceId);
+    // one that is no member is about to open above this screen
+    const selected = this.inventoryService.getSelectedDevice().pipe(map(device => device?.id));
+    this.subscription?.add(selected.pipe(filter(id => this.isMember(id))).subscribe(id => (this.selectedDeviceId = id)));
+  }
+
+  private isMember(id?: string): id is string {
+    return !!this.deviceStack?.memberList.some(({ deviceId }) => deviceId === id);
   }
 
   private hasNewName(control: string, name: string) {
