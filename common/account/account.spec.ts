@@ -38,7 +38,7 @@ describe('UserProfile', () => {
   it.each([
     [{}, true, false],
     [{ yorbId: 'y' }, false, true],
-    [{ yorbId: 'y', yorbSingleCustomerId: 'c' }, true, false],
+    [{ yorbId: 'y', yorbSingleCustomerId: 'c' }, false, false],
     [{ isCredentialManagedExternally: true }, false, false],
   ])('%j may delete the account: %s; has several customers: %s', (record, canDelete, isMultiCustomer) => {
     const profile = new UserProfile(record);

@@ -73,8 +73,9 @@ export class UserProfile extends EntityBase {
     return !this.isYorbMultiCustomerUser();
   }
 
+  /** Not where a managing organisation or somebody else's sign-in stands behind it. */
   canDeleteAccount() {
-    return this.isRegularOrSingleCustomerUser() && !this.isCredentialManagedExternally;
+    return !this.yorbId && !this.isCredentialManagedExternally;
   }
 
   notificationSettingsToApi(): Record<string, boolean | undefined> {

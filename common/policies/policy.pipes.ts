@@ -4,7 +4,7 @@ import { Logger } from '@common/core/logger';
 import { TranslateService } from '@ngx-translate/core';
 
 import type { Policy } from './policy';
-import { PolicyTextHelper } from './policy-text-helper';
+import { PolicyDisplayText } from './policy-display-text';
 
 abstract class PolicyPipe {
   protected abstract readonly name: string;
@@ -25,11 +25,11 @@ abstract class PolicyPipe {
 @Pipe({ name: 'policyName' })
 export class PolicyNamePipe extends PolicyPipe implements PipeTransform {
   protected readonly name = 'policyName';
-  protected readonly getText = PolicyTextHelper.getName;
+  protected readonly getText = PolicyDisplayText.getName;
 }
 
 @Pipe({ name: 'policyScheduleStateDescription' })
 export class PolicyScheduleStateDescriptionPipe extends PolicyPipe implements PipeTransform {
   protected readonly name = 'policyScheduleStateDescription';
-  protected readonly getText = PolicyTextHelper.getScheduleStateDescription;
+  protected readonly getText = PolicyDisplayText.getScheduleStateDescription;
 }

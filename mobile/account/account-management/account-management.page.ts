@@ -30,7 +30,7 @@ export class AccountManagementPage {
       .subscribe({
         next: ({ user }) => {
           this.user = user;
-          this.canDeleteAccount = !user.yorbId;
+          this.canDeleteAccount = user.canDeleteAccount();
         },
         error: () => undefined,
       });

@@ -53,12 +53,12 @@ export class DeleteAccountPage {
   protected canDeleteAccount = false;
   protected deleting = false;
 
-  /** The account of somebody who works for a managing organisation is not theirs to delete. The menu knows it, an address doesn't. */
+  /** Some accounts are not their owner's to delete. The menu knows it, an address doesn't. */
   constructor() {
     this.usersDatasource.getOnceRecent().subscribe({
       next: ({ user }) => {
-        this.canDeleteAccount = !user.yorbId;
-        if (user.yorbId) void this.navController.navigateBack('/account-management');
+        this.canDeleteAccount = user.canDeleteAccount();
+        if (!this.canDeleteAccount) void this.navController.navigateBack('/account-management');
       },
       error: () => undefined,
     });

@@ -3,7 +3,7 @@ import { TranslateService } from '@ngx-translate/core';
 
 import type { Policy } from './policy';
 
-export class PolicyTextHelper {
+export class PolicyDisplayText {
   /** One without a name is called by its type. */
   static getName(policy: Policy, translateService: TranslateService): string {
     return policy.getName() || translateService.instant(policy.placeholderName);
