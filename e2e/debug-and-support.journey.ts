@@ -47,8 +47,11 @@ test('the support package opens, and holds what happened but no secret', async (
   const form = page.locator('app-login');
   await form.getByLabel('Email', { exact: true }).fill('owner@demo.example');
   await form.getByLabel('Password', { exact: true }).fill(DEMONSTRATION_PASSWORD);
+  // the last step of a start: the log file stands by then
+  const hasStarted = page.waitForResponse('**/api/mobileDevice');
   await form.getByRole('button', { name: 'Sign in', exact: true }).click();
   await expect(page.getByText('Harbour Hotel')).toBeVisible();
+  await hasStarted;
 
   await page.goto('/debug-and-support');
   await page.getByLabel('Recipient').fill('support@vantrel.example');

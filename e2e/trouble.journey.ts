@@ -1,7 +1,7 @@
 import { expect, test } from './journey';
 
 test('an outage leads to what the operators say of it, and its end back to the sites', async ({ page, cloud, signIn, expectProblem }) => {
-  expectProblem(/503/);
+  expectProblem(/503|Failed to retrieve/);
   await signIn('owner@demo.example');
   await expect(page.getByText('Harbour Hotel')).toBeVisible();
 

@@ -1,0 +1,50 @@
+import type { Page } from '@playwright/test';
+
+import { expect, test } from './journey';
+
+function countRequests(page: Page, path: string) {
+  const counter = { count: 0 };
+  page.on('request', request => {
+    if (new URL(request.url()).pathname === path) counter.count++;
+  });
+  return counter;
+}
+
+test('a token that expires in use is refreshed once, however many requests wait for it', async ({ page, cloud, signIn }) => {
+  await page.clock.install();
+  await signIn('owner@demo.example');
+  await expect(page.getByText('Harbour Hotel')).toBeVisible();
+
+  const [refreshes, sites, alerts] = ['/as/token.oauth2', '/api/sites', '/api/globalAlerts'].map(path => countRequests(page, path));
+  cloud.settings.accessTokenSeconds = 36_000;
+  await page.clock.fastForward('15:00');
+  await expect.poll(() => Math.min(sites.count, alerts.count)).toBeGreaterThan(0);
+  expect(refreshes.count).toBe(1);
+});
+
+test('the sites are read once a period, never while the application is away, and at once on return', async ({ page, cloud, signIn }) => {
+  cloud.phone.change({ platform: 'android' });
+  await page.clock.install();
+  const started = page.waitForResponse('**/api/mobileDevice');
+  await signIn('owner@demo.example');
+  await expect(page.getByText('Harbour Hotel')).toBeVisible();
+  await started;
+
+  await page.clock.pauseAt(Date.now() + 60_000);
+  const sites = countRequests(page, '/api/sites');
+  for (const period of [1, 2, 3]) {
+    const answered = page.waitForResponse('**/api/sites');
+    await page.clock.runFor(10_000);
+    await answered;
+    expect(sites.count).toBe(period);
+  }
+
+  await page.evaluate(() => document.addEventListener('pause', () => (document.title = 'away')));
+  cloud.phone.change({ isPaused: true });
+  await expect(page).toHaveTitle('away');
+  await page.clock.runFor(60_000);
+  expect(sites.count).toBe(3);
+
+  cloud.phone.change({ isPaused: false });
+  await expect.poll(() => sites.count).toBe(4);
+});
