@@ -30,6 +30,10 @@ import { TranslatePipe } from '@ngx-translate/core';
     ion-button {
       margin: var(--qv-space-2) 0;
     }
+    span {
+      hyphens: auto;
+      overflow-wrap: anywhere;
+    }
     i {
       margin-inline-end: var(--qv-space-2);
       color: var(--qv-accent);

@@ -100,7 +100,9 @@ let isHuge: boolean | undefined;
 function isFontHuge() {
   if (isHuge === undefined) {
     const pen = document.createElement('canvas').getContext('2d');
-    isHuge = Boolean(pen && pen.measureText('0').width > screen.width / 50);
+    // an iPhone enlarges the page's own font only, of which the canvas knows nothing
+    const enlargement = parseFloat(getComputedStyle(document.documentElement).fontSize) / 16;
+    isHuge = Boolean(pen && pen.measureText('0').width * enlargement > screen.width / 50);
     void Promise.resolve().then(() => (isHuge = undefined));
   }
   return isHuge;
