@@ -15,7 +15,7 @@ export const DEMOS: Record<string, Demo> = {
   'app-navigation-tabs, app-collapsible-help': () => import('./navigation.demo'),
   'app-formatted-text, app-text-with-links, app-font-resize-text': () => import('./texts.demo'),
   'app-warning-row': () => import('./warning-row.demo'),
-  'app-loading-spinner, lib-animated-dots': () => import('./loading.demo'),
+  'app-loading-spinner, lib-animated-dots, app-pending-state, app-empty-state': () => import('./loading.demo'),
   'app-input-field': () => import('./input-field.demo'),
   'app-select-block, app-sub-banner, app-input-segment-select, app-time-picker': () => import('./selects.demo'),
   'app-toggle-block': () => import('./toggle-block.demo'),
@@ -31,5 +31,6 @@ export const DEMOS: Record<string, Demo> = {
   'app-site-administration-confirmation, app-update-required': () => import('./confirmation.demo'),
   'app-home-tile, app-carousel': () => import('./home.demo'),
   'app-health-overview, app-health-graph': () => import('./health-graph.demo'),
+  'app-site-list-item, app-status-breakdown': () => import('./site-list-item.demo'),
   'app-alert-status': () => import('./alert-status.demo'),
 };
