@@ -99,10 +99,10 @@ describe('CustomValidators', () => {
     expect(controls.map(control => control.invalid)).toEqual([false, false]);
   });
 
-  it('finds what exists already, but not the edited item itself', () => {
-    const items = [{ id: 1, name: 'Lab' }, { id: 2, name: 'Shop' }];
+  it('finds what exists already, but not the edited item itself nor those without a value', () => {
+    const items = [{ id: 1, name: 'Lab' }, { id: 2, name: 'Shop' }, { id: 3, name: '' }];
     const check = CustomValidators.getCheckForDuplicateValueValidator(() => items, ({ id }) => id === 2, ({ name }) => name);
-    expect([errorsOf(check, 'Lab'), errorsOf(check, 'Shop')]).toEqual([['duplicate'], []]);
+    expect(['Lab', 'Shop', ''].map(name => errorsOf(check, name))).toEqual([['duplicate'], [], []]);
   });
 
   it('has a text for every error but the size in bytes, which the counter shows', () => {

@@ -249,10 +249,7 @@ export class CustomValidators {
   ): ValidatorFn {
     return control => {
       const others = (typeof items === 'function' ? items() : items).filter(item => !isSkipped?.(item));
-      return errorIf(
-        others.some(item => valueOf(item) === control.value),
-        error,
-      );
+      return errorIf(!!textOf(control) && others.some(item => valueOf(item) === control.value), error);
     };
   }
 

@@ -1,3 +1,5 @@
+import { AppLocale } from './app-locale';
+
 const MEGA = 1_000_000;
 /** The units beside the one below a thousand, each with what it divides by, the largest first. */
 const STEPS: [unit: number, divisor: number][] = [
@@ -23,7 +25,7 @@ export class Throughput {
   getFormattedStr() {
     const value = this.bitsPerSeconds / this.step[1];
     const decimals = Math.round(value) >= 100 ? 1 : value >= 10 ? 10 : 100;
-    return (Math.round(value * decimals) / decimals).toLocaleString();
+    return AppLocale.formatNumber(Math.round(value * decimals) / decimals);
   }
 
   getFormattedUnit() {

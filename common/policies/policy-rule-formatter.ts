@@ -1,20 +1,24 @@
-import type { ApplicationCategoryEnum } from '@common/applications/application-category-enum';
 import { naturalCompare } from '@common/core/comparators';
 import { describeError } from '@common/core/describe-error';
 import { EMPTY_VALUE } from '@common/core/empty-value';
 import type { EntityBase } from '@common/core/entity-base';
-import type { EnumBase } from '@common/core/enum-base';
 import type { IpSubnet } from '@common/core/ip-subnet';
 import { Logger } from '@common/core/logger';
 import { WiredNetworkDescription } from '@common/networks/network-description';
+import type { NetworkFormatterService } from '@common/networks/network-formatter.service';
 import { TranslateService } from '@ngx-translate/core';
 
+import { AccessControlConfig } from './access-control-config';
+import { AccessControlPolicyConfig } from './access-control-policy-config';
 import { EntitiesSelection } from './entities-selection';
 import { EntitiesSelectionEnum } from './entities-selection-enum';
+import { ForwardingPolicyConfig } from './forwarding-policy-config';
+import type { Policy } from './policy';
 import { PolicyActionEnum } from './policy-action-enum';
 import { PolicyDestinationRuleTypeEnum } from './policy-destination-rule-type-enum';
+import type { PolicySourceRule } from './policy-source-rule';
 import { PolicySourceRuleTypeEnum } from './policy-source-rule-type-enum';
-import type { PolicyTypeEnum } from './policy-type-enum';
+import type { ProtocolPortRange } from './protocol-port-range';
 
 /** A labelled part of a rule that is shown in one line. Separator and title are keys, the data ready texts. */
 export interface PolicyRuleBlock {
@@ -26,58 +30,8 @@ export interface PolicyRuleBlock {
   isEmptyData?: boolean;
 }
 
-export interface PolicyRule {
-  action: PolicyActionEnum;
-  policyType: PolicyTypeEnum;
-  sourceRuleType: PolicySourceRuleTypeEnum;
-  capabilities?: { sourceNetworkTypes?: readonly string[] };
-  policyConfig?: AccessControlRule | NetworkRoutingRule | ForwardingRule;
-}
+export type PolicyRule = Pick<Policy, 'action' | 'policyType' | 'sourceRuleType' | 'policyConfig'> & { capabilities?: { sourceNetworkTypes: readonly string[] } };
 
-interface ProtocolPorts {
-  protocol?: EnumBase;
-  portRange?: { start: number; end: number };
-}
-
-interface RemoteSources {
-  singleSourceRuleType?: PolicySourceRuleTypeEnum;
-  multiSourceRuleTypes: readonly PolicySourceRuleTypeEnum[];
-  ipSubnets: readonly IpSubnet[];
-  ipAddresses: readonly IpSubnet[];
-}
-
-interface AccessControlRule {
-  sourceClientsSelection?: EntitiesSelection;
-  sourceNetworksSelection?: EntitiesSelection;
-  remoteSources?: RemoteSources;
-  destinationRuleTypes: readonly PolicyDestinationRuleTypeEnum[];
-  destinationWiredNetworksSelection?: EntitiesSelection;
-  destinationDomains: readonly string[];
-  destinationIpSubnets: readonly IpSubnet[];
-  destinationIpAddresses: readonly IpSubnet[];
-  useApplicationCategories: boolean;
-  applicationCategories: readonly ApplicationCategoryEnum[];
-  useDestinationProtocolPortRanges: boolean;
-  destinationProtocolPortRanges: readonly ProtocolPorts[];
-}
-
-interface NetworkRoutingRule {
-  wiredNetworksGroupOne: WiredNetworkDescription[];
-  wiredNetworksGroupTwo: WiredNetworkDescription[];
-}
-
-interface ForwardingRule {
-  remoteSources?: RemoteSources;
-  sourceProtocolPortRange?: ProtocolPorts;
-  destinationIpAddress?: IpSubnet;
-  destinationPort: number;
-}
-
-interface NetworkFormatter {
-  getFormattedWiredNetworkName(network: WiredNetworkDescription, withType?: boolean, scope?: Scope): string;
-}
-
-type Scope = 'site' | 'domain';
 type EntityKind = 'clients' | 'networks' | 'wired-networks' | 'wireless-networks';
 
 const ACTION_SEPARATORS = new Map([
@@ -92,16 +46,16 @@ export class PolicyRuleFormatter {
 
   constructor(
     private readonly translateService: TranslateService,
-    private readonly networkFormatter?: NetworkFormatter,
-    private readonly scope: Scope = 'site',
+    private readonly networkFormatter?: Pick<NetworkFormatterService, 'getFormattedWiredNetworkName'>,
+    private readonly scope: 'site' | 'domain' = 'site',
   ) {}
 
   getFormattedRule(policy: PolicyRule): PolicyRuleBlock[] {
     try {
       const { action, policyConfig: config } = policy;
-      if (action === PolicyActionEnum.FORWARD) return config && 'destinationPort' in config ? this.getForwardingBlocks(config) : [];
-      if (config && 'wiredNetworksGroupOne' in config) return this.getRoutingBlocks(config, action);
-      if (config && 'applicationCategories' in config) return [...this.getSourceBlocks(policy, config), ...this.getDestinationBlocks(config, action)];
+      if (action === PolicyActionEnum.FORWARD) return config instanceof ForwardingPolicyConfig ? this.getForwardingBlocks(config) : [];
+      if (config instanceof AccessControlConfig) return this.getRoutingBlocks(config, action);
+      if (config instanceof AccessControlPolicyConfig) return [...this.getSourceBlocks(policy, config), ...this.getDestinationBlocks(config, action)];
       return [];
     } catch (error) {
       this.logger.error(`Error formatting policy rule: ${describeError(error)}`);
@@ -113,7 +67,7 @@ export class PolicyRuleFormatter {
     return ACTION_SEPARATORS.get(action);
   }
 
-  private getSourceBlocks({ sourceRuleType, capabilities }: PolicyRule, config: AccessControlRule): PolicyRuleBlock[] {
+  private getSourceBlocks({ sourceRuleType, capabilities }: PolicyRule, config: AccessControlPolicyConfig): PolicyRuleBlock[] {
     switch (sourceRuleType) {
       case PolicySourceRuleTypeEnum.CLIENTS:
         return [this.getSelectionBlock('policies.table.rule-column-header.clients', config.sourceClientsSelection, 'clients')];
@@ -126,7 +80,7 @@ export class PolicyRuleFormatter {
     }
   }
 
-  private getDestinationBlocks(config: AccessControlRule, action: PolicyActionEnum): PolicyRuleBlock[] {
+  private getDestinationBlocks(config: AccessControlPolicyConfig, action: PolicyActionEnum): PolicyRuleBlock[] {
     const has = (type: PolicyDestinationRuleTypeEnum) => config.destinationRuleTypes.includes(type);
     const { DOMAINS, INTERNET, IP_ADDRESS, IP_ADDRESSES, IP_SUBNET, SAME_NETWORK, WIRED_NETWORK } = PolicyDestinationRuleTypeEnum;
     const destinations: PolicyRuleBlock[] = [];
@@ -150,7 +104,7 @@ export class PolicyRuleFormatter {
     return blocks;
   }
 
-  private getRoutingBlocks({ wiredNetworksGroupOne, wiredNetworksGroupTwo }: NetworkRoutingRule, action: PolicyActionEnum): PolicyRuleBlock[] {
+  private getRoutingBlocks({ wiredNetworksGroupOne, wiredNetworksGroupTwo }: AccessControlConfig, action: PolicyActionEnum): PolicyRuleBlock[] {
     const [one, two] = [wiredNetworksGroupOne, wiredNetworksGroupTwo].map(networks => {
       const selection = networks.length ? EntitiesSelectionEnum.SPECIFIC : EntitiesSelectionEnum.ALL;
       return this.getSelectionBlock('policies.table.rule-column-header.networks', new EntitiesSelection({ selection: String(selection.getApiId()) }, networks), 'wired-networks');
@@ -158,9 +112,9 @@ export class PolicyRuleFormatter {
     return [one, { ...two, separator: this.getSourceDestinationSeparatorKey(action) }];
   }
 
-  private getForwardingBlocks({ remoteSources, sourceProtocolPortRange, destinationIpAddress, destinationPort }: ForwardingRule): PolicyRuleBlock[] {
+  private getForwardingBlocks({ remoteSources, sourceProtocolPortRange, destinationIpAddress, destinationPort }: ForwardingPolicyConfig): PolicyRuleBlock[] {
     const wanPort = this.getPortsText(sourceProtocolPortRange);
-    const address = destinationIpAddress?.toString();
+    const address = destinationIpAddress.toString();
     return [
       { title: 'policies.section-condition.port-forwarding.label-wan-sources', data: this.getWanSources(remoteSources) },
       ...(wanPort ? [{ title: 'policies.section-condition.port-forwarding.label-wan-port', data: [wanPort] }] : []),
@@ -169,7 +123,7 @@ export class PolicyRuleFormatter {
     ];
   }
 
-  private getWanSources(sources?: RemoteSources) {
+  private getWanSources(sources?: PolicySourceRule) {
     switch (sources?.singleSourceRuleType) {
       case PolicySourceRuleTypeEnum.INTERNET:
         return [this.translate(PolicySourceRuleTypeEnum.INTERNET.getStr())];
@@ -198,10 +152,8 @@ export class PolicyRuleFormatter {
   }
 
   /** Such as "TCP 1000 - 2000". */
-  private getPortsText({ protocol, portRange }: ProtocolPorts = {}) {
-    const { start, end } = portRange ?? {};
-    const ports = start === end ? start : `${start} - ${end}`;
-    return [protocol && this.translate(protocol.getStr()), ports].filter(part => part !== undefined).join(' ');
+  private getPortsText({ protocol, portRange }: ProtocolPortRange) {
+    return [protocol && this.translate(protocol.getStr()), portRange.start && String(portRange)].filter(Boolean).join(' ');
   }
 
   private translate(key: string): string {
@@ -214,7 +166,7 @@ function getNetworkKind(types: readonly string[] = []): EntityKind {
   return types.length === 1 && (type === 'wired' || type === 'wireless') ? `${type}-networks` : 'networks';
 }
 
-function getRemoteSourceBlocks(sources?: RemoteSources) {
+function getRemoteSourceBlocks(sources?: PolicySourceRule) {
   const types = sources?.multiSourceRuleTypes ?? [];
   return [
     ...(sources && types.includes(PolicySourceRuleTypeEnum.IP_SUBNETS) ? [getIpSubnetsBlock(sources.ipSubnets)] : []),
