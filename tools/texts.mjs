@@ -82,11 +82,16 @@ function checkUse(english, problems) {
   }
 }
 
+/** No line ends within the word that many languages write with a hyphen. */
+function keepTogether(_, text) {
+  return typeof text === 'string' ? text.replace(/\b(e)-(?=mail)/gi, '$1\u2011') : text;
+}
+
 function run() {
   const problems = [];
   const catalogues = joinCatalogues(problems);
   mkdirSync(TARGET, { recursive: true });
-  for (const [language, texts] of Object.entries(catalogues)) writeFileSync(`${TARGET}/${language}.json`, JSON.stringify(texts));
+  for (const [language, texts] of Object.entries(catalogues)) writeFileSync(`${TARGET}/${language}.json`, JSON.stringify(texts, keepTogether));
   writeCountriesAndTimezones(LANGUAGES);
   if (process.argv.includes('--check')) {
     compareLanguages(catalogues, problems);

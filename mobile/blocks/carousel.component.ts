@@ -48,8 +48,8 @@ import { TranslatePipe } from '@ngx-translate/core';
     button {
       display: grid;
       place-items: center;
-      width: 32px;
-      height: 32px;
+      width: 44px;
+      height: 44px;
       padding: 0;
       border: 0;
       background: none;

@@ -25,7 +25,8 @@ export class LoadingSpinnerService {
     this.isLoading.next(true);
     this.hideContent(true);
     try {
-      const spinner = await this.loadingController.create({ cssClass: 'loading-spinner', spinner: null, showBackdrop: false, duration: timeout });
+      const htmlAttributes = { 'aria-label': this.translateService.instant(message || 'global-common.loading') };
+      const spinner = await this.loadingController.create({ cssClass: 'loading-spinner', spinner: null, showBackdrop: false, duration: timeout, htmlAttributes });
       this.spinner = spinner;
       const destroyContent = this.fill(spinner, message);
       void spinner.onDidDismiss().then(() => {

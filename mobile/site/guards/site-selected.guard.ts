@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { ActivatedRouteSnapshot, GuardResult, RouterStateSnapshot } from '@angular/router';
 import { CapabilitiesService } from '@common/access/capabilities.service';
 import { EntityDetailsGuard } from '@common/backend/entity-details.guard';
+import { NotificationDisplayService } from '@common/backend/notification-display.service';
 import { SelectedSiteService } from '@common/backend/selected-entities';
 import { Site } from '@common/sites/site';
 import { SiteList } from '@common/sites/site-list';
@@ -9,12 +10,14 @@ import { SiteDatasource } from '@common/sites/site.datasource';
 import { NavController } from '@ionic/angular/nav-controller';
 import { LoadingSpinnerService } from '@mobile/shell/loading-spinner.service';
 import { ThemingService } from '@mobile/shell/theming.service';
-import { defer, finalize, first, map, MonoTypeOperatorFunction, Observable, of, switchMap, timer } from 'rxjs';
+import { defer, finalize, first, map, MonoTypeOperatorFunction, Observable, of, switchMap, timeout, timer } from 'rxjs';
 
 import { SiteInjectorHolder } from '../site-injector-holder';
 
 /** Who waits longer than this for a site is told that it is coming. */
 const PATIENCE_MS = 500;
+/** Who has waited this long can choose again. */
+const GIVE_UP_MS = 30_000;
 
 /** Selects the site of the address before any of its screens opens, if it is the person's and this version can run it. */
 @Injectable({ providedIn: 'root' })
@@ -26,6 +29,7 @@ export class SiteSelectedGuard extends EntityDetailsGuard<Site, SiteList> {
   private readonly navController = inject(NavController);
   private readonly themingService = inject(ThemingService);
   private readonly loadingSpinnerService = inject(LoadingSpinnerService);
+  private readonly notificationDisplayService = inject(NotificationDisplayService);
 
   override canActivate(route: ActivatedRouteSnapshot, state: RouterStateSnapshot): Observable<GuardResult> {
     this.logger.debug('SiteSelectedGuard::canActivate');
@@ -35,6 +39,7 @@ export class SiteSelectedGuard extends EntityDetailsGuard<Site, SiteList> {
       switchMap(() => this.selectedEntityService.getContainerObservable()),
       first(),
       switchMap(sites => this.admit(sites)),
+      timeout({ first: GIVE_UP_MS, with: () => this.giveUp() }),
       this.showingWhenSlow(),
     );
   }
@@ -75,6 +80,14 @@ export class SiteSelectedGuard extends EntityDetailsGuard<Site, SiteList> {
         return isCompatible;
       }),
     );
+  }
+
+  private giveUp(): Observable<boolean> {
+    this.logger.error(`Site ${this.routeId} could not be read in time`);
+    this.notificationDisplayService.showNotification({ messageKey: 'global-common.read-failed.title', delayedHide: true });
+    this.selectedEntityService.clearSelected();
+    void this.navController.navigateRoot('/site-list');
+    return of(false);
   }
 
   /** The spinner is gone before the screen opens, which may show one of its own. */
