@@ -1,0 +1,199 @@
+import { provideHttpClient } from '@angular/common/http';
+import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
+import { TestBed } from '@angular/core/testing';
+import { ActivatedRoute, convertToParamMap } from '@angular/router';
+import { CapabilitiesService } from '@common/access/capabilities.service';
+import { PermissionsService } from '@common/access/permissions.service';
+import { ConnectivityIssueService } from '@common/backend/connectivity-issue.service';
+import { SelectedSiteService } from '@common/backend/selected-entities';
+import { DeviceStack, DeviceStackReply } from '@common/devices/device-stack';
+import { DeviceReply, InventoryDevice } from '@common/devices/inventory-device';
+import { ApiSitePermission } from '@common/wire/access';
+import { NavController } from '@ionic/angular/nav-controller';
+import { DeviceMoreActionEnum } from '@mobile/blocks/device-more-action-enum';
+import { AppUpdateService } from '@mobile/shell/app-update.service';
+import { InventoryService } from '@mobile/site/inventory.service';
+import { NetworkService } from '@mobile/site/network.service';
+import { provideTranslateService } from '@ngx-translate/core';
+import { BehaviorSubject, NEVER, Subject, throwError } from 'rxjs';
+
+import { DeviceDetailsPageBase } from './device-details-page-base';
+import { DeviceDetailsPage } from './device-details/device-details.page';
+import { DeviceStackDetailsPage } from './device-stack-details/device-stack-details.page';
+
+const ALL = Object.fromEntries(Object.values(ApiSitePermission).map(name => [name, true as const]));
+const capabilities = { switching: true, switchStacking: true, staticRouting: true, jumboFrame: true, localManagement: true };
+const SWITCH: DeviceReply = { id: 'a', name: 'Lobby', model: 'BR8P', deviceType: 'switch', status: 'up', capabilities };
+const DOWN = { status: 'down', operationalState: 'down' };
+
+describe('screens of devices and stacks', () => {
+  const selectedDevice = new Subject<InventoryDevice | undefined>();
+  const selectedStack = new BehaviorSubject<DeviceStack | undefined>(undefined);
+  let inventory: { deviceList: InventoryDevice[]; current?: InventoryDevice; isReading: boolean };
+  let permissions: Partial<Record<string, true>>;
+  let http: HttpTestingController;
+
+  beforeEach(() => {
+    inventory = { deviceList: [], isReading: true };
+    permissions = ALL;
+    const inventoryService: Partial<InventoryService> = {
+      get deviceList() {
+        return inventory.deviceList;
+      },
+      findDeviceById: id => inventory.deviceList.find(device => device.id === id),
+      selectedDeviceById: id => inventoryService.setSelectedDevice?.(inventoryService.findDeviceById?.(id)),
+      selectedDeviceByStackId: () => {},
+      setSelectedDevice: device => selectedDevice.next((inventory.current = device)),
+      getCurrentDevice: () => inventory.current,
+      getSelectedDevice: () => selectedDevice,
+      getSelectedDeviceStack: () => selectedStack as BehaviorSubject<DeviceStack>,
+      getDeviceStackContainer: () => undefined,
+      getDeviceContainer: () => ({ getSwitchStackingAvailableOnlineDevices: () => inventory.deviceList }) as ReturnType<InventoryService['getDeviceContainer']>,
+      startPolling: () => (inventory.isReading = true),
+      stopPolling: () => (inventory.isReading = false),
+    };
+    TestBed.configureTestingModule({
+      providers: [
+        provideHttpClient(),
+        provideHttpClientTesting(),
+        provideTranslateService(),
+        { provide: ActivatedRoute, useValue: { snapshot: { paramMap: convertToParamMap({ id: 'a' }) } } },
+        { provide: AppUpdateService, useValue: {} },
+        { provide: CapabilitiesService, useValue: { isLocatorLedSupported: true } },
+        { provide: ConnectivityIssueService, useValue: { handleUpdateError: (error: unknown) => throwError(() => error) } },
+        { provide: InventoryService, useValue: inventoryService },
+        { provide: NavController, useValue: {} },
+        { provide: NetworkService, useValue: { getWiredNetworkListOnce: () => NEVER } },
+        { provide: PermissionsService, useFactory: () => ({ mapper: permissions }) },
+      ],
+    });
+    TestBed.inject(SelectedSiteService).setSelected({ id: '1' });
+    http = TestBed.inject(HttpTestingController);
+    // as if every screen existed
+    vi.spyOn(DeviceDetailsPageBase.prototype as unknown as { isOffered(): boolean }, 'isOffered').mockReturnValue(true);
+  });
+  afterEach(() => vi.restoreAllMocks());
+
+  function open<P extends DeviceDetailsPageBase>(type: new () => P): P {
+    const page = TestBed.runInInjectionContext(() => new type());
+    page.ngOnInit();
+    return page;
+  }
+
+  function openDevice(...devices: DeviceReply[]) {
+    read(...devices);
+    return open(DeviceDetailsPage);
+  }
+
+  const read = (...devices: DeviceReply[]) => {
+    inventory.deviceList = devices.map(device => new InventoryDevice(device));
+    selectedDevice.next((inventory.current = inventory.deviceList[0]));
+  };
+  const saveRequests = () => http.match(({ method }) => method === 'PUT');
+
+  describe('of a device', () => {
+    const { LOCATE, RESTART, CREATE_STACK, CONFIGURE_SWITCH_ROUTING, JUMBO_FRAME, SWITCH_TO_LOCAL_MANAGEMENT, REPLACE_DEVICE, REMOVE } = DeviceMoreActionEnum;
+
+    it.each([
+      ['a switch', {}, ALL, [LOCATE, RESTART, CREATE_STACK, CONFIGURE_SWITCH_ROUTING, JUMBO_FRAME, SWITCH_TO_LOCAL_MANAGEMENT, REMOVE]],
+      ['a switch that another one routes for', { routerDeviceId: 'b' }, ALL, [LOCATE, RESTART, CREATE_STACK, JUMBO_FRAME, SWITCH_TO_LOCAL_MANAGEMENT, REMOVE]],
+      ['a switch of an unknown model', { model: 'X1' }, ALL, [LOCATE, RESTART, REMOVE]],
+      ['a switch that is offline', DOWN, ALL, [REPLACE_DEVICE, REMOVE]],
+      ['a gateway that is offline', { ...DOWN, deviceRole: 'gateway' }, ALL, [REPLACE_DEVICE]],
+      ['a switch that restarts', { operationalState: 'rebooting' }, ALL, []],
+      ['a switch of somebody who may only look', {}, {}, [JUMBO_FRAME]],
+    ])('offers what can be done with %s', (_, reply, allowed, expected) => {
+      permissions = allowed;
+      const { moreMenuItems } = openDevice({ ...SWITCH, ...reply }, { ...SWITCH, id: 'b', name: 'Bar' });
+      expect(moreMenuItems.map(({ id }) => id)).toEqual(expected);
+    });
+
+    it('saves a name when its field is left, and reads the devices again once nobody types', () => {
+      const page = openDevice(SWITCH);
+      page.onFocused(true);
+      expect(inventory.isReading).toBe(false);
+      page.formGroup?.controls.name.setValue('Hall');
+      page.onFocused(false);
+      const [request] = saveRequests();
+      expect(request.request.body).toMatchObject({ name: 'Hall' });
+
+      page.onFocused(true);
+      page.formGroup?.controls.name.setValue('Hall 2');
+      request.flush({ ...SWITCH, name: 'Hall' });
+      expect([inventory.isReading, page.formGroup?.value.name, inventory.current?.name]).toEqual([false, 'Hall 2', 'Hall']);
+    });
+
+    it('takes a name that could not be saved for what it is', () => {
+      const page = openDevice(SWITCH);
+      page.formGroup?.controls.name.setValue('Hall');
+      page.onFocused(false);
+      saveRequests()[0].flush(null, { status: 500, statusText: 'Error' });
+      expect([inventory.isReading, page.device?.name]).toEqual([true, 'Lobby']);
+      page.onFocused(false);
+      expect(saveRequests()).toHaveLength(1);
+      read(SWITCH);
+      expect(page.formGroup?.value.name).toBe('Lobby');
+    });
+
+    it('leaves a name that is taken in its field, and saves nothing with it', () => {
+      const devices = [SWITCH, { ...SWITCH, id: 'b', name: 'Bar' }];
+      const page = openDevice(...devices);
+      page.formGroup?.setValue({ name: 'Bar', ledMode: 'led_quiet' });
+      page.formGroup?.controls.name.markAsDirty();
+      page.onChangeLightMode();
+      read(...devices);
+      expect([saveRequests(), page.formGroup?.value.name, page.getErrorStr('name')]).toEqual([[], 'Bar', 'custom-validators.DUPLICATE.str']);
+    });
+
+    it('is not concerned with the device that opens above it', () => {
+      const page = openDevice(SWITCH, { ...SWITCH, id: 'b', name: 'Bar' });
+      page.formGroup?.controls.name.setValue('Hall');
+      page.ngOnDestroy();
+      selectedDevice.next((inventory.current = inventory.deviceList[1]));
+      saveRequests()[0].flush({ ...SWITCH, name: 'Hall' });
+      expect([page.device?.id, inventory.current.id]).toEqual(['a', 'b']);
+    });
+  });
+
+  describe('of a stack', () => {
+    const member = (id: string, name: string, deviceStackRole: string) => ({ deviceId: id, deviceStackRole, device: { ...SWITCH, id, name, deviceStackId: 'a' } });
+    const stackWith = (name: string, ...names: string[]): DeviceStackReply => ({ ...SWITCH, name, deviceStackMembers: names.map((one, index) => member(`m${index}`, one, ['conductor', 'backup'][index])) });
+    const readStack = (reply: DeviceStackReply) => {
+      inventory.deviceList = (reply.deviceStackMembers ?? []).map(({ device }) => new InventoryDevice(device ?? {}));
+      selectedStack.next(new DeviceStack(reply));
+    };
+
+    it('saves the names that were changed here, each for itself', () => {
+      readStack(stackWith('Rack', 'One', 'Two'));
+      const page = open(DeviceStackDetailsPage);
+      readStack(stackWith('Rack', 'One', 'Renamed elsewhere'));
+      page.formGroup.patchValue({ name: 'Tower', 'member-name-m0': 'First' });
+      inventory.isReading = false;
+      page.onFocused(false);
+      const [stack, conductor, ...others] = saveRequests();
+      expect([stack.request.body.name, conductor.request.body.name, others]).toEqual(['Tower', 'First', []]);
+      stack.flush(null, { status: 500, statusText: 'Error' });
+      expect(inventory.isReading).toBe(false);
+      conductor.flush({ ...SWITCH, id: 'm0', name: 'First' });
+      expect([inventory.isReading, page.deviceStack?.name, inventory.current?.name]).toEqual([true, 'Rack', 'First']);
+    });
+
+    it('shows the ports of the conductor, of the member that was asked for, or those that were open before', () => {
+      readStack(stackWith('Rack', 'One', 'Two'));
+      const page = open(DeviceStackDetailsPage);
+      const shown = [page.selectedDeviceId];
+      page.portSectionToggled('m1');
+      // another device opens above, and on the way back the conductor is selected
+      selectedDevice.next((inventory.current = new InventoryDevice({ id: 'x' })));
+      page.ionViewWillLeave();
+      inventory.current = inventory.deviceList[0];
+      page.ionViewWillEnter();
+      shown.push(page.selectedDeviceId);
+      page.ionViewWillLeave();
+      page.selectedDeviceId = 'm0';
+      inventory.current = inventory.deviceList[1];
+      page.ionViewWillEnter();
+      expect([...shown, page.selectedDeviceId]).toEqual(['m0', 'm1', 'm1']);
+    });
+  });
+});
