@@ -73,10 +73,11 @@ function checkUse(english, problems) {
   for (const key of english.keys()) for (let at = key.length; at > 0; at = key.lastIndexOf('.', at - 1)) known.add(key.slice(0, at));
   const roots = new Set([...known].filter(key => !key.includes('.')));
   for (const file of [...filesBelow('common', /\.(ts|html)$/), ...filesBelow('mobile', /\.(ts|html)$/)].filter(one => !one.endsWith('.spec.ts'))) {
-    const code = readFileSync(file, 'utf8');
+    // what a bound attribute holds is an expression, only the texts within it can be keys
+    const code = readFileSync(file, 'utf8').replace(/([\])])="([^"]*)"/g, '$1= $2 ');
     const keys = new Set();
     for (const [, , key] of code.matchAll(/(['"`])([a-z][\w-]*(?:\.[\w=-]+)+)\1/g)) if (roots.has(key.split('.')[0])) keys.add(key);
-    for (const [, , key] of code.matchAll(/(['"`])([\w.=-]+)\1\s*\|\s*translate\b/g)) keys.add(key);
+    for (const [, , key] of code.matchAll(/(['"`])(\w[\w.=-]*)\1\s*\|\s*translate\b/g)) keys.add(key);
     for (const [, member, roles] of code.matchAll(/\btextKeys\(\s*'([^']+)'([^)]*)\)/g)) for (const [, role] of roles.matchAll(/'([^']+)'/g)) keys.add(`${member}.${role}`);
     for (const key of keys) if (!known.has(key)) problems.push(`${file}: ${key} is in no catalogue`);
   }
