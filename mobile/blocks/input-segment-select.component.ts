@@ -46,7 +46,14 @@ export interface SegmentOption<T = unknown> {
     ion-segment-button {
       --indicator-color: var(--qv-surface);
       --color-checked: var(--qv-accent);
-      min-height: 40px;
+      --padding-start: var(--qv-space-1);
+      --padding-end: var(--qv-space-1);
+      min-height: 44px;
+    }
+    ion-label {
+      margin-inline: 0;
+      hyphens: auto;
+      white-space: normal;
     }
   `,
 })
