@@ -3,6 +3,9 @@ import { spawn, spawnSync } from 'node:child_process';
 import { createHash } from 'node:crypto';
 import { existsSync, readdirSync, readFileSync, statSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
+import { fileURLToPath } from 'node:url';
+
+process.chdir(fileURLToPath(new URL('..', import.meta.url)));
 
 /** Each writes what it makes to dist/assets. */
 export const GENERATORS = ['tools/texts.mjs', 'tools/icons.mjs', 'tools/countries-timezones.mjs'].filter(existsSync);

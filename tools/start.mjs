@@ -6,7 +6,6 @@ import { mkdirSync, rmSync, watch } from 'node:fs';
 import { build, generate, install, requireNode, TOOLS } from './prepare.mjs';
 
 requireNode();
-process.chdir(new URL('..', import.meta.url).pathname);
 install();
 if (process.argv.includes('--dev')) await develop();
 else await start();
