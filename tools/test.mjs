@@ -9,6 +9,8 @@ install();
 const hasBrowser = provideChromium();
 
 const COLOURS = /\u001b\[[\d;]*m/g;
+/** The list of script files, which says nothing about a failure. */
+const BUILD_TABLE = /^[\w.-]+\.(js|css) +\|.*\n/gm;
 const total = { passed: 0, failed: 0 };
 let free = Math.max(2, Math.floor(availableParallelism() / 2));
 const waiting = [];
@@ -32,7 +34,7 @@ async function step(name, action) {
   total.failed += failed;
   const tests = passed + failed > 1 ? `, ${passed} passed${failed ? `, ${failed} failed` : ''}` : '';
   console.log(`${isFine ? '✓' : '✗'} ${name} (${Math.round((Date.now() - start) / 1000)} s${tests})`);
-  if (!isFine) console.log(`\n${output}\n`);
+  if (!isFine) console.log(`\n${output.replace(BUILD_TABLE, '')}\n`);
   return isFine;
 }
 
@@ -57,7 +59,7 @@ const journeys = step('production build', () => build()).then(async isBuilt => {
 });
 await Promise.all([
   journeys,
-  step('unit tests', () => run([...TOOLS.ng, 'test', '--watch=false'])),
+  step('unit tests', () => run([...TOOLS.ng, 'test', '--watch=false', '--reporters=dot'])),
   step('lint', () => run([...TOOLS.eslint, '.', '--cache', '--cache-location', '.angular/eslint'])),
   step('types', () => run([...TOOLS.tsc, '--noEmit', '-p', 'tsconfig.json'])),
   step('texts', () => run(['tools/texts.mjs', '--check'])),

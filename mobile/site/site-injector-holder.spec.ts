@@ -102,8 +102,7 @@ describe('A site that is entered', () => {
     await open('/site/a/home');
     inArea.answer = NEVER;
     void harness.navigateByUrl('/site/b/area').catch(() => undefined);
-    await settle();
-    expect(selected.getSelectedId()).toBe('b');
+    await vi.waitFor(() => expect(selected.getSelectedId()).toBe('b'));
     await open('/site/a/home?again');
     expect([selected.getSelectedId(), screen().service === TestBed.inject(SiteInjectorHolder).injector.get(PortManagementService)]).toEqual(['a', true]);
   });
