@@ -12,7 +12,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { PhoneApp } from '@mobile/native/phone-app';
 import { LoadingSpinnerService } from '@mobile/shell/loading-spinner.service';
 import { PlatformService } from '@mobile/shell/platform.service';
-import { provideTranslateService } from '@ngx-translate/core';
+import { provideTranslateService, TranslateService } from '@ngx-translate/core';
 import { of, Subject, Subscription } from 'rxjs';
 
 import { HomePage } from './home.page';
@@ -97,6 +97,15 @@ describe('HomePage', () => {
     open(true);
     reply(WAN, 'disabled');
     expect(tiles().find(({ id }) => id === 'threats')).toMatchObject({ label: '', contents: [{ count: '', label: 'security.threats.text-threat-management-disabled' }] });
+  });
+
+  it('speaks another language at once', () => {
+    open(true);
+    reply(WAN);
+    const translateService = TestBed.inject(TranslateService);
+    translateService.setTranslation('fr', { home: { lan: { label: 'Réseau local' } } });
+    translateService.use('fr');
+    expect(tiles()[0].label).toBe('Réseau local');
   });
 
   it('rests while another screen is open, and never takes in the figures of another site', () => {

@@ -28,7 +28,7 @@ import { WarningRowComponent } from '@mobile/blocks/warning-row.component';
 import { PhoneApp } from '@mobile/native/phone-app';
 import { PlatformService } from '@mobile/shell/platform.service';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { combineLatest, EMPTY, filter, map, merge, Subscription, switchMap } from 'rxjs';
+import { combineLatest, EMPTY, filter, map, merge, startWith, Subscription, switchMap } from 'rxjs';
 
 const BACK_BUTTON_PRIORITY = 10;
 const TILES_PER_SLIDE = 4;
@@ -143,6 +143,8 @@ export class HomePage extends HomePageBase implements OnInit, OnDestroy {
         threats.getPeriodicallyNonNull().pipe(map(({ securityThreatConfiguration }) => securityThreatConfiguration.isThreatDetectionEnabled)),
         threats.getReadFailedObservable().pipe(map(() => true)),
       ),
+      // the person's own language is known only after the first screen
+      language: this.translateService.onLangChange.pipe(startWith(undefined)),
     });
   }
 
