@@ -11,7 +11,7 @@ export class Duration {
 
   /** "5 minutes ago", or "5 minutes" without the suffix. */
   getFormattedStrEx(withoutSuffix = false) {
-    return moment().subtract(this.seconds, 'seconds').fromNow(withoutSuffix);
+    return moment.duration(-this.seconds, 'seconds').humanize(!withoutSuffix);
   }
 
   toString() {

@@ -19,7 +19,8 @@ export interface DeviceConfigBaseReply {
 }
 
 export interface DeviceParts {
-  ethernetPorts?: EthernetPortStatus[];
+  /** Makes them when somebody asks for one: a poll brings hundreds that no screen shows. */
+  makeEthernetPorts?: () => EthernetPortStatus[];
   flags?: DeviceFlags;
   radiosData?: RadioData[];
 }
@@ -33,16 +34,18 @@ export abstract class DeviceConfigBase {
   /** The device that routes between the networks of the site, once there is one. */
   readonly routerDeviceId?: string;
   isJumboFrameEnabled: boolean;
-  readonly ethernetPorts: EthernetPortStatus[];
-  readonly trunkPorts: TrunkPortCollection;
   readonly radiosData: readonly RadioData[];
   readonly capabilities: DeviceCapabilities;
   abstract isLocatorLedActive: boolean;
 
   private readonly isTemplate: boolean;
+  private readonly makeEthernetPorts: () => EthernetPortStatus[];
+  private readonly trunkPortReplies: readonly TrunkPortReply[];
+  private keptEthernetPorts?: EthernetPortStatus[];
+  private keptTrunkPorts?: TrunkPortCollection;
   private keptLanPorts?: EthernetPortStatus[];
 
-  constructor(reply: DeviceConfigBaseReply, { ethernetPorts = [], flags, radiosData = [] }: DeviceParts) {
+  constructor(reply: DeviceConfigBaseReply, { makeEthernetPorts = () => [], flags, radiosData = [] }: DeviceParts) {
     this.isTemplate = DeviceConfigBase.isInstanceOfDeviceTemplate(reply);
     const ofDevice = this.isTemplate ? {} : reply;
     this.id = reply.id ?? '';
@@ -51,14 +54,22 @@ export abstract class DeviceConfigBase {
     this.isRouter = ofDevice.isRouter ?? false;
     this.routerDeviceId = ofDevice.routerDeviceId;
     this.isJumboFrameEnabled = reply.isJumboFrameEnabled ?? false;
-    this.ethernetPorts = ethernetPorts;
-    this.trunkPorts = new TrunkPortCollection(reply.trunkPorts ?? [], ethernetPorts);
+    this.makeEthernetPorts = makeEthernetPorts;
+    this.trunkPortReplies = reply.trunkPorts ?? [];
     this.radiosData = radiosData;
     this.capabilities = new DeviceCapabilities(flags, this.getCapabilitiesOverrides());
   }
 
   static isInstanceOfDeviceTemplate({ kind }: { kind?: string }) {
     return kind === 'deviceTemplateSummary';
+  }
+
+  get ethernetPorts() {
+    return (this.keptEthernetPorts ??= this.makeEthernetPorts());
+  }
+
+  get trunkPorts() {
+    return (this.keptTrunkPorts ??= new TrunkPortCollection(this.trunkPortReplies, this.ethernetPorts));
   }
 
   get hasAdvancedOptionsEnabled() {

@@ -32,7 +32,7 @@ export class DeviceDetail extends DeviceConfig {
   ) {
     const model = DeviceModelEnum.fromApiId(reply.model);
     super(reply, {
-      ethernetPorts: (reply.ethernetPorts ?? []).map((port, index) => PortFactory.createPort(index, port, model)),
+      makeEthernetPorts: () => (reply.ethernetPorts ?? []).map((port, index) => PortFactory.createPort(index, port, model)),
       flags: (model !== DeviceModelEnum.UNKNOWN && reply.capabilities) || {},
     });
     this.deviceStackId = reply.deviceStackId;

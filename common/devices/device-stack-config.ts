@@ -16,7 +16,7 @@ export class DeviceStackConfig extends DeviceConfigBase {
     private readonly members: DeviceStackMembers,
   ) {
     super(reply, {
-      ethernetPorts: members.memberList.flatMap(({ device }) => device.config.ethernetPorts),
+      makeEthernetPorts: () => members.memberList.flatMap(({ device }) => device.config.ethernetPorts),
       flags: members.activeConductor.device.capabilities.has,
     });
     this.desiredRedundancyTopology = StackRedundancyTopologyEnum.fromApiId(reply.desiredRedundancyTopology);

@@ -23,11 +23,19 @@ export interface EntityWithStatus {
 export class DeviceStatusDurationTextComponent {
   private readonly translateService = inject(TranslateService);
   private readonly replacePipe = new ReplacePipe();
+  private shown?: { statusInfo: EntityWithStatus['statusInfo']; language: string | null; text: string };
 
   readonly deviceEntity = input.required<EntityWithStatus>();
 
+  /** The same until the device has been read anew. */
   protected getText() {
-    const { status, duration, operationalState, isOperationalStateDown } = this.deviceEntity().statusInfo;
+    const { statusInfo } = this.deviceEntity();
+    const language = this.translateService.getCurrentLang();
+    if (this.shown?.statusInfo !== statusInfo || this.shown.language !== language) this.shown = { statusInfo, language, text: this.write(statusInfo) };
+    return this.shown.text;
+  }
+
+  private write({ status, duration, operationalState, isOperationalStateDown }: EntityWithStatus['statusInfo']) {
     const texts = { deviceStatus: this.translate(status.getStr()) };
     const [before, after] = ['before', 'after'].map(place => this.replacePipe.transform(this.translate(`devices-list.text-duration.${place}`), texts));
     const state = isOperationalStateDown ? '' : `- ${this.translate(operationalState.getStr())}`;

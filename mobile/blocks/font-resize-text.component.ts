@@ -55,11 +55,10 @@ export class FontResizeTextComponent {
     const destroyRef = inject(DestroyRef);
     if (this.isHuge) return;
     afterNextRender(() => {
-      // Tells of another text, of another width, and of the moment when a hidden text is shown.
-      const observer = new ResizeObserver(() => this.fit());
-      observer.observe(this.natural().nativeElement);
-      observer.observe(this.host);
-      destroyRef.onDestroy(() => observer.disconnect());
+      const elements = [this.natural().nativeElement, this.host];
+      const fit = () => this.fit();
+      for (const element of elements) followSize(element, fit);
+      destroyRef.onDestroy(() => elements.forEach(element => sizes?.unobserve(element)));
     });
   }
 
@@ -92,6 +91,16 @@ export class FontResizeTextComponent {
   private trace(message: string) {
     if (this.doTrace()) this.logger.debug(`font-resize: ${message}`);
   }
+}
+
+/** Tells of another text, of another width, and of the moment when a hidden text is shown. One for all: lists are full of such texts. */
+let sizes: ResizeObserver | undefined;
+const followers = new WeakMap<Element, () => void>();
+
+function followSize(element: Element, follow: () => void) {
+  sizes ??= new ResizeObserver(entries => new Set(entries.map(({ target }) => followers.get(target))).forEach(fit => fit?.()));
+  followers.set(element, follow);
+  sizes.observe(element);
 }
 
 /** Measured once for all texts that are drawn together. */

@@ -12,6 +12,8 @@ export class Browser {
   #folder = mkdtempSync(join(tmpdir(), 'bench-'));
   #calls = new Map();
   #lastCall = 0;
+  #marks = [];
+  #endRecording;
   #received = '';
 
   constructor() {
@@ -30,14 +32,31 @@ export class Browser {
     await call('Emulation.setDeviceMetricsOverride', { width: 390, height: 844, deviceScaleFactor: 2, mobile: true });
     await call('Emulation.setCPUThrottlingRate', { rate: slower });
     return {
+      call,
       open: url => call('Page.navigate', { url }),
-      async run(expression) {
+      /** Runs a function in the page; it can use nothing but its arguments. */
+      async run(task, ...values) {
+        const expression = `(${task})(${values.map(value => JSON.stringify(value)).join()})`;
         const { result, exceptionDetails } = await call('Runtime.evaluate', { expression, awaitPromise: true, returnByValue: true });
         if (exceptionDetails) throw new Error(exceptionDetails.exception?.description ?? exceptionDetails.text);
         return result.value;
       },
       close: () => this.call('Target.disposeBrowserContext', { browserContextId }),
     };
+  }
+
+  /**
+   * What pages mark by `console.timeStamp` while the task runs, each with how long its page has worked by then, in ms. The
+   * processor's time, not the clock's: whatever else the machine does stays out of it.
+   */
+  async record(task) {
+    this.#marks = [];
+    await this.call('Tracing.start', { transferMode: 'ReportEvents', traceConfig: { includedCategories: ['devtools.timeline'] } });
+    await task();
+    const ended = new Promise(resolve => (this.#endRecording = resolve));
+    await this.call('Tracing.end');
+    await ended;
+    return this.#marks.sort((a, b) => a.ts - b.ts).map(({ args, tts }) => ({ name: args.data.message, time: tts / 1000 }));
   }
 
   call(method, params = {}, sessionId) {
@@ -56,7 +75,9 @@ export class Browser {
   #receive(text) {
     const messages = (this.#received + text).split('\0');
     this.#received = messages.pop();
-    for (const { id, result, error } of messages.map(message => JSON.parse(message))) {
+    for (const { id, result, error, method, params } of messages.map(message => JSON.parse(message))) {
+      if (method === 'Tracing.dataCollected') this.#marks.push(...params.value.filter(({ name }) => name === 'TimeStamp'));
+      if (method === 'Tracing.tracingComplete') this.#endRecording();
       const call = this.#calls.get(id);
       this.#calls.delete(id);
       if (error) call?.reject(new Error(error.message));

@@ -1,73 +1,33 @@
-// `npm run bench`: how long the application takes until its first text shows, measured against an empty page of the same
-// libraries. Both are loaded by turns, so that whatever else the machine does meets both.
-import { readFileSync } from 'node:fs';
-import { join } from 'node:path';
-import { gzipSync } from 'node:zlib';
+// `npm run bench`: what a person waits for, each figure with its limit. `npm run bench -- start` or `-- site` measures only
+// the start, or only a site that holds as much as a site may hold.
 import { register } from 'tsx/esm/api';
 import { build, install, runBuild } from '../prepare.mjs';
 import { Browser } from './browser.mjs';
+import { measureSite } from './site.mjs';
+import { measureStart } from './start.mjs';
 
-const ROUNDS = 20;
-const SLOWER = 4;
-const MOST_TIME = 1.3;
-const MOST_SCRIPT_KB = 250;
+const [only] = process.argv.slice(2);
+const isAsked = measure => !only || only === measure;
 
 install();
-console.log('Building both pages ...');
+console.log('Building ...');
 await build();
-await runBuild('production,empty-page');
+if (isAsked('start')) await runBuild('production,empty-page');
 
 register();
 const { startCloud } = await import('../../cloud/server.ts');
-const pages = [{ folder: 'dist/app' }, { folder: 'dist/bench' }].map(page => ({ ...page, times: [] }));
-for (const page of pages) page.server = await startCloud({ port: 0, application: page.folder });
-
 const browser = new Browser();
-const scripts = new Set();
-for (let round = 0; round <= ROUNDS; round++)
-  for (const { folder, server, times } of pages) {
-    const page = await browser.openPage({ slower: SLOWER });
-    await page.open(server.url);
-    const { time, loaded } = await page.run(`(${waitForText})()`);
-    await page.close();
-    // The first round warms the machine up.
-    if (round > 0) times.push(time);
-    if (folder === 'dist/app') for (const path of loaded) scripts.add(path);
-  }
-await browser.close();
-await Promise.all(pages.map(({ server }) => server.stop()));
-
-const [application, empty] = pages.map(({ times }) => median(times));
-const ratio = application / empty;
-const kilobytes = [...scripts].reduce((sum, path) => sum + gzipSync(readFileSync(join('dist/app', path)), { level: 9 }).length, 0) / 1000;
-console.log(`First text after ${application.toFixed(0)} ms, on an empty page after ${empty.toFixed(0)} ms`);
-console.log(`${ratio.toFixed(2)} times as long (at most ${MOST_TIME})`);
-console.log(`${kilobytes.toFixed(0)} kB of script, compressed, before it (at most ${MOST_SCRIPT_KB})`);
-process.exit(ratio > MOST_TIME || kilobytes > MOST_SCRIPT_KB ? 1 : 0);
-
-/** Runs in the page: the frame in which a person can read something, and the scripts that came before it. */
-async function waitForText() {
-  const isReadable = ({ data, parentElement }) =>
-    data.trim() && !['SCRIPT', 'STYLE', 'NOSCRIPT'].includes(parentElement.tagName) && parentElement.checkVisibility({ opacityProperty: true, visibilityProperty: true });
-  const hasText = () => {
-    const texts = document.body && document.createTreeWalker(document.body, NodeFilter.SHOW_TEXT);
-    while (texts?.nextNode()) if (isReadable(texts.currentNode)) return true;
-    return false;
-  };
-  const nextFrame = () => new Promise(resolve => requestAnimationFrame(resolve));
-  while (!hasText()) {
-    if (performance.now() > 60_000) throw new Error('No text shows');
-    await nextFrame();
-  }
-  const time = await nextFrame();
-  const loaded = performance
-    .getEntriesByType('resource')
-    .filter(entry => entry.startTime < time)
-    .map(entry => new URL(entry.name).pathname)
-    .filter(path => path.endsWith('.js'));
-  return { time, loaded };
+try {
+  if (isAsked('start')) await measureStart(browser, startCloud, report);
+  if (isAsked('site')) await measureSite(browser, startCloud, report);
+} finally {
+  await browser.close();
 }
+// The servers may still hold connections.
+process.exit();
 
-function median(values) {
-  return [...values].sort((a, b) => a - b)[Math.floor(values.length / 2)];
+function report(text, value, most) {
+  const isMissed = !(value <= most);
+  if (isMissed) process.exitCode = 1;
+  console.log(`${isMissed ? 'MISSED' : 'ok    '} ${text}: ${Number(value.toFixed(2))} (at most ${most})`);
 }

@@ -1,0 +1,59 @@
+import { readFileSync } from 'node:fs';
+import { join } from 'node:path';
+import { gzipSync } from 'node:zlib';
+import { median } from './median.mjs';
+
+const ROUNDS = 20;
+const SLOWER = 4;
+const MOST_TIME = 1.3;
+const MOST_SCRIPT_KB = 250;
+
+/**
+ * How long the application takes until its first text shows, measured against an empty page of the same libraries. Both
+ * are loaded by turns, so that whatever else the machine does meets both.
+ */
+export async function measureStart(browser, startCloud, report) {
+  const pages = [{ folder: 'dist/app' }, { folder: 'dist/bench' }].map(page => ({ ...page, times: [] }));
+  for (const page of pages) page.server = await startCloud({ port: 0, application: page.folder });
+
+  const scripts = new Set();
+  for (let round = 0; round <= ROUNDS; round++)
+    for (const { folder, server, times } of pages) {
+      const page = await browser.openPage({ slower: SLOWER });
+      await page.open(server.url);
+      const { time, loaded } = await page.run(waitForText);
+      await page.close();
+      // The first round warms the machine up.
+      if (round > 0) times.push(time);
+      if (folder === 'dist/app') for (const path of loaded) scripts.add(path);
+    }
+  await Promise.all(pages.map(({ server }) => server.stop()));
+
+  const [application, empty] = pages.map(({ times }) => median(times));
+  const kilobytes = [...scripts].reduce((sum, path) => sum + gzipSync(readFileSync(join('dist/app', path)), { level: 9 }).length, 0) / 1000;
+  report(`First text after ${application.toFixed(0)} ms, on an empty page after ${empty.toFixed(0)} ms: times as long`, application / empty, MOST_TIME);
+  report('Script before it, compressed, in kB', kilobytes, MOST_SCRIPT_KB);
+}
+
+/** Runs in the page: the frame in which a person can read something, and the scripts that came before it. */
+async function waitForText() {
+  const isReadable = ({ data, parentElement }) =>
+    data.trim() && !['SCRIPT', 'STYLE', 'NOSCRIPT'].includes(parentElement.tagName) && parentElement.checkVisibility({ opacityProperty: true, visibilityProperty: true });
+  const hasText = () => {
+    const texts = document.body && document.createTreeWalker(document.body, NodeFilter.SHOW_TEXT);
+    while (texts?.nextNode()) if (isReadable(texts.currentNode)) return true;
+    return false;
+  };
+  const nextFrame = () => new Promise(resolve => requestAnimationFrame(resolve));
+  while (!hasText()) {
+    if (performance.now() > 60_000) throw new Error('No text shows');
+    await nextFrame();
+  }
+  const time = await nextFrame();
+  const loaded = performance
+    .getEntriesByType('resource')
+    .filter(entry => entry.startTime < time)
+    .map(entry => new URL(entry.name).pathname)
+    .filter(path => path.endsWith('.js'));
+  return { time, loaded };
+}
