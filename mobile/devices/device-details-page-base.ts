@@ -31,7 +31,7 @@ import { InventoryService } from '@mobile/site/inventory.service';
 import { NavigationService } from '@mobile/site/navigation.service';
 import { NetworkService } from '@mobile/site/network.service';
 import { TranslateService } from '@ngx-translate/core';
-import { defer, Observable, Subscription, tap, timer } from 'rxjs';
+import { defer, merge, Observable, Subscription, tap, timer } from 'rxjs';
 
 /** The state with which the screen of a stack opens at the ports of one member. */
 export interface StackNavigationState {
@@ -172,8 +172,7 @@ export abstract class DeviceDetailsPageBase implements OnInit, OnDestroy {
     this.deviceEntity = entity;
     this.uplinkDeviceName = entity.uplink ? this.getFormattedUplinkDeviceName(entity.uplink) : '';
     this.headerOptions = { ...this.headerOptions, headerTitleKey: this.currentDeviceTitle() };
-    this.setMoreActions();
-    this.setToolLinkItems();
+    this.setActions();
     return isFirst;
   }
 
@@ -269,6 +268,11 @@ export abstract class DeviceDetailsPageBase implements OnInit, OnDestroy {
     if (this.isOffered(route)) items.push({ id, label: this.translate(label), route, routeOptions: { relativeTo: this.route } });
   }
 
+  protected setActions() {
+    this.setMoreActions();
+    this.setToolLinkItems();
+  }
+
   private setMoreActions() {
     const { isDeleting, isRestarting } = this.deviceEntity?.statusInfo ?? {};
     this.moreMenuItems = [];
@@ -324,6 +328,9 @@ export abstract class DeviceDetailsPageBase implements OnInit, OnDestroy {
     this.subscription = new Subscription();
     this.isFilled = false;
     this.initContent();
+    // behind a link from outside, the screen is there before it is known what the person may do
+    const { permissionsService, capabilitiesService } = this;
+    this.subscription.add(merge(permissionsService.getPermissionsObservable(), capabilitiesService.isCapabilitiesInitializedObservable()).subscribe(() => this.setActions()));
   }
 
   private subscribeDeviceUpdate() {

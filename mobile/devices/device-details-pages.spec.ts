@@ -59,12 +59,12 @@ describe('screens of devices and stacks', () => {
         provideTranslateService(),
         { provide: ActivatedRoute, useValue: { snapshot: { paramMap: convertToParamMap({ id: 'a' }) } } },
         { provide: AppUpdateService, useValue: {} },
-        { provide: CapabilitiesService, useValue: { isLocatorLedSupported: true } },
+        { provide: CapabilitiesService, useValue: { isLocatorLedSupported: true, isCapabilitiesInitializedObservable: () => NEVER } },
         { provide: ConnectivityIssueService, useValue: { handleUpdateError: (error: unknown) => throwError(() => error) } },
         { provide: InventoryService, useValue: inventoryService },
         { provide: NavController, useValue: {} },
         { provide: NetworkService, useValue: { getWiredNetworkListOnce: () => NEVER } },
-        { provide: PermissionsService, useFactory: () => ({ mapper: permissions }) },
+        { provide: PermissionsService, useFactory: () => ({ mapper: permissions, getPermissionsObservable: () => NEVER }) },
       ],
     });
     TestBed.inject(SelectedSiteService).setSelected({ id: '1' });

@@ -32,5 +32,6 @@ export const DEMOS: Record<string, Demo> = {
   'app-home-tile, app-carousel': () => import('./home.demo'),
   'app-health-overview, app-health-graph': () => import('./health-graph.demo'),
   'app-site-list-item, app-status-breakdown': () => import('./site-list-item.demo'),
+  'app-device-description, app-device-poe-summary, app-port-mirroring-activated': () => import('./device-blocks.demo'),
   'app-alert-status': () => import('./alert-status.demo'),
 };

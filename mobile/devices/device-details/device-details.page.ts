@@ -2,7 +2,6 @@ import { Component, inject } from '@angular/core';
 import { FormControl, FormGroup, FormsModule, ReactiveFormsModule } from '@angular/forms';
 import { CustomValidators } from '@common/core/custom-validators';
 import { AccessPointLightsEnum } from '@common/devices/access-point-lights-enum';
-import { DeviceTopologyComponent } from '@common/devices/device-topology.component';
 import { DeviceTypeEnum } from '@common/devices/device-type-enum';
 import { InventoryDevice } from '@common/devices/inventory-device';
 import { InventoryDatasource } from '@common/devices/inventory.datasource';
@@ -19,7 +18,7 @@ import { FontResizeTextComponent } from '@mobile/blocks/font-resize-text.compone
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { InputFieldComponent } from '@mobile/blocks/input-field.component';
 import { InputSegmentSelectComponent } from '@mobile/blocks/input-segment-select.component';
-import { LinkItem, LinkItemBlockComponent } from '@mobile/blocks/link-item-block.component';
+import { LinkItem } from '@mobile/blocks/link-item-block.component';
 import { MoreMenuItem } from '@mobile/blocks/more-menu-pop-over.component';
 import { RadioGroupBlockComponent, RadioItem } from '@mobile/blocks/radio-group-block.component';
 import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
@@ -29,11 +28,13 @@ import { NetworksRoutePathEnum } from '@mobile/site/route-paths';
 import { TranslatePipe } from '@ngx-translate/core';
 import { filter, Observable, of, tap } from 'rxjs';
 
+import { DeviceConnectionComponent } from '../device-connection.component';
 import { DeviceDescriptionComponent } from '../device-description.component';
 import { DeviceDetailsPageBase } from '../device-details-page-base';
 import { DeviceLanSummaryComponent } from '../device-lan-summary.component';
 import { DevicePoeSummaryComponent } from '../device-poe-summary.component';
 import { EthernetPortSelectionContentComponent } from '../ethernet-port-selection-content.component';
+import { NetworkToolsComponent } from '../network-tools.component';
 import { PortMirroringActivatedComponent } from '../port-mirroring-activated.component';
 import { DeviceRadiosComponent } from './device-radios.component';
 
@@ -56,11 +57,11 @@ const lightItem = (lights: AccessPointLightsEnum, texts: string): RadioItem<stri
   selector: 'app-device-details',
   imports: [
     AlertStatusComponent,
+    DeviceConnectionComponent,
     DeviceDescriptionComponent,
     DeviceLanSummaryComponent,
     DevicePoeSummaryComponent,
     DeviceRadiosComponent,
-    DeviceTopologyComponent,
     EthernetPortSelectionContentComponent,
     FontResizeTextComponent,
     FormsModule,
@@ -70,7 +71,7 @@ const lightItem = (lights: AccessPointLightsEnum, texts: string): RadioItem<stri
     IonButton,
     IonContent,
     IonHeader,
-    LinkItemBlockComponent,
+    NetworkToolsComponent,
     PortMirroringActivatedComponent,
     RadioGroupBlockComponent,
     ReactiveFormsModule,
@@ -178,7 +179,6 @@ export class DeviceDetailsPage extends DeviceDetailsPageBase {
   private show(device: InventoryDevice) {
     const { capabilities, config, name } = device;
     this.device = device;
-    this.setRadioLinkItems(device);
     if (this.setDeviceEntity(device) || !this.formGroup) {
       this.initForm(device);
       this.initPortVisualSelection(!!capabilities.has.linkAggregation);
@@ -198,8 +198,15 @@ export class DeviceDetailsPage extends DeviceDetailsPageBase {
     });
   }
 
-  private setRadioLinkItems({ config }: InventoryDevice) {
+  protected override setActions() {
+    super.setActions();
+    this.setRadioLinkItems();
+  }
+
+  private setRadioLinkItems() {
     this.radioLinkItems = [];
+    if (!this.device) return;
+    const { config } = this.device;
     const add = (path: string, icon: string, testId: string) => this.addLinkItem(this.radioLinkItems, { testId, icon, label: `device-details.radio.${path}-link` }, path);
     if (config.hasRadios && this.capabilitiesService.isAdvancedRadioControlSupported) add('radio-details', 'qv-settings', 'device-details-radio-details-link');
     if (config.wirelessNetworks.length) add('radio-assignment', 'qv-network-assignment', 'device-details-radio-assignment-link');

@@ -67,10 +67,14 @@ export class DeviceListPage implements OnDestroy {
       .getReadFailedObservable()
       .pipe(takeUntilDestroyed())
       .subscribe(() => (this.hasFailed = true));
+    this.capabilitiesService
+      .isCapabilitiesInitializedObservable()
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => this.setMoreOptionItems());
   }
 
   ionViewWillEnter() {
-    this.moreOptionItems = this.inventoryService.getDeviceListMoreOptionItems();
+    this.setMoreOptionItems();
     this.inventoryService.combinedInventoryDatasource.forceRefresh();
   }
 
@@ -102,5 +106,9 @@ export class DeviceListPage implements OnDestroy {
   /** "(2/3)": how many switches of a stack are up. */
   protected getMembersCountText(entity: DeviceOrStack) {
     return entity instanceof DeviceStack ? entity.deviceStackMembers.getMembersCountText() : '';
+  }
+
+  private setMoreOptionItems() {
+    this.moreOptionItems = this.inventoryService.getDeviceListMoreOptionItems();
   }
 }

@@ -4,7 +4,6 @@ import { CustomValidators } from '@common/core/custom-validators';
 import { DeviceStack } from '@common/devices/device-stack';
 import { DeviceStackMember } from '@common/devices/device-stack-members';
 import { DeviceStackDatasource } from '@common/devices/device-stack.datasource';
-import { DeviceTopologyComponent } from '@common/devices/device-topology.component';
 import { InventoryDatasource } from '@common/devices/inventory.datasource';
 import { ApiSitePermission } from '@common/wire/access';
 import { IonButton } from '@ionic/angular/ion-button';
@@ -23,11 +22,13 @@ import { injectNavigationState } from '@mobile/shell/navigation-state';
 import { TranslatePipe } from '@ngx-translate/core';
 import { catchError, filter, forkJoin, map, Observable, of, tap } from 'rxjs';
 
+import { DeviceConnectionComponent } from '../device-connection.component';
 import { DeviceDescriptionComponent } from '../device-description.component';
 import { DeviceDetailsPageBase, StackNavigationState } from '../device-details-page-base';
 import { DeviceLanSummaryComponent } from '../device-lan-summary.component';
 import { DevicePoeSummaryComponent } from '../device-poe-summary.component';
 import { EthernetPortSelectionContentComponent } from '../ethernet-port-selection-content.component';
+import { NetworkToolsComponent } from '../network-tools.component';
 import { PortMirroringActivatedComponent } from '../port-mirroring-activated.component';
 
 type NamesForm = Record<string, FormControl<string>>;
@@ -37,10 +38,10 @@ type NamesForm = Record<string, FormControl<string>>;
   selector: 'app-device-stack-details',
   imports: [
     AlertStatusComponent,
+    DeviceConnectionComponent,
     DeviceDescriptionComponent,
     DeviceLanSummaryComponent,
     DevicePoeSummaryComponent,
-    DeviceTopologyComponent,
     EthernetPortSelectionContentComponent,
     ExpansionPanelComponent,
     ExpansionPanelListComponent,
@@ -52,6 +53,7 @@ type NamesForm = Record<string, FormControl<string>>;
     IonContent,
     IonHeader,
     LinkItemBlockComponent,
+    NetworkToolsComponent,
     PortMirroringActivatedComponent,
     ReactiveFormsModule,
     SectionSeparatorComponent,

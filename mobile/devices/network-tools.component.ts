@@ -1,0 +1,30 @@
+import { Component, input } from '@angular/core';
+import { LinkItem, LinkItemBlockComponent } from '@mobile/blocks/link-item-block.component';
+import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
+
+@Component({
+  selector: 'app-network-tools',
+  imports: [LinkItemBlockComponent, SectionSeparatorComponent],
+  template: `
+    @if (toolLinkItems().length) {
+      <app-section-separator text="device-details.network-tools.title" [isMoreOptionsExpanded]="false">
+        <div>
+          @for (link of toolLinkItems(); track link.testId) {
+            <app-link-item-block [iconName]="link.icon" [label]="link.label" [testId]="link.testId" [anchorProps]="link.anchorProps" />
+          }
+        </div>
+      </app-section-separator>
+    }
+  `,
+  styles: `
+    div {
+      margin-inline: var(--qv-space-4);
+      border-radius: var(--qv-radius-m);
+      box-shadow: var(--qv-shadow-low);
+      overflow: hidden;
+    }
+  `,
+})
+export class NetworkToolsComponent {
+  readonly toolLinkItems = input.required<LinkItem[]>();
+}
