@@ -94,3 +94,19 @@ test('a link into an area of another site opens that site alone, also after a re
     if (again) await page.reload();
   }
 });
+
+test("the phone's own button leads back the way that someone came", async ({ page, cloud, signIn }) => {
+  cloud.phone.change({ platform: 'android' });
+  await signIn('owner@demo.example', '/site-list');
+  await page.getByRole('heading', { name: 'Harbour Hotel' }).click();
+  await shown(page, 'app-home').getByTestId('home-tile-inventory').click();
+  await rows(page).filter({ hasText: 'Bar switch' }).click();
+  await expect(shown(page, 'app-device-details').getByRole('textbox')).toHaveValue('Bar switch');
+  for (const [screen, address] of [['app-device-list', /device-list$/], ['app-home', /home$/], ['app-site-list', /site-list$/]] as const) {
+    // a page that is still moving takes no button
+    await page.waitForTimeout(700);
+    cloud.phone.tell({ kind: 'backButton' });
+    await expect(shown(page, screen)).toBeVisible();
+    await expect(page).toHaveURL(address);
+  }
+});

@@ -84,9 +84,10 @@ export class AppLifecycleService {
 
   /** With one page left, back leads to the site list, or out of the application when nobody is signed in. */
   private async leaveLastPage() {
-    const pages = getStackedPagesCount();
-    if (pages === 0) this.logger.error('No page found in the stack after calling bacKButton. Ignore the action');
-    if (pages !== 1) return;
+    const pages = getStackedPagesCounts();
+    if (!pages.at(-1)) this.logger.error('No page found in the stack after calling bacKButton. Ignore the action');
+    // the only page behind a tab has others below the tabs, to which the control kit goes back
+    if (!pages.at(-1) || pages.some(count => count > 1)) return;
     const isSignedIn = await firstValueFrom(this.securityService.getRefreshToken()).catch(() => '');
     if (isSignedIn) await this.navController.navigateRoot('/site-list');
     else await this.phoneApp.exit();
@@ -94,7 +95,7 @@ export class AppLifecycleService {
 
   private followState(isActive: boolean) {
     RestDatasource.appIsPaused.next(!isActive);
-    this.logger.debug(`App ${isActive ? 'resumed' : 'paused'} with ${getStackedPagesCount()} page(s) at the topOutlet`);
+    this.logger.debug(`App ${isActive ? 'resumed' : 'paused'} with ${getStackedPagesCounts().at(-1) ?? 0} page(s) at the topOutlet`);
     if (!isActive) return;
     void this.attempt(() => this.appUpdateService.init());
     this.usersDatasource.forceRefresh();
@@ -127,8 +128,8 @@ export class AppLifecycleService {
   }
 }
 
-/** Pages of the innermost stack that is on show. */
-function getStackedPagesCount(): number {
-  const outlet = [...document.querySelectorAll('ion-router-outlet')].filter(one => !one.closest('.ion-page-hidden')).at(-1);
-  return outlet?.querySelectorAll(':scope > .ion-page').length ?? 0;
+/** Pages of each stack that is on show, the innermost last. */
+function getStackedPagesCounts(): number[] {
+  const outlets = [...document.querySelectorAll('ion-router-outlet')].filter(one => !one.closest('.ion-page-hidden'));
+  return outlets.map(outlet => outlet.querySelectorAll(':scope > .ion-page').length);
 }

@@ -79,7 +79,7 @@ export class DeviceListPage implements OnDestroy {
   }
 
   ngOnDestroy() {
-    this.inventoryService.resetFiltering();
+    if (this.inventoryService.deviceFilter) this.inventoryService.resetFiltering();
   }
 
   tryAgain() {
