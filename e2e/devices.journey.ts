@@ -5,7 +5,8 @@ import { expect, test } from './journey';
 const list = (page: Page) => page.locator('app-device-list:visible');
 const row = (page: Page, name: string) => list(page).getByRole('button', { name });
 const names = (page: Page) => list(page).locator('li .name').allInnerTexts();
-const device = (page: Page) => page.locator('app-device-details:visible');
+/** The one on top: while pages move, the one below shows as well. */
+const device = (page: Page) => page.locator('app-device-details:visible').last();
 const stack = (page: Page) => page.locator('app-device-stack-details:visible');
 const back = (page: Page) => page.locator('ion-back-button:visible').last().click();
 
