@@ -6,6 +6,7 @@ import { RestDatasource } from '@common/backend/rest.datasource';
 import { SelectedSiteService } from '@common/backend/selected-entities';
 import { UserSiteRoleEnum } from '@common/core/user-site-role-enum';
 import { DeviceFamilyEnum } from '@common/devices/device-family-enum';
+import { InventoryDatasource } from '@common/devices/inventory.datasource';
 import { DeviceReply } from '@common/devices/inventory-device';
 import { WiredNetworkTypeEnum } from '@common/networks/wired-network-type-enum';
 import { ApiSiteCapability } from '@common/wire/access';
@@ -120,6 +121,25 @@ describe('what the selected site allows', () => {
       expect(service.isPoliciesSupported).toBe(true);
       answer({});
       expect([service.isPoliciesSupported, reads]).toEqual([false, 2]);
+    });
+
+    it('takes the devices from whoever polls them', () => {
+      const service = start({ maxDevicesNumber: 1 });
+      const polling = TestBed.inject(InventoryDatasource).getPeriodically().subscribe();
+      vi.advanceTimersByTime(0);
+      const inventory = () => http.expectOne('https://cloud/api/sites/a/inventory');
+      const capabilities = () => http.expectOne('https://cloud/api/sites/a/capabilities').flush({ maxDevicesNumber: 1 });
+      inventory().flush({ elements: [{ id: '1' }] });
+      service.forceRefresh();
+      capabilities();
+      http.expectNone('https://cloud/api/sites/a/inventory');
+      expect(service.isMaximumDeviceSupportedReached).toBe(true);
+
+      polling.unsubscribe();
+      service.forceRefresh();
+      capabilities();
+      inventory().flush({ elements: [] });
+      expect(service.isMaximumDeviceSupportedReached).toBe(false);
     });
 
     it('knows what the devices lack, but for those that leave', () => {

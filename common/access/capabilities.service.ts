@@ -196,8 +196,7 @@ export class CapabilitiesService extends CapabilitiesServiceBase<SiteAccess> {
 
   protected read() {
     const inventory = this.selectedSiteService.getSelected()?.isTemplate ? this.yorbInventoryTemplateDatasource : this.inventoryDatasource;
-    // whoever follows the inventory has its own readings
-    return forkJoin([this.capabilitiesDatasource.getOnce(), inventory.getOnce({ updateCacheSubject: false })]).pipe(
+    return forkJoin([this.capabilitiesDatasource.getOnce(), inventory.getOncePolled()]).pipe(
       tap({ error: (error: unknown) => this.logger.error(`Failed to initialized capabilities with error: ${describeError(error)}`) }),
       retry(FURTHER_ATTEMPTS),
       map(([reply, container]) => ({ capabilities: reply.capabilities, reply, devices: new SiteDevices(container.getSortedEntities()) })),

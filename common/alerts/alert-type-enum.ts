@@ -239,6 +239,8 @@ export class AlertTypeEnum extends EnumBase<AlertTypeRecord> {
     view: AlertViewKindEnum.causesAndActions,
   });
 
+  private static problemTypes?: readonly AlertTypeEnum[];
+
   static fromId(id?: string) {
     return this.findById(id);
   }
@@ -249,8 +251,8 @@ export class AlertTypeEnum extends EnumBase<AlertTypeRecord> {
   }
 
   /** The types by which a device counts as having a problem. */
-  static getProblemAlertTypes() {
-    return this.members.filter(member => member.getStrTopologyProblem());
+  static getProblemAlertTypes(): readonly AlertTypeEnum[] {
+    return (this.problemTypes ??= this.members.filter(member => member.getStrTopologyProblem()));
   }
 
   getStrActive() {

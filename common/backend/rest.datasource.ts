@@ -6,6 +6,7 @@ import {
   catchError,
   combineLatest,
   debounceTime,
+  defer,
   distinctUntilChanged,
   EMPTY,
   filter,
@@ -117,6 +118,8 @@ export abstract class RestDatasource<T> implements OnDestroy {
 
   protected readonly destroyed = new Subject<void>();
   private isSuspended = false;
+  /** The queries that somebody follows. */
+  private readonly polled = new Set<string>();
   private readonly periodicStreams = new Map<string, Observable<T | undefined>>();
   private readonly lastKnownData = new Map<string, BehaviorSubject<T | undefined>>();
   private readonly refresh = new BehaviorSubject<void>(undefined);
@@ -190,6 +193,14 @@ export abstract class RestDatasource<T> implements OnDestroy {
   getOnceRecent(options?: ReadOptions): Observable<T> {
     const known = this.holderOf(options).value;
     return known === undefined ? this.getOnce(options) : of(known);
+  }
+
+  /** The last reply of a poll that runs anyway, or else a reading that those who follow the data don't notice. */
+  getOncePolled(): Observable<T> {
+    return defer(() => {
+      const known = this.polled.has(cacheKey()) && !this.isSuspended ? this.holderOf().value : undefined;
+      return known === undefined ? this.getOnce({ updateCacheSubject: false }) : of(known);
+    });
   }
 
   /** One request a period, however many listen; the last reply at once for whoever comes later. */
@@ -377,7 +388,9 @@ export abstract class RestDatasource<T> implements OnDestroy {
   private createPeriodicStream(options?: ReadOptions): Observable<T | undefined> {
     const isRunning = () => !this.isSuspended && !RestDatasource.appIsPaused.value;
     const read = () => this.read({ ...options, updateCacheSubject: false, handleError: true }).pipe(this.lastKnownOnFailure(options));
+    const key = cacheKey(options);
     return combineLatest([timer(0, this.periodMs), this.refresh, RestDatasource.appIsPaused]).pipe(
+      tap({ subscribe: () => this.polled.add(key), finalize: () => this.polled.delete(key) }),
       filter(isRunning),
       // what was asked for before a write would take that write back for whoever shows or edits it
       switchMap(() => this.written.pipe(startWith(undefined), switchMap(() => read()), first())),

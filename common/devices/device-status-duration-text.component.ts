@@ -14,6 +14,9 @@ export interface EntityWithStatus {
   };
 }
 
+/** Written once for each reading, however often a list is drawn. */
+const texts = new WeakMap<EntityWithStatus['statusInfo'], { language: string | null; text: string }>();
+
 /** "Online for 3 days - Updating...": how long a device has been in its state. Without pipes, for long lists are full of it. */
 @Component({
   selector: 'lib-device-status-duration-text',
@@ -23,7 +26,6 @@ export interface EntityWithStatus {
 export class DeviceStatusDurationTextComponent {
   private readonly translateService = inject(TranslateService);
   private readonly replacePipe = new ReplacePipe();
-  private shown?: { statusInfo: EntityWithStatus['statusInfo']; language: string | null; text: string };
 
   readonly deviceEntity = input.required<EntityWithStatus>();
 
@@ -31,13 +33,14 @@ export class DeviceStatusDurationTextComponent {
   protected getText() {
     const { statusInfo } = this.deviceEntity();
     const language = this.translateService.getCurrentLang();
-    if (this.shown?.statusInfo !== statusInfo || this.shown.language !== language) this.shown = { statusInfo, language, text: this.write(statusInfo) };
-    return this.shown.text;
+    let written = texts.get(statusInfo);
+    if (written?.language !== language) texts.set(statusInfo, (written = { language, text: this.write(statusInfo) }));
+    return written.text;
   }
 
   private write({ status, duration, operationalState, isOperationalStateDown }: EntityWithStatus['statusInfo']) {
-    const texts = { deviceStatus: this.translate(status.getStr()) };
-    const [before, after] = ['before', 'after'].map(place => this.replacePipe.transform(this.translate(`devices-list.text-duration.${place}`), texts));
+    const replacements = { deviceStatus: this.translate(status.getStr()) };
+    const [before, after] = ['before', 'after'].map(place => this.replacePipe.transform(this.translate(`devices-list.text-duration.${place}`), replacements));
     const state = isOperationalStateDown ? '' : `- ${this.translate(operationalState.getStr())}`;
     return [`${before}\u00a0${duration.getFormattedStrEx(true)}`, after, state].filter(Boolean).join(' ');
   }

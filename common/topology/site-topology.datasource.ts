@@ -4,11 +4,13 @@ import { RestDatasource } from '@common/backend/rest.datasource';
 import { SiteGraphTopology, SiteGraphTopologyReply } from './site-graph-topology';
 
 export class SiteGraphTopologyRecord {
-  /** None until the service has found out. */
-  readonly siteGraphTopology: SiteGraphTopology | null;
+  private graph?: SiteGraphTopology;
 
-  constructor(body: SiteGraphTopologyReply | null) {
-    this.siteGraphTopology = body && new SiteGraphTopology(body);
+  constructor(private readonly body: SiteGraphTopologyReply | null) {}
+
+  /** None until the service has found out. Built when first asked for: it is read far more often than it is shown. */
+  get siteGraphTopology(): SiteGraphTopology | null {
+    return this.body && (this.graph ??= new SiteGraphTopology(this.body));
   }
 }
 

@@ -10,14 +10,13 @@ import { DeviceStack } from '@common/devices/device-stack';
 import { DeviceStackList } from '@common/devices/device-stack-list';
 import { Inventory } from '@common/devices/inventory';
 import { InventoryDevice } from '@common/devices/inventory-device';
-import { SiteGraphTopology } from '@common/topology/site-graph-topology';
-import { SiteTopologyDatasource } from '@common/topology/site-topology.datasource';
+import { SiteGraphTopologyRecord, SiteTopologyDatasource } from '@common/topology/site-topology.datasource';
 import { PopoverController } from '@ionic/angular/popover-controller';
 import { hasScreen } from '@mobile/app/paths';
 import { MoreMenuItem, MoreMenuPopOverComponent } from '@mobile/blocks/more-menu-pop-over.component';
 import { NavigationTab } from '@mobile/blocks/navigation-tabs.component';
 import { TranslateService } from '@ngx-translate/core';
-import { BehaviorSubject, defer, distinctUntilChanged, filter, finalize, first, map, Observable, of, Subject, Subscription } from 'rxjs';
+import { BehaviorSubject, defer, distinctUntilChanged, filter, finalize, first, Observable, of, Subject, Subscription } from 'rxjs';
 
 /** The identifiers of the tabs at the top of the inventory. */
 export enum InventoryTab {
@@ -50,8 +49,8 @@ export class InventoryService {
   entityList: DeviceOrStack[] = [];
   deviceFilter?: ListFilter<InventoryDevice>;
   inventoryReady = false;
-  siteGraphTopology?: SiteGraphTopology;
 
+  private topology?: SiteGraphTopologyRecord;
   private deviceContainer?: Inventory;
   private deviceStackContainer?: DeviceStackList;
   private currentDevice?: InventoryDevice;
@@ -65,6 +64,10 @@ export class InventoryService {
 
   constructor() {
     this.destroyRef.onDestroy(() => this.leaveInventory());
+  }
+
+  get siteGraphTopology() {
+    return this.topology?.siteGraphTopology ?? undefined;
   }
 
   enterInventory() {
@@ -245,22 +248,19 @@ export class InventoryService {
     else if (this.currentDeviceStack) this.selectedDeviceByStackId(this.currentDeviceStack.id);
 
     if (deviceList.length) this.readTopology();
-    else this.siteGraphTopology = undefined;
+    else this.topology = undefined;
     this.inventoryReady = true;
     this.dataInitialized.next(true);
   }
 
   private readTopology() {
-    const take = (topology?: SiteGraphTopology | null) => {
-      this.siteGraphTopology = topology ?? undefined;
+    const take = (topology?: SiteGraphTopologyRecord) => {
+      this.topology = topology;
       this.dataInitialized.next(true);
     };
     this.siteTopologyDatasource
       .getOnce()
-      .pipe(
-        map(({ siteGraphTopology }) => siteGraphTopology),
-        takeUntilDestroyed(this.destroyRef),
-      )
+      .pipe(takeUntilDestroyed(this.destroyRef))
       .subscribe({ next: take, error: () => take() });
   }
 }

@@ -24,7 +24,10 @@ import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
 import { SubBannerComponent } from '@mobile/blocks/sub-banner.component';
 import { InventoryNavigationService } from '@mobile/site/inventory-navigation.service';
 import { InventoryService, InventoryTab } from '@mobile/site/inventory.service';
-import { TranslatePipe } from '@ngx-translate/core';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+
+/** So many letters fit on every phone. */
+const SHORT_NAME = 15;
 
 /** The devices and the stacks of the site, the worst off first. */
 @Component({
@@ -54,6 +57,7 @@ export class DeviceListPage implements OnDestroy {
   private readonly navController = inject(NavController);
   private readonly capabilitiesService = inject(CapabilitiesService);
   private readonly permissionsService = inject(PermissionsService);
+  private readonly translateService = inject(TranslateService);
 
   private readonly sitePath = `/site/${encodeURIComponent(inject(SelectedSiteService).getSelectedId() ?? '')}`;
   private readonly extendNetworkPath = `${this.sitePath}/inventory/extend-network`;
@@ -61,6 +65,7 @@ export class DeviceListPage implements OnDestroy {
   protected readonly selectedTabId = InventoryTab.Devices;
   protected moreOptionItems: MoreMenuItem[] = [];
   protected hasFailed = false;
+  private drawn?: { entityList: DeviceOrStack[]; language: string | null; rows: ReturnType<DeviceListPage['toRow']>[] };
 
   constructor() {
     this.inventoryService.combinedInventoryDatasource
@@ -103,9 +108,30 @@ export class DeviceListPage implements OnDestroy {
     );
   }
 
-  /** "(2/3)": how many switches of a stack are up. */
-  protected getMembersCountText(entity: DeviceOrStack) {
-    return entity instanceof DeviceStack ? entity.deviceStackMembers.getMembersCountText() : '';
+  /** The same until the devices have been read anew. */
+  protected getRows() {
+    const { entityList } = this.inventoryService;
+    const language = this.translateService.getCurrentLang();
+    if (this.drawn?.entityList !== entityList || this.drawn.language !== language) {
+      this.drawn = { entityList, language, rows: entityList.map(entity => this.toRow(entity)) };
+    }
+    return this.drawn.rows;
+  }
+
+  /** Plain values, for a site may have many devices. */
+  private toRow(entity: DeviceOrStack) {
+    const { name, statusInfo } = entity;
+    return {
+      entity,
+      name,
+      hasLongName: name.length > SHORT_NAME,
+      icon: `device-icon ${entity.getIcon()}`,
+      /** "(2/3)": how many switches of a stack are up. */
+      membersCount: entity instanceof DeviceStack ? entity.deviceStackMembers.getMembersCountText() : '',
+      isBusy: statusInfo.isTransientState,
+      health: this.translateService.instant(statusInfo.health.getStr()) as string,
+      healthIcon: `list-icon operational-state ${statusInfo.statusIcon} ${statusInfo.statusColor}`,
+    };
   }
 
   private setMoreOptionItems() {
