@@ -4,6 +4,7 @@ import { ActivatedRoute, Router } from '@angular/router';
 import { CapabilitiesService } from '@common/access/capabilities.service';
 import { PermissionsService } from '@common/access/permissions.service';
 import { Alert } from '@common/alerts/alert';
+import { AlertFilterDef } from '@common/alerts/alert-entity-filter';
 import { SelectedSiteService } from '@common/backend/selected-entities';
 import { CustomValidators } from '@common/core/custom-validators';
 import { describeError } from '@common/core/describe-error';
@@ -162,7 +163,8 @@ export abstract class DeviceDetailsPageBase implements OnInit, OnDestroy {
     if (!entity.hasMultipleMostSevereAlert) return this.navigationService.navigateToAlertDetails(id);
     const path = `${this.sitePath}/${NavigationOrigin.ALERTS_LIST}`;
     const filterEntity = this.replacePipe.transform(this.translate('portal-view.text-filter-for'), { entityName: entity.name });
-    if (hasScreen(path)) void this.navController.navigateForward(path, { state: { alertFilter: { entityId: entity.id, filterEntity } } });
+    const alertFilter: AlertFilterDef = { entityId: entity.id, filterEntity };
+    if (hasScreen(path)) void this.navController.navigateForward(path, { state: { alertFilter } });
   }
 
   /** For each reading of the device or the stack. Tells whether it is the first since the screen is shown. */
