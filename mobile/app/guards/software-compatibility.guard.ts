@@ -1,19 +1,19 @@
-import { inject, Injectable } from '@angular/core';
-import { ActivatedRouteSnapshot, RouterStateSnapshot } from '@angular/router';
-import { PortalManagerDatasource } from '@common/backend/portal-manager.datasource';
+import { inject, Injectable, Injector } from '@angular/core';
+import { ActivatedRouteSnapshot, NavigationEnd, Router, RouterStateSnapshot } from '@angular/router';
 import { Logger } from '@common/core/logger';
 import { NavController } from '@ionic/angular/nav-controller';
 import { MobileConnectivityService } from '@mobile/shell/mobile-connectivity.service';
-import { MobileDeviceService } from '@mobile/shell/mobile-device.service';
-import { firstValueFrom } from 'rxjs';
+import { delay, filter, firstValueFrom } from 'rxjs';
+
+const WELCOME = '/welcome';
 
 /** Asks once a run whether the service still speaks this application's version of the interface. */
 @Injectable({ providedIn: 'root' })
 export class SoftwareCompatibilityGuard {
   private readonly connectivityService = inject(MobileConnectivityService);
-  private readonly mobileDeviceService = inject(MobileDeviceService);
-  private readonly portalManagerDatasource = inject(PortalManagerDatasource);
   private readonly navController = inject(NavController);
+  private readonly router = inject(Router);
+  private readonly injector = inject(Injector);
   private readonly logger = inject(Logger);
 
   private previousRoute?: string;
@@ -23,19 +23,32 @@ export class SoftwareCompatibilityGuard {
   async canActivateChild(_route: ActivatedRouteSnapshot, { url }: Pick<RouterStateSnapshot, 'url'>): Promise<boolean> {
     if (url !== this.previousRoute) {
       this.previousRoute = url;
-      this.verdict = this.isSupported();
+      this.verdict = url === WELCOME ? this.isShown().then(() => this.isSupported()) : this.isSupported();
     }
-    const isSupported = await this.verdict;
-    if (!isSupported) this.navController.navigateRoot('/incompatible-software');
-    return isSupported;
+    const verdict = this.verdict.then(isSupported => isSupported || this.refuse());
+    // the welcome screen asks nothing of the service, so people needn't wait for the answer to see it
+    return url === WELCOME || verdict;
+  }
+
+  private refuse() {
+    void this.navController.navigateRoot('/incompatible-software');
+    return false;
+  }
+
+  private isShown() {
+    return firstValueFrom(this.router.events.pipe(filter(event => event instanceof NavigationEnd), delay(0)), { defaultValue: undefined });
   }
 
   private async isSupported(): Promise<boolean> {
     if (this.connectivityService.isOffline()) return true;
     if (this.isSoftwareValid !== undefined) return this.isSoftwareValid;
     try {
-      const device = await this.mobileDeviceService.createMobileDevice();
-      const version = await firstValueFrom(this.portalManagerDatasource.getPortalManagerVersion(device));
+      const [{ PortalManagerDatasource }, { MobileDeviceService }] = await Promise.all([
+        import('@common/backend/portal-manager.datasource'),
+        import('@mobile/shell/mobile-device.service'),
+      ]);
+      const device = await this.injector.get(MobileDeviceService).createMobileDevice();
+      const version = await firstValueFrom(this.injector.get(PortalManagerDatasource).getPortalManagerVersion(device));
       this.logger.debug(`Portal manager API version information: ${JSON.stringify(version)}`);
       this.isSoftwareValid = version.isApiSupported;
       return this.isSoftwareValid ?? false;
