@@ -106,10 +106,11 @@ function watch(app: FastifyInstance, cloud: Cloud): void {
 }
 
 /** Every address of a screen answers with the application, which then opens the screen. */
-function sendIndex(reply: FastifyReply, { settings }: Cloud) {
+function sendIndex(reply: FastifyReply, { settings, phone }: Cloud) {
   const file = resolve(settings.application, 'index.html');
   if (!existsSync(file)) return reply.code(503).type('text/html').send(page('Still building', '<p>The application is not built yet.</p>'));
-  const index = readFileSync(file, 'utf8');
+  const state = JSON.stringify(phone.state).replaceAll('<', '\\u003c');
+  const index = readFileSync(file, 'utf8').replace('</head>', () => `<script type="application/json" id="demo-phone">${state}</script></head>`);
   return reply
     .header('Cache-Control', 'no-cache')
     .type('text/html')

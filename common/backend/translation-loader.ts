@@ -2,6 +2,13 @@ import { Injectable } from '@angular/core';
 import { TranslateLoader, TranslationObject } from '@ngx-translate/core';
 import { defer, Observable } from 'rxjs';
 
+declare global {
+  interface Window {
+    /** A catalogue that the page has asked for before the application's code was there. */
+    earlyTexts?: { name: string; reply: Promise<Response> };
+  }
+}
+
 /** Reads the catalogues that come with the application. They pass no interceptor: nothing there concerns them. */
 @Injectable({ providedIn: 'root' })
 export class TranslationLoader implements TranslateLoader {
@@ -9,11 +16,13 @@ export class TranslationLoader implements TranslateLoader {
   private readonly suffix = `.json?cb=${Date.now()}`;
 
   getTranslation(name: string): Observable<TranslationObject> {
-    return defer(() => this.read(`./assets/i18n/${name}${this.suffix}`));
+    return defer(() => this.read(name));
   }
 
-  private async read(url: string): Promise<TranslationObject> {
-    const response = await fetch(url);
+  private async read(name: string): Promise<TranslationObject> {
+    const early = window.earlyTexts?.name === name ? window.earlyTexts.reply : undefined;
+    delete window.earlyTexts;
+    const response = await (early ?? fetch(`./assets/i18n/${name}${this.suffix}`));
     if (!response.ok) throw new Error(`HTTP ${response.status}`);
     return response.json() as Promise<TranslationObject>;
   }

@@ -3,7 +3,8 @@
  * stand-ins of `mobile/native` follow them:
  * - `GET /demo/phone` is a stream of server-sent events, each a `DemoPhoneEvent` as JSON (`onmessage`), the first one
  *   always the present state;
- * - `GET /demo/phone/state` answers the present `DemoPhone` once, for what has to be known before the first screen;
+ * - the application's page holds the present `DemoPhone` as JSON in the element `demo-phone`, for what has to be known
+ *   before the first screen;
  * - `POST /demo/phone` takes a `Partial<DemoPhone>`, `POST /demo/phone/back` and `POST /demo/phone/push` (a `DemoPush`)
  *   make the other events: so do the control page and the journeys.
  */

@@ -39,12 +39,7 @@ describe('Phone in a browser', () => {
   beforeEach(() => vi.stubGlobal('EventSource', ControlPage));
   afterEach(() => vi.unstubAllGlobals());
 
-  it.each([
-    ['nothing answers', () => Promise.reject(new TypeError('no network'))],
-    ['the address is unknown', async () => new Response('', { status: 404 })],
-    ['every address leads to the application', async () => new Response('<!doctype html>')],
-  ])('is a plain browser when %s', async (_, answer) => {
-    vi.stubGlobal('fetch', vi.fn(answer));
+  it('is a plain browser where no control page is', async () => {
     const phone = TestBed.inject(Phone);
     await phone.find();
     expect([phone.isReal, phone.isPlayed]).toEqual([false, false]);
@@ -53,7 +48,7 @@ describe('Phone in a browser', () => {
   });
 
   it('plays the phone of the control page', async () => {
-    vi.stubGlobal('fetch', vi.fn(async () => Response.json(ANDROID)));
+    document.head.insertAdjacentHTML('beforeend', `<script type="application/json" id="demo-phone">${JSON.stringify(ANDROID)}</script>`);
     await TestBed.inject(Phone).find();
     expect(await TestBed.inject(PhoneDevice).getFacts()).toEqual({ osVersion: '14', uuid: 'uuid-1' });
 
@@ -76,5 +71,6 @@ describe('Phone in a browser', () => {
 
     subscriptions.forEach(one => one.unsubscribe());
     expect(ControlPage.page).toBeUndefined();
+    document.getElementById('demo-phone')!.remove();
   });
 });

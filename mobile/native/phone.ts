@@ -41,7 +41,7 @@ export class Phone {
 
   /** Settles what the application runs on, before the first screen is drawn. */
   find() {
-    return (this.finding ??= this.isReal ? Promise.resolve() : this.askControlPage());
+    return (this.finding ??= this.isReal ? Promise.resolve() : this.readDemoPhone());
   }
 
   /** Events of a plugin as a stream. They arrive outside the framework's zone and enter it here, for all listeners. */
@@ -53,14 +53,10 @@ export class Phone {
     });
   }
 
-  private async askControlPage() {
-    try {
-      const reply = await fetch('/demo/phone/state');
-      const isKnown = reply.ok && reply.headers.get('Content-Type')?.includes('json');
-      if (isKnown) this.demo = (await reply.json()) as DemoPhone;
-    } catch {
-      return; // served without a control page
-    }
+  /** A page that comes from the simulated cloud carries the state of its phone. */
+  private async readDemoPhone() {
+    const state = document.getElementById('demo-phone')?.textContent;
+    if (state) this.demo = JSON.parse(state) as DemoPhone;
     if (this.isPlayed) (await import('./played-phone')).playPhone(this.demo!.platform as 'android' | 'ios');
   }
 
