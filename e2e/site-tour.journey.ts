@@ -52,7 +52,7 @@ test('every screen of a site shows, however little the service tells', async ({ 
 
   await home.getByTestId('home-tile-inventory').click();
   await expect(rows(page).first()).toBeVisible();
-  const names = await rows(page).locator('.name app-font-resize-text').allInnerTexts();
+  const names = (await rows(page).locator('.name').allInnerTexts()).map(name => name.replace(/\s*\(\d+\/\d+\)$/, '').trim());
   expect(names.length).toBeGreaterThan(10);
   for (const [at, name] of names.entries()) {
     await rows(page).nth(at).click();

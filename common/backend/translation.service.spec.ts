@@ -34,8 +34,7 @@ describe('TranslationService', () => {
   const speaks = () => [texts.instant('hello'), Countries.getCountryName('DE'), DataSize.units[0]];
 
   it('loads each file once at start and follows the language', async () => {
-    expect(loaded).toEqual(['en']);
-    await vi.waitFor(() => expect(loaded).toEqual(['en', 'countries-timezones/en']), { timeout: 5_000 });
+    expect(loaded).toEqual(['en', 'countries-timezones/en']);
     await firstValueFrom(service.setTranslation(PreferredLanguageEnum.EN), { defaultValue: undefined });
     expect(loaded).toHaveLength(2);
     await firstValueFrom(service.setTranslation(PreferredLanguageEnum.FR));

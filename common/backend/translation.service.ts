@@ -8,7 +8,7 @@ import { PreferredLanguageEnum } from '@common/core/preferred-language-enum';
 import { Throughput } from '@common/core/throughput';
 import { Timezone, TimezoneDescription } from '@common/core/timezone';
 import { TranslateService } from '@ngx-translate/core';
-import { AsyncSubject, catchError, first, firstValueFrom, map, Observable, of, Subject, switchMap, throwError, timer } from 'rxjs';
+import { AsyncSubject, catchError, first, firstValueFrom, map, Observable, of, Subject, switchMap, throwError } from 'rxjs';
 
 import { TranslationLoader } from './translation-loader';
 
@@ -36,7 +36,7 @@ export class TranslationService {
         switchMap((_, index) => {
           const language = AppLocale.getPreferredLanguage();
           const hasTexts = index === 0 && language === initial;
-          return (hasTexts ? timer(FIRST_SCREEN_MS).pipe(switchMap(() => this.loadCountries(language))) : this.updateTranslation(language)).pipe(catchError((error: unknown) => of(error)));
+          return (hasTexts ? this.loadCountries(language) : this.updateTranslation(language)).pipe(catchError((error: unknown) => of(error)));
         }),
       )
       .subscribe(this.translationChanged);
@@ -109,6 +109,4 @@ export class TranslationService {
   }
 }
 
-/** Leaves the first second to the first screen. */
-const FIRST_SCREEN_MS = 1_000;
 const DEFAULT_LANGUAGE = PreferredLanguageEnum.EN.languageIdentifier;
