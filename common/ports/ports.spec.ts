@@ -21,6 +21,7 @@ const UP: EthernetPortReply = { portNumber: 1, isLinkUp: true, speed: 'mbps1000'
 beforeAll(() => {
   const texts: Record<string, string> = { 'default-name': 'Port {{portNb}}', 'default-name-trunk': 'Link aggregation {{portNb}}', e0pt: 'E0/PT' };
   const instant = (key: string) => texts[shortOf(key)!] ?? key;
+  TranslateSingleton['instance'] = undefined; // another file of tests may have left its own
   TranslateSingleton.getInstance({ instant } as TranslateService, new ReplacePipe());
 });
 

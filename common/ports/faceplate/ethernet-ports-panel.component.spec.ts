@@ -65,6 +65,7 @@ describe('EthernetPortsPanelComponent', () => {
   beforeEach(() => {
     vi.useFakeTimers();
     TestBed.configureTestingModule({ providers: [provideTranslateService()] });
+    TranslateSingleton['instance'] = undefined; // another file of tests may have left its own
     TranslateSingleton.getInstance({ instant: (key: string) => key.split('.').at(-1) } as unknown as TranslateService, new ReplacePipe());
   });
   afterEach(() => vi.useRealTimers());
