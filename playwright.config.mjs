@@ -6,6 +6,8 @@ export default defineConfig({
   testMatch: '**/*.journey.ts',
   fullyParallel: true,
   forbidOnly: !!process.env.CI,
+  // a busy machine may drop a frame that a journey waited for; what needed another try is listed as flaky
+  retries: process.env.CI ? 2 : 0,
   timeout: 60_000,
   expect: { timeout: 10_000 },
   reporter: 'list',
