@@ -1,6 +1,6 @@
-import { Component, inject, viewChildren } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { FormControl, FormGroup, FormsModule, ReactiveFormsModule } from '@angular/forms';
+import { FormControl, FormGroup, FormsModule } from '@angular/forms';
 import { CustomerCountryDatasource, SupportedCountries } from '@common/account/customer-country.datasource';
 import { TessupClientService } from '@common/account/tessup-client.service';
 import { NotificationDisplayService } from '@common/backend/notification-display.service';
@@ -12,7 +12,6 @@ import type { FormItemDef } from '@common/forms/form-item-def';
 import { IonCheckbox } from '@ionic/angular/ion-checkbox';
 import { NavController } from '@ionic/angular/nav-controller';
 import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
-import { InputFieldComponent } from '@mobile/blocks/input-field.component';
 import { PageHeaderComponent } from '@mobile/blocks/page-header.component';
 import { SelectBlockComponent } from '@mobile/blocks/select-block.component';
 import { TextWithLinksComponent, toTextLinks } from '@mobile/blocks/text-with-links.component';
@@ -24,6 +23,7 @@ import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 
 import { AccountFrameComponent } from '../account-frame.component';
+import { CredentialsFormComponent } from '../credentials-form.component';
 
 const PROGRESS_TEXT = 'account-create-login.toast-create-account-text';
 
@@ -32,11 +32,10 @@ const PROGRESS_TEXT = 'account-create-login.toast-create-account-text';
   imports: [
     AccountFrameComponent,
     ButtonSquareComponent,
+    CredentialsFormComponent,
     FormsModule,
-    InputFieldComponent,
     IonCheckbox,
     PageHeaderComponent,
-    ReactiveFormsModule,
     SelectBlockComponent,
     TextWithLinksComponent,
     TranslatePipe,
@@ -45,7 +44,6 @@ const PROGRESS_TEXT = 'account-create-login.toast-create-account-text';
   styleUrl: './create-account.page.scss',
 })
 export class CreateAccountPage {
-  private readonly keyboardService = inject(KeyboardService);
   private readonly loginService = inject(LoginService);
   private readonly navController = inject(NavController);
   private readonly notificationDisplayService = inject(NotificationDisplayService);
@@ -54,16 +52,12 @@ export class CreateAccountPage {
   private readonly tessupClientService = inject(TessupClientService);
   private readonly themingService = inject(ThemingService);
   private readonly translateService = inject(TranslateService);
-  private readonly fields = viewChildren(InputFieldComponent);
 
   protected readonly form = new FormGroup({
     adminUsernameControl: new FormControl(this.loginService.username ?? '', { nonNullable: true, validators: CustomValidators.getEmailValidation() }),
     adminPasswordControl: new FormControl(this.loginService.password ?? '', { nonNullable: true }),
   });
-  protected readonly emailMaxLength = CustomValidators.EMAIL_MAX_LENGTH;
-  protected readonly passwordMaxLength = CustomValidators.PASSWORD_MAX_LENGTH;
-  protected readonly getEmailErrorStr = CustomValidators.getEmailErrorStr;
-  protected readonly keyboardShown = toSignal(this.keyboardService.keyboardShown);
+  protected readonly keyboardShown = toSignal(inject(KeyboardService).keyboardShown);
   protected readonly description: string[] = this.translateService.instant('account-create-login.description');
   protected readonly promoLinks = this.linksOf('promo', () => this.open('oskarn-privacy-url'));
   protected readonly termsLinks = this.linksOf('terms', () => this.open('terms-url'), () => this.open('privacy-url'));
@@ -87,13 +81,6 @@ export class CreateAccountPage {
     this.themingService.enableDarkTheme();
   }
 
-  /** The rules stand below the field: the error need not repeat them. */
-  protected passwordError() {
-    const key = CustomValidators.getPasswordErrorStr(this.form.controls.adminPasswordControl.errors);
-    if (key === 'custom-validators.INVALID_ADMIN_PASSWORD.str') return 'account-create-login.invalid-password';
-    return key && this.translateService.instant(key, { minLength: CustomValidators.PASSWORD_MIN_LENGTH });
-  }
-
   protected async createAccount() {
     if (this.form.invalid || this.creating || !this.termsAccepted) return;
     this.errorMessage = '';
@@ -114,11 +101,6 @@ export class CreateAccountPage {
       this.creating = false;
       this.notificationDisplayService.hideNotification(PROGRESS_TEXT);
     }
-  }
-
-  protected onKeyboardSubmit() {
-    if (this.form.valid) void this.keyboardService.hide();
-    else void this.fields()[this.form.controls.adminUsernameControl.invalid ? 0 : 1].setFocus();
   }
 
   private offer(countries: SupportedCountries) {

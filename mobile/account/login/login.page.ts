@@ -1,5 +1,5 @@
-import { Component, inject, OnDestroy, viewChildren } from '@angular/core';
-import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
+import { Component, inject, OnDestroy, viewChild } from '@angular/core';
+import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { ActivatedRoute } from '@angular/router';
 import { ConnectivityService } from '@common/backend/connectivity.service';
 import { NotificationDisplayService } from '@common/backend/notification-display.service';
@@ -10,23 +10,22 @@ import { isOwnAddress } from '@common/core/own-address';
 import { NavController } from '@ionic/angular/nav-controller';
 import { hasScreen } from '@mobile/app/paths';
 import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
-import { InputFieldComponent } from '@mobile/blocks/input-field.component';
 import { PageHeaderComponent } from '@mobile/blocks/page-header.component';
 import { TextWithLinksComponent, toTextLinks } from '@mobile/blocks/text-with-links.component';
-import { KeyboardService } from '@mobile/shell/keyboard.service';
 import { LoginService } from '@mobile/shell/login.service';
 import { ThemingService } from '@mobile/shell/theming.service';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 
 import { AccountFrameComponent } from '../account-frame.component';
+import { CredentialsFormComponent } from '../credentials-form.component';
 import { GestureOptions, SocialGesturesDirective, SwipeReport } from './social-gestures.directive';
 
 const PROGRESS_TEXT = 'account-create-login.toast-login-text';
 
 @Component({
   selector: 'app-login',
-  imports: [AccountFrameComponent, ButtonSquareComponent, InputFieldComponent, PageHeaderComponent, ReactiveFormsModule, SocialGesturesDirective, TextWithLinksComponent, TranslatePipe],
+  imports: [AccountFrameComponent, ButtonSquareComponent, CredentialsFormComponent, PageHeaderComponent, SocialGesturesDirective, TextWithLinksComponent, TranslatePipe],
   templateUrl: './login.page.html',
   styles: `
     #create-account-login-page-forgot-password-link {
@@ -43,18 +42,13 @@ export class LoginPage implements OnDestroy {
   private readonly securityService = inject(SecurityService);
   private readonly connectivityService = inject(ConnectivityService);
   private readonly notificationDisplayService = inject(NotificationDisplayService);
-  private readonly keyboardService = inject(KeyboardService);
   private readonly translateService = inject(TranslateService);
-  private readonly fields = viewChildren(InputFieldComponent);
+  private readonly credentials = viewChild.required(CredentialsFormComponent);
 
   protected readonly form = new FormGroup({
     adminUsernameControl: new FormControl(this.loginService.username ?? '', { nonNullable: true, validators: CustomValidators.getEmailValidation() }),
     adminPasswordControl: new FormControl(this.loginService.password ?? '', { nonNullable: true, validators: Validators.required }),
   });
-  protected readonly emailMaxLength = CustomValidators.EMAIL_MAX_LENGTH;
-  protected readonly passwordMaxLength = CustomValidators.PASSWORD_MAX_LENGTH;
-  protected readonly getEmailErrorStr = CustomValidators.getEmailErrorStr;
-  protected readonly getPasswordErrorStr = CustomValidators.getPasswordErrorStr;
   protected readonly signUpLinks = toTextLinks(this.translateService.instant('account-create-login.links-sign-up'), () => this.createAccount());
   protected loginInProgress = false;
   protected errorMessage = '';
@@ -83,7 +77,7 @@ export class LoginPage implements OnDestroy {
   protected async signIn() {
     if (this.form.invalid) {
       for (const control of Object.values(this.form.controls)) control.markAsDirty();
-      this.focusInvalidField();
+      this.credentials().focusInvalidField();
       return;
     }
     this.loginService.errorMessage = '';
@@ -102,12 +96,6 @@ export class LoginPage implements OnDestroy {
       this.loginInProgress = false;
       this.notificationDisplayService.hideNotification(PROGRESS_TEXT);
     }
-  }
-
-  /** The keyboard's go key ends the typing; signing in takes the button. */
-  protected onKeyboardSubmit() {
-    if (this.form.valid) void this.keyboardService.hide();
-    else this.focusInvalidField();
   }
 
   protected forgotPassword() {
@@ -151,10 +139,5 @@ export class LoginPage implements OnDestroy {
   private handOver() {
     this.loginService.username = this.form.controls.adminUsernameControl.value;
     this.loginService.password = this.form.controls.adminPasswordControl.value;
-  }
-
-  private focusInvalidField() {
-    const place = Object.values(this.form.controls).findIndex(control => control.invalid);
-    void this.fields()[place]?.setFocus();
   }
 }
