@@ -11,13 +11,13 @@ import type { Site } from '../model/sites';
 import { badRequest, conflict, notFound } from '../refusal';
 import { deviceRecord, wanRecord } from './device-record';
 import { listOf, type Rest, type SiteCall } from './rest';
-import { Ipv4 } from './schemas';
+import { Ipv4, Ipv4OrEmpty } from './schemas';
 import { wordOf } from '../checked';
 
 const MAX_WANS = 2;
 const LIMITS = { maxWans: MAX_WANS, maxLengthOfWanNames: 32, maxLengthOfPppoeUsernames: 64, maxLengthOfPppoePasswords: 64, pppoeMinMtu: 576, pppoeMaxMtu: 1492 };
 
-const Address = Type.Optional(Ipv4);
+const Address = Type.Optional(Ipv4OrEmpty);
 const dns = { useStaticDns: Type.Boolean(), primaryDns: Address, secondaryDns: Address };
 const WanBody = Type.Object({
   name: Type.String({ minLength: 1, maxLength: LIMITS.maxLengthOfWanNames }),

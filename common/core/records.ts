@@ -24,10 +24,10 @@ interface Enumeration<M extends EnumBase> {
 
 /**
  * The word by which the service knows a choice. Until a person makes another one it is the word that was read, which may
- * be one that this version doesn't know.
+ * be one that this version doesn't know, and shows as the `usual` choice.
  */
-export function apiIdAsRead<M extends EnumBase>(enumeration: Enumeration<M>, choice: M | undefined, read?: string | null) {
-  return read && enumeration.fromApiId(read) === choice ? read : (choice?.getApiId() as string | undefined);
+export function apiIdAsRead<M extends EnumBase>(enumeration: Enumeration<M>, choice: M | undefined, read?: string | null, usual?: M) {
+  return read && (enumeration.fromApiId(read) ?? usual) === choice ? read : (choice?.getApiId() as string | undefined);
 }
 
 function isObject(value: unknown): value is Record<string, unknown> {

@@ -1,5 +1,6 @@
 import { IpSubnet } from '@common/core/ip-subnet';
 import { NetmaskEnum } from '@common/core/netmask-enum';
+import { apiIdAsRead } from '@common/core/records';
 import { NetworkPersonalityEnum } from '@common/ports/network-personality-enum';
 import { PortMirroringConfig, PortMirroringConfigReply } from '@common/ports/port-mirroring-config';
 import { IpAddressAssignment } from '@common/wan/ip-address-assignment';
@@ -53,7 +54,10 @@ export abstract class DeviceConfig extends DeviceConfigBase {
   wanRedundancyMode: WanRedundancyModeEnum;
   ipAddressAssignment: IpAddressAssignment;
 
-  constructor(reply: DeviceConfigReply, parts: Omit<DeviceParts, 'radiosData'> = {}) {
+  constructor(
+    private readonly reply: DeviceConfigReply,
+    parts: Omit<DeviceParts, 'radiosData'> = {},
+  ) {
     const radiosData = Object.entries(reply.radioManagementBands ?? {}).map(
       ([band, settings]) => new RadioData(band, settings ?? {}, reply.radios?.find(radio => radio.band === band)),
     );
@@ -127,7 +131,7 @@ export abstract class DeviceConfig extends DeviceConfigBase {
     const { ipAssignmentScheme, staticIpConfig } = this.ipAddressAssignment;
     const secondaryDnsIpAddress = staticIpConfig.secondaryDns?.toString();
     return {
-      ipAssignmentScheme: ipAssignmentScheme.getApiId() as string,
+      ipAssignmentScheme: apiIdAsRead(IpAssignmentSchemeEnum, ipAssignmentScheme, this.reply.managementIpAddress?.ipAssignmentScheme),
       staticIpAddress: staticIpConfig.ipAddress?.toString(),
       staticIpAddressPrefixLength: staticIpConfig.netmask.getValue(),
       gatewayIpAddress: staticIpConfig.ipGateway?.toString(),
@@ -137,14 +141,15 @@ export abstract class DeviceConfig extends DeviceConfigBase {
   }
 
   override prepareData(): object {
+    const radioBandMapping = apiIdAsRead(RadioBandMappingEnum, this.radioBandMapping, this.reply.radioBandMapping);
     return {
       ...super.prepareData(),
-      ledMode: this.ledMode.getApiId(),
+      ledMode: apiIdAsRead(AccessPointLightsEnum, this.ledMode, this.reply.ledMode),
       wirelessNetworks: this.wirelessNetworks.map(network => network.prepareData()),
       isWanLoadBalancingEnabled: this.wanRedundancyMode.isWanLoadBalancingEnabled,
       useDeviceRadioBandMapping: this.useDeviceRadioBandMapping,
       radioManagementBands: this.prepareRadioManagementBands(),
-      ...(this.radioBandMapping && { radioBandMapping: this.radioBandMapping.getApiId() }),
+      ...(radioBandMapping && { radioBandMapping }),
       ...(this.capabilities.has.portMirroring && { portMirroringConfig: this.portMirroringConfig.prepareData() }),
       ...(!this.hasGatewayRole && { managementIpAddress: this.prepareManagementIpAddress() }),
     };

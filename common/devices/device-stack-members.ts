@@ -1,4 +1,5 @@
 import { compareComparableNullsLast } from '@common/core/comparators';
+import { apiIdAsRead } from '@common/core/records';
 
 import { DeviceStackRoleEnum } from './device-stack-role-enum';
 import { DeviceReply, InventoryDevice } from './inventory-device';
@@ -20,10 +21,14 @@ export class DeviceStackMember {
   role?: DeviceStackRoleEnum;
   device: InventoryDevice;
 
-  constructor(reply: DeviceStackMemberReply) {
+  constructor(private readonly reply: DeviceStackMemberReply) {
     this.id = this.deviceId = reply.deviceId ?? '';
     this.role = DeviceStackRoleEnum.fromApiId(reply.deviceStackRole);
     this.device = new InventoryDevice(reply.device ?? {});
+  }
+
+  prepareData() {
+    return { deviceId: this.deviceId, deviceStackRole: apiIdAsRead(DeviceStackRoleEnum, this.role, this.reply.deviceStackRole) };
   }
 }
 
@@ -87,6 +92,6 @@ export class DeviceStackMembers {
   }
 
   prepareData() {
-    return this.memberList.map(({ deviceId, role }) => ({ deviceId, deviceStackRole: role?.getApiId() }));
+    return this.memberList.map(member => member.prepareData());
   }
 }

@@ -1,3 +1,6 @@
+import { PoePriorityEnum } from '@common/ports/poe-priority-enum';
+
+import { AccessPointLightsEnum } from './access-point-lights-enum';
 import { Inventory } from './inventory';
 import { BandEnum } from './band-enum';
 import { DeviceConfig } from './device-config';
@@ -136,6 +139,26 @@ describe('the settings of a device', () => {
     expect(body).toMatchObject({ name: 'Lobby', isRouter: false, managementIpAddress, portMirroringConfig, radioBandMapping, ledMode, isWanLoadBalancingEnabled });
     expect(Object.keys(body.radioManagementBands)).toEqual(['2.4ghz', '5ghz']);
     expect([body.ethernetPorts.length, body.trunkPorts.length, 'location' in body]).toEqual([2, 1, false]);
+  });
+
+  it('keep the words that this version does not know, until another choice is made', () => {
+    const word = 'newer';
+    const settings: DeviceReply = {
+      ledMode: word, radioBandMapping: word, managementIpAddress: { ipAssignmentScheme: word }, trunkPorts: [{ trunkNumber: 1, trunkType: word }],
+      portMirroringConfig: { sourceType: word, directionType: word },
+      ethernetPorts: [{ portNumber: 1, capabilities: { editablePoePowerManagement: true }, poePowerManagementMode: word, poePriority: word, accessControlEnabled: true, portControlType: word }],
+      radioManagementBands: { '5ghz': { radioManagementBand: { configuration: { channelWidth: word, channels: [36], minTxPower: word, maxTxPower: word } } } },
+    };
+    const { ethernetPorts, ...others } = settings;
+    const { capabilities: _, ...port } = ethernetPorts![0];
+    expect(bodyOf(settings)).toMatchObject({ ...others, ethernetPorts: [port] });
+    const stack = new DeviceStack({ deviceStackMembers: [{ deviceId: 'd1', deviceStackRole: word, device: FULL }] });
+    expect(stack.prepareData()).toMatchObject({ deviceStackMembers: [{ deviceId: 'd1', deviceStackRole: word }] });
+
+    const { config } = new InventoryDevice({ ...FULL, ...settings });
+    config.ledMode = AccessPointLightsEnum.LED_QUIET;
+    config.ethernetPorts[0].poePriority = PoePriorityEnum.HIGH;
+    expect(config.prepareData()).toMatchObject({ ledMode: 'led_quiet', ethernetPorts: [{ poePriority: 'high', poePowerManagementMode: word }] });
   });
 
   it('leave out what the device does not have', () => {

@@ -1,3 +1,5 @@
+import { apiIdAsRead } from '@common/core/records';
+
 import { ChannelWidthEnum } from './channel-width-enum';
 import { RadioTxPowerConfigLevelEnum } from './radio-tx-power-config-level-enum';
 
@@ -15,7 +17,7 @@ export class RadioChannelSettings {
   minTxPower?: RadioTxPowerConfigLevelEnum;
   maxTxPower?: RadioTxPowerConfigLevelEnum;
 
-  constructor(reply: RadioChannelSettingsReply = {}) {
+  constructor(private readonly reply: RadioChannelSettingsReply = {}) {
     this.channelWidth = ChannelWidthEnum.fromApiId(reply.channelWidth ?? undefined);
     this.channels = reply.channels ?? undefined;
     this.minTxPower = RadioTxPowerConfigLevelEnum.fromApiId(reply.minTxPower ?? undefined);
@@ -29,10 +31,10 @@ export class RadioChannelSettings {
 
   prepareData() {
     return {
-      channelWidth: this.channelWidth?.getApiId(),
+      channelWidth: apiIdAsRead(ChannelWidthEnum, this.channelWidth, this.reply.channelWidth),
       channels: this.channels,
-      minTxPower: this.minTxPower?.getApiId(),
-      maxTxPower: this.maxTxPower?.getApiId(),
+      minTxPower: apiIdAsRead(RadioTxPowerConfigLevelEnum, this.minTxPower, this.reply.minTxPower),
+      maxTxPower: apiIdAsRead(RadioTxPowerConfigLevelEnum, this.maxTxPower, this.reply.maxTxPower),
     };
   }
 }

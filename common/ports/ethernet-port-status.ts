@@ -2,7 +2,7 @@ import { isAbsent } from '@common/core/comparators';
 import { DataSize } from '@common/core/data-size';
 import { HealthSeverityEnum } from '@common/core/health-severity-enum';
 import { PowerValue } from '@common/core/power-value';
-import { ifPresent } from '@common/core/records';
+import { apiIdAsRead, ifPresent } from '@common/core/records';
 import { Throughput } from '@common/core/throughput';
 import { TranslateSingleton } from '@common/core/translate-singleton';
 import { DeviceModelEnum } from '@common/devices/device-model-enum';
@@ -347,8 +347,8 @@ export class EthernetPortStatus extends EthernetPortConfig {
       ...this.prepareAccessControl(),
       usePoeSchedule: this.usePoeSchedule,
       ...(this.capabilities.editablePoePowerManagement && {
-        poePowerManagementMode: this.poePowerManagementMode.getApiId() as string,
-        poePriority: this.poePriority.getApiId() as string,
+        poePowerManagementMode: apiIdAsRead(PoePowerManagementModeEnum, this.poePowerManagementMode, this.reply.poePowerManagementMode, PoePowerManagementModeEnum.USAGE_BASED),
+        poePriority: apiIdAsRead(PoePriorityEnum, this.poePriority, this.reply.poePriority, PoePriorityEnum.LOW),
       }),
     };
   }

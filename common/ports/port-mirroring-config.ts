@@ -1,3 +1,5 @@
+import { apiIdAsRead } from '@common/core/records';
+
 import { PortMirroringDirectionTypeEnum } from './port-mirroring-direction-type-enum';
 import { PortMirroringSourceTypeEnum } from './port-mirroring-source-type-enum';
 
@@ -21,7 +23,7 @@ export class PortMirroringConfig {
   sourcePortNumbers: number[];
   directionType: PortMirroringDirectionTypeEnum;
 
-  constructor(reply?: PortMirroringConfigReply) {
+  constructor(private readonly reply?: PortMirroringConfigReply) {
     this.isEnabled = reply?.isEnabled === true;
     this.destinationPortNumber = reply?.destinationPortNumber ?? undefined;
     this.sourceType = reply
@@ -42,10 +44,10 @@ export class PortMirroringConfig {
     return {
       isEnabled: this.isEnabled,
       destinationPortNumber: this.destinationPortNumber,
-      sourceType: this.sourceType.getApiId(),
+      sourceType: apiIdAsRead(PortMirroringSourceTypeEnum, this.sourceType, this.reply?.sourceType, PortMirroringSourceTypeEnum.NETWORK),
       sourceNetworkId: this.sourceNetworkId,
       sourcePortNumbers: this.sourcePortNumbers,
-      directionType: this.directionType.getApiId(),
+      directionType: apiIdAsRead(PortMirroringDirectionTypeEnum, this.directionType, this.reply?.directionType, PortMirroringDirectionTypeEnum.BOTH),
     };
   }
 }

@@ -1,3 +1,5 @@
+import { apiIdAsRead } from '@common/core/records';
+
 import { EthernetPortConfig, PortSettingsReply } from './ethernet-port-config';
 import { TrunkTypeEnum } from './trunk-type-enum';
 
@@ -45,6 +47,6 @@ export class TrunkPort extends EthernetPortConfig {
   }
 
   override prepareData(): TrunkPortReply {
-    return { ...super.prepareData(), trunkNumber: this.trunkNumber, trunkType: this.trunkType.getApiId() as string };
+    return { ...super.prepareData(), trunkNumber: this.trunkNumber, trunkType: apiIdAsRead(TrunkTypeEnum, this.trunkType, this.reply.trunkType) };
   }
 }

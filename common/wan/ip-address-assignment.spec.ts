@@ -6,9 +6,15 @@ import { IpAssignmentSchemeEnum } from './ip-assignment-scheme-enum';
 import { StaticIpConfig } from './static-ip-config';
 
 describe('IpAddressAssignment', () => {
-  it.each([undefined, {}, { ipAssignmentScheme: 'wwan' }])('has every setting, whatever the reply %j holds', reply => {
-    expect(new IpAddressAssignment(reply).prepareData()).toEqual({
-      ipAssignmentScheme: 'dhcp',
+  it.each([
+    [undefined, 'dhcp'],
+    [{}, 'dhcp'],
+    [{ ipAssignmentScheme: 'wwan' }, 'wwan'],
+  ])('has every setting, whatever the reply %j holds', (reply, ipAssignmentScheme) => {
+    const assignment = new IpAddressAssignment(reply);
+    expect(assignment.ipAssignmentScheme).toBe(IpAssignmentSchemeEnum.DHCP);
+    expect(assignment.prepareData()).toEqual({
+      ipAssignmentScheme,
       dhcpConfig: { useStaticDns: false },
       staticIpConfig: { ipAddress: '', netmask: '255.255.255.0', ipGateway: '', primaryDns: '' },
       pppoeConfig: { useStaticDns: false, pppoeUsername: '', pppoePassword: '', pppoeServiceName: '', pppoeMtu: 1492 },

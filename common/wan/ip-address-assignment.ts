@@ -1,3 +1,4 @@
+import { apiIdAsRead } from '@common/core/records';
 import { DnsConfigBody } from '@common/networks/dns-config';
 
 import { DhcpDnsConfig } from './dhcp-dns-config';
@@ -25,9 +26,11 @@ export class IpAddressAssignment {
   dhcpConfig: DhcpDnsConfig;
   staticIpConfig: StaticIpConfig;
   pppoeConfig: PppoeConfig;
+  private readonly schemeAsRead?: string;
 
   constructor(source: IpAddressAssignmentBody | IpAddressAssignmentValues = {}) {
     if (IpAddressAssignment.instanceOfApi(source)) {
+      this.schemeAsRead = source.ipAssignmentScheme;
       this.ipAssignmentScheme = IpAssignmentSchemeEnum.fromApiId(source.ipAssignmentScheme);
       this.dhcpConfig = new DhcpDnsConfig(source.dhcpConfig);
       this.staticIpConfig = new StaticIpConfig(source.staticIpConfig);
@@ -46,7 +49,7 @@ export class IpAddressAssignment {
 
   prepareData() {
     return {
-      ipAssignmentScheme: this.ipAssignmentScheme.getApiId(),
+      ipAssignmentScheme: apiIdAsRead(IpAssignmentSchemeEnum, this.ipAssignmentScheme, this.schemeAsRead),
       dhcpConfig: this.dhcpConfig.prepareData(),
       staticIpConfig: this.staticIpConfig.prepareData(),
       pppoeConfig: this.pppoeConfig.prepareData(),
