@@ -1,4 +1,4 @@
-import { PoePriorityEnum } from '@common/ports/poe-priority-enum';
+import { TrunkTypeEnum } from '@common/ports/trunk-type-enum';
 
 import { AccessPointLightsEnum } from './access-point-lights-enum';
 import { Inventory } from './inventory';
@@ -146,19 +146,17 @@ describe('the settings of a device', () => {
     const settings: DeviceReply = {
       ledMode: word, radioBandMapping: word, managementIpAddress: { ipAssignmentScheme: word }, trunkPorts: [{ trunkNumber: 1, trunkType: word }],
       portMirroringConfig: { sourceType: word, directionType: word },
-      ethernetPorts: [{ portNumber: 1, capabilities: { editablePoePowerManagement: true }, poePowerManagementMode: word, poePriority: word, accessControlEnabled: true, portControlType: word }],
+      ethernetPorts: [{ portNumber: 1, poePowerManagementMode: word, poePriority: word, accessControlEnabled: true, portControlType: word }],
       radioManagementBands: { '5ghz': { radioManagementBand: { configuration: { channelWidth: word, channels: [36], minTxPower: word, maxTxPower: word } } } },
     };
-    const { ethernetPorts, ...others } = settings;
-    const { capabilities: _, ...port } = ethernetPorts![0];
-    expect(bodyOf(settings)).toMatchObject({ ...others, ethernetPorts: [port] });
+    expect(bodyOf({ ...settings, ethernetPorts: [{ ...settings.ethernetPorts![0], capabilities: { editablePoePowerManagement: true } }] })).toMatchObject(settings);
     const stack = new DeviceStack({ deviceStackMembers: [{ deviceId: 'd1', deviceStackRole: word, device: FULL }] });
     expect(stack.prepareData()).toMatchObject({ deviceStackMembers: [{ deviceId: 'd1', deviceStackRole: word }] });
 
     const { config } = new InventoryDevice({ ...FULL, ...settings });
     config.ledMode = AccessPointLightsEnum.LED_QUIET;
-    config.ethernetPorts[0].poePriority = PoePriorityEnum.HIGH;
-    expect(config.prepareData()).toMatchObject({ ledMode: 'led_quiet', ethernetPorts: [{ poePriority: 'high', poePowerManagementMode: word }] });
+    config.trunkPorts.trunkPorts[0].trunkType = TrunkTypeEnum.LACP;
+    expect(config.prepareData()).toMatchObject({ ledMode: 'led_quiet', trunkPorts: [{ trunkType: 'lacp' }] });
   });
 
   it('leave out what the device does not have', () => {

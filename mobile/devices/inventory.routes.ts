@@ -1,6 +1,6 @@
 import { mapToCanActivate, mapToCanDeactivate, Routes } from '@angular/router';
+import { InventoryPollingGuard } from '@mobile/site/guards/area-polling.guards';
 import { DeviceEntitySelectedGuard } from '@mobile/site/guards/device-entity-selected.guard';
-import { InventoryPollingGuard } from '@mobile/site/guards/inventory-polling.guard';
 
 /** The devices are read for as long as any of these is open. */
 export const inventoryRoutes: Routes = [

@@ -43,6 +43,8 @@ describe('ConditionDetailsService', () => {
     expect(service.causes).toEqual([]);
     read([GUESTS], []);
     expect([shown?.sourceName, shown?.sourceAlert?.id, service.isEntityRemoved, service.causes.length]).toEqual(['Guests', 'alert', false, 1]);
+    service.setConditionAtSelectedTime(new HealthProblemItem({ category: HealthEntityKindEnum.LAN, entity: new EntityHealthCondition(OFFICE) }, 0), new DateTime(1000));
+    expect([service.causes, service.solutions]).toEqual([[], []]);
   });
 
   it('keeps what it knew of a condition that is over or has another place, until it is followed anew', () => {

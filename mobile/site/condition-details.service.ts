@@ -50,6 +50,8 @@ export class ConditionDetailsService implements OnDestroy {
 
   setConditionAtSelectedTime(condition: HealthProblemItem | undefined, sampleTime: DateTime) {
     this.selectedSampleTime = sampleTime;
+    this.causes = [];
+    this.solutions = [];
     this.selectedCondition.next(condition);
   }
 

@@ -90,10 +90,12 @@ export abstract class NetworkEditServiceBase<Network extends WiredNetworkEntity 
   updateSharedServices(services: SharedServiceGroup[]) {
     if (!this.wiredNetworkId || !this.hasSharedServicesChanged(services)) return;
     const network = this.originalNetwork;
+    // a person may go on switching them before the answer comes
+    const sent = deepClone(services);
     this.wiredNetworkDatasource.updateSharedServiceList(this.wiredNetworkId, services).subscribe({
       next: () => {
-        for (const { name, isShared } of services) this.logger.info(`Changed state of shared service: ${name} to ${isShared}`);
-        network.otherNetworkSharedServices = services;
+        for (const { name, isShared } of sent) this.logger.info(`Changed state of shared service: ${name} to ${isShared}`);
+        network.otherNetworkSharedServices = sent;
       },
       error: (error: unknown) => this.logger.error(`Failed to change state of shared service: ${describeError(error)}`),
     });

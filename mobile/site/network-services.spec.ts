@@ -2,7 +2,7 @@ import { provideHttpClient } from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { Injector } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { ActivatedRouteSnapshot, convertToParamMap, GuardResult } from '@angular/router';
+import { ActivatedRouteSnapshot, convertToParamMap, Event, GuardResult, NavigationCancel, NavigationEnd, Router } from '@angular/router';
 import { CapabilitiesService } from '@common/access/capabilities.service';
 import { PermissionsService } from '@common/access/permissions.service';
 import { SelectedSiteService } from '@common/backend/selected-entities';
@@ -14,9 +14,10 @@ import { PopoverController } from '@ionic/angular/popover-controller';
 import { PopoverContent } from '@mobile/blocks/popups.component';
 import { LoadingSpinnerService } from '@mobile/shell/loading-spinner.service';
 import { TranslateService } from '@ngx-translate/core';
-import { Observable } from 'rxjs';
+import { Observable, Subject } from 'rxjs';
 
-import { WiredNetworksPollingGuard, WirelessNetworkSelectedGuard } from './guards/network.guards';
+import { WiredNetworksPollingGuard } from './guards/area-polling.guards';
+import { WirelessNetworkSelectedGuard } from './guards/network.guards';
 import { NetworkService } from './network.service';
 import { SiteInjectorHolder } from './site-injector-holder';
 import { WiredNetworkService } from './wired-network.service';
@@ -197,30 +198,42 @@ describe('the services of the networks', () => {
       expect(request.request.body).toMatchObject({ updateList: [{ macAddress: 'aa', isShared: true }] });
       request.flush(null, { status, statusText: '' });
     }
-    wireless.updateSharedServices(shared(true));
+    const services = shared(true);
+    wireless.updateSharedServices(services);
+    for (const isShared of [false, true]) {
+      services[0].isShared = isShared;
+      wireless.updateSharedServices(services);
+      http.expectOne('/api/sites/1/wiredNetworks/office?action=updateSharedService').flush(null);
+    }
   });
 
   it('open their area once they are known, and read on only while it is open', () => {
     const guard = TestBed.inject(WiredNetworksPollingGuard);
+    const navigation = TestBed.inject(Router).events as Subject<Event>;
     const answers: GuardResult[] = [];
-    const enter = () => (guard.canActivate() as Observable<GuardResult>).subscribe(answer => answers.push(answer));
+    const enter = () => {
+      const answer = guard.canActivate();
+      if (answer instanceof Observable) answer.subscribe(one => answers.push(one));
+      else answers.push(answer);
+      vi.advanceTimersByTime(0);
+    };
     const read = () => http.match('/api/sites/1/wiredNetworks').at(-1)!;
     enter();
-    vi.advanceTimersByTime(0);
     read().flush(null, { status: 403, statusText: '' });
+    navigation.next(new NavigationCancel(1, '', ''));
     vi.advanceTimersByTime(30_000);
-    const waiting = enter();
-    vi.advanceTimersByTime(0);
-    waiting.unsubscribe();
-    expect(read().cancelled).toBe(true);
     enter();
-    vi.advanceTimersByTime(0);
     read().flush(REPLY);
-    expect([answers, guard.canActivate()]).toEqual([['home', true], true]);
+    navigation.next(new NavigationEnd(2, '', ''));
     vi.advanceTimersByTime(10_000);
     read().flush(REPLY);
     guard.canDeactivate();
+    navigation.next(new NavigationEnd(3, '', ''));
     vi.advanceTimersByTime(30_000);
+    enter();
+    read().flush(REPLY);
+    navigation.next(new NavigationCancel(4, '', ''));
+    expect(answers).toEqual(['home', true, true]);
   });
 
   it('open no screen for a network that the site does not have', () => {

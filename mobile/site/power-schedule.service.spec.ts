@@ -66,6 +66,20 @@ describe('PowerScheduleService', () => {
     expect([days, service.hasChangesDetected()]).toEqual([['sunday'], false]);
   });
 
+  it('takes back what is still on its way, and sends nothing twice', () => {
+    const schedule = read();
+    for (const day of [DayEnum.FRIDAY, DayEnum.FRIDAY, DayEnum.MONDAY]) {
+      schedule.schedule.simpleSchedule.scheduledDays = [day];
+      service.savePoeSchedule();
+    }
+    const sent = ['friday', 'monday'].map(() => {
+      const update = http.expectOne({ method: 'PUT', url });
+      update.flush({});
+      return (update.request.body as { schedule: { activeDays: string[] } }).schedule.activeDays[0];
+    });
+    expect([sent, service.hasChangesDetected()]).toEqual([['friday', 'monday'], false]);
+  });
+
   it('holds what another screen will save, until it is cleared', () => {
     const edited = read().clone();
     service.saveOnLeave = false;

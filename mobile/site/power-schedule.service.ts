@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { PoeSchedule } from '@common/ports/poe-schedule';
 import { PoeScheduleDatasource } from '@common/ports/poe-schedule.datasource';
-import { catchError, concat, EMPTY, ignoreElements, map, Observable, of, shareReplay, tap } from 'rxjs';
+import { catchError, concat, EMPTY, finalize, ignoreElements, map, Observable, of, shareReplay, tap } from 'rxjs';
 
 /** Holds the power schedule that several screens edit together, and sends it when it has changed. */
 @Injectable()
@@ -11,6 +11,8 @@ export class PowerScheduleService {
   private poeSchedule?: PoeSchedule;
   /** What the service has, as far as is known. */
   private snapshot = '';
+  /** What is on its way there. */
+  private sent?: string;
   private saving: Observable<unknown> = EMPTY;
   private readonly poeScheduleDatasource = inject(PoeScheduleDatasource);
 
@@ -36,12 +38,18 @@ export class PowerScheduleService {
 
   /** Nobody waits for it. What could not be saved counts as changed, and is sent again the next time. */
   savePoeSchedule(poeSchedule = this.poeSchedule) {
-    if (!poeSchedule || !this.hasChangesDetected(poeSchedule)) return;
+    if (!poeSchedule) return;
+    const text = textOf(poeSchedule);
+    if (text === (this.sent ?? this.snapshot)) return;
     this.poeSchedule = poeSchedule;
+    this.sent = text;
     const body = poeSchedule.prepareData();
     const update = this.poeScheduleDatasource.update({ prepareData: () => body }).pipe(
-      tap(() => (this.snapshot = JSON.stringify(body))),
+      tap(() => (this.snapshot = text)),
       catchError(() => EMPTY),
+      finalize(() => {
+        if (this.sent === text) this.sent = undefined;
+      }),
     );
     this.saving = concat(this.saving, update).pipe(shareReplay(1));
     this.saving.subscribe();

@@ -1,14 +1,14 @@
 import { createEnvironmentInjector, EnvironmentInjector, inject, Injectable, Injector, ProviderToken } from '@angular/core';
-import { GuardResult, NavigationCancel, NavigationEnd, NavigationError, Router } from '@angular/router';
+import { GuardResult, Router } from '@angular/router';
 import { SelectedSiteService } from '@common/backend/selected-entities';
 import { PoliciesDatasource } from '@common/policies/policies.datasource';
 import { SchedulesDatasource } from '@common/schedules/schedules.datasource';
 import { Site } from '@common/sites/site';
-import { first } from 'rxjs';
 
 import { ClientListService } from './client-list.service';
 import { ConditionDetailsService } from './condition-details.service';
 import { InventoryService } from './inventory.service';
+import { getNavigationOutcome } from './navigation-outcome';
 import { NavigationService } from './navigation.service';
 import { NetworkService } from './network.service';
 import { PortManagementService } from './port-management.service';
@@ -62,9 +62,7 @@ export class SiteInjectorHolder {
     const [open] = at < 0 ? [this.open(site)] : this.openSites.splice(at, 1);
     this.openSites.push(open);
     open.users++;
-    this.router.events
-      .pipe(first(event => event instanceof NavigationEnd || event instanceof NavigationCancel || event instanceof NavigationError))
-      .subscribe(() => this.leave(open));
+    getNavigationOutcome(this.router).subscribe(() => this.leave(open));
   }
 
   /** For the site's screen, from its start to its end. */

@@ -15,8 +15,8 @@ export class SiteNavigationService extends NavigationService {
   override navigateToNetworkOverview(networkId: string) {
     this.networkService.getWiredNetworkListOnce().subscribe({
       next: () => {
-        const isWireless = !!this.networkService.getCachedWiredNetworkContainer()?.findWirelessNetwork(networkId);
-        this.fromSiteNavigateTo('network', isWireless ? NetworksRoutePathEnum.WIRELESS_OVERVIEW : NetworksRoutePathEnum.WIRED_OVERVIEW, networkId);
+        const network = this.networkService.getCachedWiredNetworkContainer()?.getEntity(networkId);
+        if (network) this.fromSiteNavigateTo('network', network.isWireless ? NetworksRoutePathEnum.WIRELESS_OVERVIEW : NetworksRoutePathEnum.WIRED_OVERVIEW, networkId);
       },
       error: (error: unknown) => this.logger.error(describeError(error)),
     });

@@ -5,22 +5,6 @@ import { map, Observable } from 'rxjs';
 import { ClientListService } from '../client-list.service';
 import { SiteInjectorHolder } from '../site-injector-holder';
 
-/** The clients are read while a page of theirs is open. */
-@Injectable({ providedIn: 'root' })
-export class ClientsPollingGuard {
-  private readonly siteInjectorHolder = inject(SiteInjectorHolder);
-
-  canActivate() {
-    this.siteInjectorHolder.injector.get(ClientListService).startPolling();
-    return true;
-  }
-
-  canDeactivate() {
-    this.siteInjectorHolder.injector.get(ClientListService).stopPolling();
-    return true;
-  }
-}
-
 @Injectable({ providedIn: 'root' })
 export class ClientSelectedGuard {
   private readonly siteInjectorHolder = inject(SiteInjectorHolder);

@@ -1,0 +1,87 @@
+import { inject, Injectable, ProviderToken } from '@angular/core';
+import { GuardResult, Router } from '@angular/router';
+import { WiredNetworkDatasource } from '@common/networks/wired-network.datasource';
+import { first, map, Observable, race } from 'rxjs';
+
+import { ClientListService } from '../client-list.service';
+import { InventoryService } from '../inventory.service';
+import { getNavigationOutcome } from '../navigation-outcome';
+import { NetworkService } from '../network.service';
+import { SiteInjectorHolder } from '../site-injector-holder';
+
+/**
+ * What an area of the site shows is read while one of its pages is open, and from the way there on. A navigation that comes
+ * to nothing leaves the reading as it was.
+ */
+@Injectable()
+abstract class AreaPollingGuard<Service extends object> {
+  protected readonly siteInjectorHolder = inject(SiteInjectorHolder);
+  private readonly router = inject(Router);
+  /** The area lies behind the tab bar and above it: on the way from one to the other it is open twice. */
+  private readonly openings = new WeakMap<Service, number>();
+
+  protected abstract readonly serviceType: ProviderToken<Service>;
+  protected abstract readonly start: (service: Service) => void;
+  protected abstract readonly stop: (service: Service) => void;
+
+  canActivate(): GuardResult | Observable<GuardResult> {
+    const { service } = this;
+    if (this.countOpenings(service, 1) === 1) this.start(service);
+    getNavigationOutcome(this.router).subscribe(hasArrived => hasArrived || this.leave(service));
+    return true;
+  }
+
+  canDeactivate() {
+    const { service } = this;
+    getNavigationOutcome(this.router).subscribe(hasArrived => hasArrived && this.leave(service));
+    return true;
+  }
+
+  protected get service() {
+    return this.siteInjectorHolder.injector.get(this.serviceType);
+  }
+
+  private leave(service: Service) {
+    if (this.countOpenings(service, -1) === 0) this.stop(service);
+  }
+
+  private countOpenings(service: Service, change: number) {
+    const count = (this.openings.get(service) ?? 0) + change;
+    this.openings.set(service, count);
+    return count;
+  }
+}
+
+@Injectable({ providedIn: 'root' })
+export class ClientsPollingGuard extends AreaPollingGuard<ClientListService> {
+  protected readonly serviceType = ClientListService;
+  protected readonly start = (clients: ClientListService) => clients.startPolling();
+  protected readonly stop = (clients: ClientListService) => clients.stopPolling();
+}
+
+@Injectable({ providedIn: 'root' })
+export class InventoryPollingGuard extends AreaPollingGuard<InventoryService> {
+  protected readonly serviceType = InventoryService;
+  protected readonly start = (inventory: InventoryService) => inventory.enterInventory();
+  protected readonly stop = (inventory: InventoryService) => inventory.leaveInventory();
+}
+
+/** The first page of the networks opens once they are known. */
+@Injectable({ providedIn: 'root' })
+export class WiredNetworksPollingGuard extends AreaPollingGuard<NetworkService> {
+  protected readonly serviceType = NetworkService;
+  private readonly wiredNetworkDatasource = inject(WiredNetworkDatasource);
+  protected readonly start = (networks: NetworkService) => networks.startPolling();
+  protected readonly stop = (networks: NetworkService) => networks.stopPulling();
+
+  override canActivate(): GuardResult | Observable<GuardResult> {
+    const { service } = this;
+    const isStarted = super.canActivate();
+    if (service.getWiredNetworkList()?.length) return isStarted;
+    const refused = this.siteInjectorHolder.refuse();
+    return race(
+      service.getWiredNetworkContainerPeriodically().pipe(map(() => true)),
+      this.wiredNetworkDatasource.getReadFailedObservable().pipe(map(() => refused)),
+    ).pipe(first());
+  }
+}
