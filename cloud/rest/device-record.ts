@@ -11,7 +11,7 @@ import type { Wan } from '../model/network/network';
 const { Type24Ghz, Type5Ghz, Type6Ghz } = ApiRadioBand;
 
 /** The channels of each band by width, as far as they are free everywhere. */
-export const CHANNELS: Record<ApiRadioBand, Partial<Record<ApiChannelWidth, number[]>>> = {
+const CHANNELS: Record<ApiRadioBand, Partial<Record<ApiChannelWidth, number[]>>> = {
   [Type24Ghz]: { [ApiChannelWidth.Type20Mhz]: [1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11], [ApiChannelWidth.Type40Mhz]: [1, 6, 11] },
   [Type5Ghz]: {
     [ApiChannelWidth.Type20Mhz]: [36, 40, 44, 48, 52, 56, 60, 64, 100, 104, 108, 112, 116, 120, 124, 128],
@@ -184,7 +184,7 @@ function radioRecord(moment: Moment, device: Device, band: ApiRadioBand): object
   };
 }
 
-export function portRecord(moment: Moment, port: Port): object {
+function portRecord(moment: Moment, port: Port): object {
   const { network } = moment;
   const { device, settings } = port;
   const { type, series, poe } = modelOf(device);

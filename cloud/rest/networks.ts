@@ -14,8 +14,8 @@ import { categoriesOf } from '../model/network/applications';
 import { momentOf } from '../model/network/changes';
 import { type Device, flagsOf, modelOf, nameOf, type Port, portOf } from '../model/network/device';
 import { type Moment, sum } from '../model/network/moment';
-import { type Client, clientNameOf, type Network, type RadiusProfile } from '../model/network/network';
-import type { WiredNetwork, WiredNetworkSettings, WirelessNetwork, WirelessNetworkSettings } from '../model/network/networks';
+import { type Client, clientNameOf, type Network, newWireless, type RadiusProfile } from '../model/network/network';
+import type { WiredNetwork, WiredNetworkSettings, WirelessNetwork } from '../model/network/networks';
 import { scheduleState } from '../model/network/schedule';
 import type { Site } from '../model/sites';
 import { badRequest, conflict, notFound } from '../refusal';
@@ -171,7 +171,7 @@ export function networks(rest: Rest): void {
   rest.site.post('networksSummary', { may: NetworkCreateAll, body: WirelessBody }, ({ site, body }) => {
     if (site.network.wireless.length >= capabilitiesOf(site).maxWirelessNetworkCount) throw conflict('There are as many wireless networks as there may be');
     if (!body.networkName) throw badRequest('The network has no name');
-    const network: WirelessNetwork = { id: randomUUID(), settings: newWireless(site.network) };
+    const network: WirelessNetwork = { id: randomUUID(), settings: newWireless(site.network.management.id) };
     writeWireless(site, network, body);
     site.network.wireless.push(network);
     return wirelessRecord(momentOf(site), network);
@@ -332,7 +332,7 @@ function portMappings({ devices }: Network, networkId?: string): object[] {
     }));
 }
 
-export function wirelessRecord(moment: Moment, wireless: WirelessNetwork): object {
+function wirelessRecord(moment: Moment, wireless: WirelessNetwork): object {
   const { network, health, site } = moment;
   const { id, settings } = wireless;
   const wired = network.wiredNetwork(settings.wiredNetworkId);
@@ -414,38 +414,7 @@ function servicesOf({ network, isConnected }: Moment, networkId: string): object
   };
 }
 
-function newWireless(network: Network): WirelessNetworkSettings {
-  return {
-    networkName: '',
-    isEnabled: true,
-    type: ApiNetworkType.Employee,
-    authentication: ApiNetworkAuthentication.Psk,
-    security: ApiWirelessSecurity.Wpa2,
-    isSsidHidden: false,
-    wiredNetworkId: network.management.id,
-    ipAddressingMode: ApiIpAddressingMode.Network,
-    isGuestPortalEnabled: false,
-    isAvailableOn24GHzRadioBand: true,
-    isAvailableOn5GHzRadioBand: true,
-    isAvailableOn6GHzRadioBand: false,
-    isLegacy80211bRatesEnabled: false,
-    isHighEfficiency11axEnabled: true,
-    isHighEfficiency11axOfdmaEnabled: true,
-    isDynamicMulticastOptimizationEnabled: false,
-    isBroadcastOnAllBoundApsOnAllBands: true,
-    isAccessRestricted: false,
-    isInternetAllowed: true,
-    isIntraSubnetTrafficAllowed: true,
-    isSpecificDestinationsAllowed: false,
-    allowedDestinations: [],
-    isBandwidthLimitEnabled: false,
-    activeSchedule: ApiScheduleKind.None,
-    schedule: network.powerSchedule.schedule,
-    weekSchedule: network.powerSchedule.weekSchedule,
-  };
-}
-
-export function profileRecord(network: Network, profile: RadiusProfile): object {
+function profileRecord(network: Network, profile: RadiusProfile): object {
   const users = network.wireless.filter(({ settings }) => settings.radiusProfileId === profile.id);
   return {
     ...profile,
@@ -488,7 +457,7 @@ function defaultWired({ network }: Moment): object {
 }
 
 function defaultWireless(moment: Moment): object {
-  return { ...newWireless(moment.network), preSharedKey: '', isWireless: true, isCaptivePortalEnabled: false, dhcpScope: EMPTY_SCOPE, accessPoints: boundAccessPoints(moment, '') };
+  return { ...newWireless(moment.network.management.id), preSharedKey: '', isWireless: true, isCaptivePortalEnabled: false, dhcpScope: EMPTY_SCOPE, accessPoints: boundAccessPoints(moment, '') };
 }
 
 const EMPTY_SCOPE = { dns: { dnsServerAssignationMode: ApiDnsServerMode.Automatic }, domainName: null, ipReservations: [] };

@@ -68,21 +68,14 @@ export function siteSettings(rest: Rest): void {
     });
   }
 
-  setting(
-    'wanRedundancyConfiguration',
-    ApiSitePermission.WanRedundancyConfigurationUpdateAll,
-    Type.Object({ wanRedundancyMode: wordOf(ApiWanRedundancyMode) }),
-    ({ network: { wanRedundancyMode } }) => ({ wanRedundancyMode }),
-    (network, body) => Object.assign(network, body),
-  );
+  /** A single value, which the network keeps by the same name. */
+  function single(path: string, may: ApiSitePermission, name: keyof Network, value: TSchema): void {
+    setting(path, may, Type.Object({ [name]: value }), ({ network }) => ({ [name]: network[name] }), (network, body) => Object.assign(network, body));
+  }
 
-  setting(
-    'sharedServicesConfiguration',
-    ApiSitePermission.SharedServicesConfigurationUpdateAll,
-    Type.Object({ isSharedServicesEnabled: Type.Boolean() }),
-    ({ network: { isSharedServicesEnabled } }) => ({ isSharedServicesEnabled }),
-    (network, body) => Object.assign(network, body),
-  );
+  single('wanRedundancyConfiguration', ApiSitePermission.WanRedundancyConfigurationUpdateAll, 'wanRedundancyMode', wordOf(ApiWanRedundancyMode));
+  single('sharedServicesConfiguration', ApiSitePermission.SharedServicesConfigurationUpdateAll, 'isSharedServicesEnabled', Type.Boolean());
+  single('applicationCategoryUsageConfiguration', ApiSitePermission.ApplicationCategoryUsageConfigurationUpdateAll, 'isApplicationCategorizationEnabled', Type.Boolean());
 
   setting(
     'securityThreatConfiguration',
@@ -90,14 +83,6 @@ export function siteSettings(rest: Rest): void {
     Type.Object({ securityThreatManagementMode: wordOf(ApiThreatManagementMode) }),
     ({ network }) => ({ securityThreatManagementMode: network.threatManagementMode }),
     (network, body) => (network.threatManagementMode = body.securityThreatManagementMode),
-  );
-
-  setting(
-    'applicationCategoryUsageConfiguration',
-    ApiSitePermission.ApplicationCategoryUsageConfigurationUpdateAll,
-    Type.Object({ isApplicationCategorizationEnabled: Type.Boolean() }),
-    ({ network: { isApplicationCategorizationEnabled } }) => ({ isApplicationCategorizationEnabled }),
-    (network, body) => Object.assign(network, body),
   );
 
   setting(

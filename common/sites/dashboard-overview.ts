@@ -132,7 +132,6 @@ export class ClientCounters extends EntityHealthCounters {
 
 export type HealthOverview = ReturnType<typeof DashboardOverview.getHealthOverview>;
 export type WanSummary = ReturnType<typeof getWanSummary>;
-export type ActiveAlertsOverview = ReturnType<typeof DashboardOverview.getActiveAlerts>;
 
 /** A site at a glance. Each part reads a missing object as its empty value. */
 export class DashboardOverview {

@@ -26,7 +26,7 @@ export interface TileItem<T = unknown> {
   `,
   styleUrl: './tile.component.scss',
 })
-export class TileComponent {
+class TileComponent {
   readonly tileContent = input.required<TileItem>();
   readonly selected = input(false);
 }

@@ -1,5 +1,5 @@
 import { ApiConnectivityStatus, ApiAlertType } from '@common/wire/health';
-import { ApiLinkType, ApiOperationalState, ApiPowerSource } from '@common/wire/devices';
+import { ApiOperationalState, ApiPowerSource } from '@common/wire/devices';
 import { ApiWanRedundancyMode } from '@common/wire/networks';
 import { ApiPortSpeed } from '@common/wire/ports';
 import { ApiRadioBand, ApiRadioBandMapping } from '@common/wire/radios';
@@ -342,8 +342,6 @@ export class Moment {
     if (this.network.wanRedundancyMode === ApiWanRedundancyMode.Failover) return wan === up[0] ? 1 : 0;
     return 1 / up.length;
   }
-
-  linkTypeOf = (device: Device) => (device.mesh ? ApiLinkType.Wireless : ApiLinkType.Wired);
 }
 
 /** Neither the way up nor a port that copies others may be switched off by a clock. */
@@ -366,7 +364,7 @@ export const deviceOf = ({ port, radio }: Client) => port?.device ?? radio!.devi
 const upstreamShare = ({ seed }: Client) => 0.05 + 0.2 * chance(seed, -7);
 
 /** What an access point takes from its cable. */
-export function wattsOf(device: Device): number {
+function wattsOf(device: Device): number {
   const { wifi, ports } = modelOf(device);
   return wifi ? 4 + 2.5 * wifi.bands.length + (ports.ethernetPortsCount > 1 ? 2 : 0) : 0;
 }

@@ -1,7 +1,9 @@
 import { ApiApplicationCategory, ApiDay, ApiScheduleKind } from '@common/wire/policies';
 import type { ApiOperatingSystem } from '@common/wire/clients';
 import { ApiDeviceType, type ApiLinkType } from '@common/wire/devices';
-import { type ApiIpAssignmentScheme, ApiGuestPortalType, type ApiSharedServiceType, type ApiSocialLogin, ApiWanRedundancyMode } from '@common/wire/networks';
+import {
+  ApiGuestPortalType, ApiIpAddressingMode, type ApiIpAssignmentScheme, ApiNetworkAuthentication, ApiNetworkType, type ApiSharedServiceType, type ApiSocialLogin, ApiWanRedundancyMode, ApiWirelessSecurity,
+} from '@common/wire/networks';
 import type { ApiPortSpeed } from '@common/wire/ports';
 import { ApiChannelWidth, ApiRadioBand, ApiRadioBandMapping, ApiTxPowerConfigLevel } from '@common/wire/radios';
 import { ApiThreatManagementMode } from '@common/wire/security';
@@ -9,7 +11,7 @@ import type { AllowList } from './allow-lists';
 import { type Device, modelOf, parentOf, type Port, type RadioSettings, type Stack } from './device';
 import type { NamedSchedule, Policy } from './policies';
 import type { ThreatException } from './threats';
-import type { RadiusServer, WeeklySchedule, WiredNetwork, WirelessNetwork } from './networks';
+import type { RadiusServer, WeeklySchedule, WiredNetwork, WirelessNetwork, WirelessNetworkSettings } from './networks';
 
 /** Something that uses the network: a computer, a phone, a printer. */
 export interface Client {
@@ -135,6 +137,34 @@ export const officeHours = (activeSchedule: ApiScheduleKind): WeeklySchedule => 
     schedulePerWeekdayMap: Object.fromEntries(Object.values(ApiDay).map((day, index) => [day, { enabled: index < 5, activeAllDay: false, ...OFFICE_HOURS }])) as
       WeeklySchedule['weekSchedule']['schedulePerWeekdayMap'],
   },
+});
+
+/** What a network of the air begins with. */
+export const newWireless = (wiredNetworkId: string): WirelessNetworkSettings => ({
+  networkName: '',
+  isEnabled: true,
+  type: ApiNetworkType.Employee,
+  authentication: ApiNetworkAuthentication.Psk,
+  security: ApiWirelessSecurity.Wpa2,
+  isSsidHidden: false,
+  wiredNetworkId,
+  ipAddressingMode: ApiIpAddressingMode.Network,
+  isGuestPortalEnabled: false,
+  isAvailableOn24GHzRadioBand: true,
+  isAvailableOn5GHzRadioBand: true,
+  isAvailableOn6GHzRadioBand: false,
+  isLegacy80211bRatesEnabled: false,
+  isHighEfficiency11axEnabled: true,
+  isHighEfficiency11axOfdmaEnabled: true,
+  isDynamicMulticastOptimizationEnabled: false,
+  isBroadcastOnAllBoundApsOnAllBands: true,
+  isAccessRestricted: false,
+  isInternetAllowed: true,
+  isIntraSubnetTrafficAllowed: true,
+  isSpecificDestinationsAllowed: false,
+  allowedDestinations: [],
+  isBandwidthLimitEnabled: false,
+  ...officeHours(ApiScheduleKind.None),
 });
 
 const { RegulatoryMax: maxTxPower, Type6Dbm, Type15Dbm } = ApiTxPowerConfigLevel;

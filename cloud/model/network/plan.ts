@@ -1,8 +1,8 @@
 import { ApiOperatingSystem } from '@common/wire/clients';
 import { ApiAlertSeverity, type ApiAlertType } from '@common/wire/health';
 import { ApiDeviceType, ApiLedMode, ApiLinkType, type ApiDeviceModel, ApiStackRole, ApiStackTopology } from '@common/wire/devices';
-import { ApiDnsServerMode, ApiIpAddressingMode, ApiIpAssignmentScheme, ApiNetworkAuthentication, ApiNetworkType, ApiWiredNetworkType, ApiWirelessSecurity } from '@common/wire/networks';
-import { ApiApplicationCategory, ApiScheduleKind } from '@common/wire/policies';
+import { ApiDnsServerMode, ApiIpAssignmentScheme, ApiNetworkType, ApiWiredNetworkType } from '@common/wire/networks';
+import { ApiApplicationCategory } from '@common/wire/policies';
 import { ApiPortSpeed } from '@common/wire/ports';
 import { ApiRadioBand } from '@common/wire/radios';
 import { type Alert, type AlertSubject, nowInSeconds } from '../alerts';
@@ -10,7 +10,7 @@ import type { Site } from '../sites';
 import { connect, freePort, join } from './cabling';
 import { chance, macAddressOf, pick, seedOf } from './chance';
 import { type Device, modelOf, portOf, portsOf, type Stack, trunksOf } from './device';
-import { type Client, Network, officeHours, type Wan } from './network';
+import { type Client, Network, newWireless, type Wan } from './network';
 import type { WiredNetwork, WiredNetworkSettings, WirelessNetwork, WirelessNetworkSettings } from './networks';
 
 const HOUR = 3600;
@@ -94,31 +94,12 @@ export class Plan {
     const network: WirelessNetwork = {
       id: this.idOf(name, 'wifi'),
       settings: {
+        ...newWireless(wired.id),
         networkName: name,
-        isEnabled: true,
-        type: ApiNetworkType.Employee,
-        authentication: ApiNetworkAuthentication.Psk,
-        security: ApiWirelessSecurity.Wpa2,
         ...(!settings.authentication && { preSharedKey: 'demo-wifi-2027' }),
-        isSsidHidden: false,
-        wiredNetworkId: wired.id,
-        ipAddressingMode: ApiIpAddressingMode.Network,
         isGuestPortalEnabled: isGuest,
-        isAvailableOn24GHzRadioBand: true,
-        isAvailableOn5GHzRadioBand: true,
-        isAvailableOn6GHzRadioBand: false,
-        isLegacy80211bRatesEnabled: false,
-        isHighEfficiency11axEnabled: true,
-        isHighEfficiency11axOfdmaEnabled: true,
-        isDynamicMulticastOptimizationEnabled: false,
-        isBroadcastOnAllBoundApsOnAllBands: true,
         isAccessRestricted: isGuest,
-        isInternetAllowed: true,
         isIntraSubnetTrafficAllowed: !isGuest,
-        isSpecificDestinationsAllowed: false,
-        allowedDestinations: [],
-        isBandwidthLimitEnabled: false,
-        ...officeHours(ApiScheduleKind.None),
         ...settings,
       },
     };

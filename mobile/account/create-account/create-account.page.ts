@@ -9,6 +9,7 @@ import { SsoErrorEnum } from '@common/backend/sso-error-enum';
 import { CountryEnum } from '@common/core/country-enum';
 import { CustomValidators } from '@common/core/custom-validators';
 import type { FormItemDef } from '@common/forms/form-item-def';
+import { FormUtils } from '@common/forms/form-utils';
 import { IonCheckbox } from '@ionic/angular/ion-checkbox';
 import { NavController } from '@ionic/angular/nav-controller';
 import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
@@ -105,7 +106,7 @@ export class CreateAccountPage {
 
   private offer(countries: SupportedCountries) {
     this.selectedCountryCode = countries.getCountryCode();
-    this.countryItems = countries.getSupportedCountryCodesSorted().map(country => ({ value: country, label: country.getStr() }));
+    this.countryItems = new FormUtils(this.translateService).toFormItemsDef(countries.getSupportedCountryCodesSorted());
   }
 
   private signIn() {

@@ -19,7 +19,7 @@ import { hasScreen } from '@mobile/app/paths';
 import { NavigationService } from '@mobile/site/navigation.service';
 import { TranslatePipe } from '@ngx-translate/core';
 
-export const HAMBURGER_MENU_ID = 'hamburgerMenu';
+const HAMBURGER_MENU_ID = 'hamburgerMenu';
 
 export enum HamburgerMenuItemEnum {
   SETTINGS = 'hamburger-list-item-settings',
