@@ -26,7 +26,7 @@ export interface TileItem<T = unknown> {
   `,
   styleUrl: './tile.component.scss',
 })
-class TileComponent {
+export class TileComponent {
   readonly tileContent = input.required<TileItem>();
   readonly selected = input(false);
 }
