@@ -256,8 +256,8 @@ function writeWired({ network: { wired, wireless, wans, devices } }: Site, netwo
 
 /** A port carries one network without a tag, and any number with one. */
 function tag({ settings }: Port, networkId: string, tagging: ApiVlanTagging): void {
-  const tagged = settings.customMappingTaggedWiredNetworkIds.filter(id => id !== networkId);
-  settings.customMappingTaggedWiredNetworkIds = tagging === ApiVlanTagging.Tagged ? [...tagged, networkId] : tagged;
+  const tagged = settings.customMappingTaggedWiredNetworkIds;
+  settings.customMappingTaggedWiredNetworkIds = tagging === ApiVlanTagging.Tagged ? [...new Set([...tagged, networkId])] : tagged.filter(id => id !== networkId);
   if (tagging === ApiVlanTagging.Untagged) settings.customMappingUntaggedWiredNetworkId = networkId;
   else if (settings.customMappingUntaggedWiredNetworkId === networkId) settings.customMappingUntaggedWiredNetworkId = undefined;
 }

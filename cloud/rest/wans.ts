@@ -54,6 +54,7 @@ export function wans(rest: Rest): void {
   rest.site.post('wans', { may: ApiSitePermission.NetworkCreateAll, body: WanBody }, ({ site, body }) => {
     const { wans } = site.network;
     if (wans.length >= MAX_WANS) throw conflict('There are as many ways to the internet as there may be');
+    const settings = checkedSettings(site, body);
     const network = '198.51.100';
     const wan: Wan = {
       id: randomUUID(),
@@ -61,7 +62,7 @@ export function wans(rest: Rest): void {
       priority: wans.some(({ priority }) => priority === 1) ? 2 : 1,
       address: { ipAddress: `${network}.77`, netmask: '255.255.255.0', ipGateway: `${network}.1`, primaryDns: '9.9.9.9', secondaryDns: '149.112.112.112' },
       speed: site.network.gateway!.ports[0].speed,
-      settings: checkedSettings(site, body),
+      settings,
     };
     wans.push(wan);
     return wanRecord(momentOf(site), wan);

@@ -34,8 +34,8 @@ export class IpSubnet {
     this.block = block && { address: block.address, length: netmask?.getValue() ?? block.length };
   }
 
-  static fromIpSubnet(body: IpSubnetBody = {}) {
-    return new IpSubnet(body.network, NetmaskEnum.fromId(body.netmask));
+  static fromIpSubnet(body?: IpSubnetBody | null) {
+    return new IpSubnet(body?.network, NetmaskEnum.fromId(body?.netmask));
   }
 
   /** An address with or without "/" and a prefix length; a length that is none is left out. */

@@ -20,8 +20,8 @@ export interface AllowListReply {
   id?: string;
   isExtendAllowListEnabled?: boolean;
   isAllowListEnabled?: boolean;
-  allowedClients?: AllowListClientReply[];
-  availableClients?: AllowListClientReply[];
+  allowedClients?: AllowListClientReply[] | null;
+  availableClients?: AllowListClientReply[] | null;
   allowListState?: string;
   maxAllowedClients?: number;
   maxEntityAllowedAllowLists?: number;
@@ -105,6 +105,6 @@ export class AllowList {
   }
 }
 
-function clientsOf(replies: AllowListClientReply[] = []) {
-  return replies.map(client => new AllowListClient(client));
+function clientsOf(replies?: AllowListClientReply[] | null) {
+  return (replies ?? []).map(client => new AllowListClient(client));
 }

@@ -70,7 +70,7 @@ describe('the networks of a site', () => {
   });
 
   it('can be read where the service tells nothing', () => {
-    const empty = new WiredNetworkContainer({ elements: [{ wirelessNetworks: [{}] }] });
+    const empty = new WiredNetworkContainer({ elements: [{ wirelessNetworks: [{ allowList: { allowedClients: null } }] }] });
     expect([new WiredNetworkContainer(null).getSortedEntities(), empty.getSortedEntities().length, empty.metaData.defaultWirelessNetwork.active]).toEqual([[], 2, false]);
   });
 });
@@ -91,7 +91,7 @@ describe('a free subnet', () => {
   const taken = (network: string, netmask: string) => ({ configuredLocalDhcpSubnets: [{ network, netmask }] });
 
   it.each([
-    [{}, '172.16.0.0/24', '172.30.1.0/24'],
+    [{ wanIpSubnets: null, domainIpSubnetSources: [{ ipSubnet: null }] }, '172.16.0.0/24', '172.30.1.0/24'],
     [taken('172.16.0.0', '255.255.0.0'), '172.17.0.0/24', '172.30.1.0/24'],
     [taken('172.30.1.0', '255.255.255.0'), '172.16.0.0/24', '172.30.2.0/24'],
     [taken('172.30.0.0', '255.255.0.0'), '172.16.0.0/24', '172.16.0.0/24'],

@@ -17,15 +17,15 @@ interface DomainIpSubnetSourceReply {
   siteName?: string;
   networkId?: string;
   networkName?: string;
-  ipSubnet?: IpSubnetBody;
+  ipSubnet?: IpSubnetBody | null;
 }
 
 export interface ReservedIpSubnetsReply {
-  managementIpSubnets?: IpSubnetBody[];
-  wanIpSubnets?: IpSubnetBody[];
-  defaultLocalDhcpSubnets?: IpSubnetBody[];
-  configuredLocalDhcpSubnets?: IpSubnetBody[];
-  domainIpSubnets?: IpSubnetBody[];
+  managementIpSubnets?: IpSubnetBody[] | null;
+  wanIpSubnets?: IpSubnetBody[] | null;
+  defaultLocalDhcpSubnets?: IpSubnetBody[] | null;
+  configuredLocalDhcpSubnets?: IpSubnetBody[] | null;
+  domainIpSubnets?: IpSubnetBody[] | null;
   domainIpSubnetSources?: DomainIpSubnetSourceReply[];
 }
 
@@ -137,8 +137,8 @@ export class ReservedIpSubnets {
   }
 }
 
-function validSubnets(bodies: IpSubnetBody[] = []) {
-  return bodies.map(body => IpSubnet.fromIpSubnet(body)).filter(subnet => subnet.isValid());
+function validSubnets(bodies?: IpSubnetBody[] | null) {
+  return (bodies ?? []).map(body => IpSubnet.fromIpSubnet(body)).filter(subnet => subnet.isValid());
 }
 
 function range(first: number, last: number) {

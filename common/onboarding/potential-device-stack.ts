@@ -6,7 +6,7 @@ import { PotentialDevice, PotentialDeviceReply } from './potential-device';
 
 export interface PotentialDeviceStackReply {
   availableDeviceStackId?: string;
-  devices?: PotentialDeviceReply[];
+  devices?: PotentialDeviceReply[] | null;
 }
 
 /** A stack of switches that was found. It looks like the member that conducts it. */
@@ -15,11 +15,11 @@ export class PotentialDeviceStack extends PotentialDevice {
   readonly availableDeviceStackId: string;
   readonly devices: PotentialDevice[];
 
-  constructor({ availableDeviceStackId, devices = [] }: PotentialDeviceStackReply) {
-    const conductor = devices.find(({ deviceStackRole }) => deviceStackRole === ApiStackRole.Conductor);
+  constructor({ availableDeviceStackId, devices }: PotentialDeviceStackReply) {
+    const conductor = devices?.find(({ deviceStackRole }) => deviceStackRole === ApiStackRole.Conductor);
     super(conductor ?? {});
     this.id = this.availableDeviceStackId = availableDeviceStackId ?? '';
-    this.devices = devices.map(device => new PotentialDevice(device));
+    this.devices = (devices ?? []).map(device => new PotentialDevice(device));
   }
 
   get conductor() {

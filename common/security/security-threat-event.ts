@@ -8,8 +8,8 @@ import { ThreatStateEnum } from './threat-state-enum';
 export interface SecurityThreatEventReply extends SecurityThreatReply {
   signatureId?: string;
   occurDate?: number;
-  source?: ThreatEndpointReply;
-  destination?: ThreatEndpointReply;
+  source?: ThreatEndpointReply | null;
+  destination?: ThreatEndpointReply | null;
   state?: string;
   protocol?: string;
   malwareFamily?: string;

@@ -40,10 +40,10 @@ export class ThreatEndpoint {
   readonly clientReference?: ThreatEndpointReference;
   readonly port?: number;
 
-  constructor(reply: ThreatEndpointReply = {}) {
-    this.ipAddress = new IpSubnet(reply.ipAddress);
-    this.clientReference = ifPresent(reply.clientReference, reference => new ThreatEndpointReference(reference));
-    this.port = reply.port;
+  constructor(reply?: ThreatEndpointReply | null) {
+    this.ipAddress = new IpSubnet(reply?.ipAddress);
+    this.clientReference = ifPresent(reply?.clientReference, reference => new ThreatEndpointReference(reference));
+    this.port = reply?.port;
   }
 
   getName() {

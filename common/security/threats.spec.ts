@@ -33,6 +33,7 @@ describe('threats', () => {
     [{ ipAddress: '10.0.0.1', clientReference: { name: 'Till', type: 'client' } }, 'Till'],
     [{ ipAddress: '10.0.0.1', clientReference: { name: '' } }, '10.0.0.1'],
     [{ ipAddress: 'fe80::1' }, ''],
+    [null, ''],
   ])('name their ends (%#)', (end, name) => {
     const { sourceName, destinationName } = new SecurityThreatEvent({ source: end, destination: end });
     expect([sourceName, destinationName]).toEqual([name, name]);

@@ -8,15 +8,15 @@ import { StaticIpConfig } from './static-ip-config';
 describe('IpAddressAssignment', () => {
   it.each([
     [undefined, 'dhcp'],
-    [{}, 'dhcp'],
+    [{ dhcpConfig: null, staticIpConfig: null, pppoeConfig: null }, 'dhcp'],
     [{ ipAssignmentScheme: 'wwan' }, 'wwan'],
   ])('has every setting, whatever the reply %j holds', (reply, ipAssignmentScheme) => {
     const assignment = new IpAddressAssignment(reply);
     expect(assignment.ipAssignmentScheme).toBe(IpAssignmentSchemeEnum.DHCP);
-    expect(assignment.prepareData()).toEqual({
+    expect(JSON.parse(JSON.stringify(assignment.prepareData()))).toEqual({
       ipAssignmentScheme,
       dhcpConfig: { useStaticDns: false },
-      staticIpConfig: { ipAddress: '', netmask: '255.255.255.0', ipGateway: '', primaryDns: '' },
+      staticIpConfig: { netmask: '255.255.255.0' },
       pppoeConfig: { useStaticDns: false, pppoeUsername: '', pppoePassword: '', pppoeServiceName: '', pppoeMtu: 1492 },
     });
   });

@@ -8,9 +8,9 @@ import { StaticIpConfig, StaticIpConfigBody } from './static-ip-config';
 
 export interface IpAddressAssignmentBody {
   ipAssignmentScheme?: string;
-  dhcpConfig?: DnsConfigBody;
-  staticIpConfig?: StaticIpConfigBody;
-  pppoeConfig?: PppoeConfigBody;
+  dhcpConfig?: DnsConfigBody | null;
+  staticIpConfig?: StaticIpConfigBody | null;
+  pppoeConfig?: PppoeConfigBody | null;
 }
 
 interface IpAddressAssignmentValues {
@@ -26,15 +26,16 @@ export class IpAddressAssignment {
   dhcpConfig: DhcpDnsConfig;
   staticIpConfig: StaticIpConfig;
   pppoeConfig: PppoeConfig;
+  /** Such as that of a mobile network, which is shown as DHCP. */
   private readonly schemeAsRead?: string;
 
   constructor(source: IpAddressAssignmentBody | IpAddressAssignmentValues = {}) {
     if (IpAddressAssignment.instanceOfApi(source)) {
       this.schemeAsRead = source.ipAssignmentScheme;
-      this.ipAssignmentScheme = IpAssignmentSchemeEnum.fromApiId(source.ipAssignmentScheme);
-      this.dhcpConfig = new DhcpDnsConfig(source.dhcpConfig);
-      this.staticIpConfig = new StaticIpConfig(source.staticIpConfig);
-      this.pppoeConfig = new PppoeConfig(source.pppoeConfig);
+      this.ipAssignmentScheme = IpAssignmentSchemeEnum.fromApiId(this.schemeAsRead);
+      this.dhcpConfig = new DhcpDnsConfig(source.dhcpConfig ?? {});
+      this.staticIpConfig = new StaticIpConfig(source.staticIpConfig ?? {});
+      this.pppoeConfig = new PppoeConfig(source.pppoeConfig ?? {});
     } else {
       this.ipAssignmentScheme = source.ipAssignmentScheme;
       this.dhcpConfig = source.dhcpConfig ?? new DhcpDnsConfig();

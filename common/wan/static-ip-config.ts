@@ -1,5 +1,6 @@
 import { IpSubnet } from '@common/core/ip-subnet';
 import { NetmaskEnum } from '@common/core/netmask-enum';
+import { ifPresent } from '@common/core/records';
 
 export interface StaticIpConfigBody {
   ipAddress?: string;
@@ -26,11 +27,12 @@ export class StaticIpConfig {
 
   constructor(source: StaticIpConfigBody | StaticIpConfigValues = {}) {
     if (StaticIpConfig.instanceOfApi(source)) {
+      const addressOf = (text?: string, netmask?: NetmaskEnum) => ifPresent(text, address => new IpSubnet(address, netmask));
       this.netmask = NetmaskEnum.fromId(source.netmask) ?? NetmaskEnum.defaultValue;
-      this.ipAddress = new IpSubnet(source.ipAddress, this.netmask);
-      this.ipGateway = new IpSubnet(source.ipGateway, this.netmask);
-      this.primaryDns = new IpSubnet(source.primaryDns);
-      this.secondaryDns = new IpSubnet(source.secondaryDns);
+      this.ipAddress = addressOf(source.ipAddress, this.netmask);
+      this.ipGateway = addressOf(source.ipGateway, this.netmask);
+      this.primaryDns = addressOf(source.primaryDns);
+      this.secondaryDns = addressOf(source.secondaryDns);
     } else {
       this.netmask = source.netmask ?? NetmaskEnum.defaultValue;
       this.ipAddress = source.ipAddress;

@@ -14,7 +14,8 @@ interface WanMetaDataReply {
   maxWans?: number;
   pppoeMinMtu?: number;
   pppoeMaxMtu?: number;
-  excludedIpAddressScopes?: { network?: string; netmask?: number }[];
+  /** The mask with its dots, or the length of the prefix. */
+  excludedIpAddressScopes?: { network?: string; netmask?: string | number }[];
 }
 
 /** What the links to the internet of a site may be. */
@@ -38,7 +39,7 @@ export class WanMetaData {
     this.maxWans = reply.maxWans;
     this.pppoeMinMtu = reply.pppoeMinMtu;
     this.pppoeMaxMtu = reply.pppoeMaxMtu;
-    this.excludedIpAddressScopes = (reply.excludedIpAddressScopes ?? []).map(({ network, netmask }) => new IpSubnet(network, NetmaskEnum.fromValue(netmask)));
+    this.excludedIpAddressScopes = (reply.excludedIpAddressScopes ?? []).map(({ network, netmask }) => new IpSubnet(network, typeof netmask === 'number' ? NetmaskEnum.fromValue(netmask) : NetmaskEnum.fromId(netmask)));
   }
 }
 

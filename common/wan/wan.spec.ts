@@ -34,7 +34,7 @@ describe('a WAN', () => {
   });
 
   it.each([
-    [{ maxWans: 2, excludedIpAddressScopes: [{ network: '10.0.0.0', netmask: 8 }] }, true, ['10.0.0.0/8']],
+    [{ maxWans: 2, excludedIpAddressScopes: [{ network: '10.0.0.0', netmask: 8 }, { network: '10.1.0.0', netmask: '255.255.0.0' }] }, true, ['10.0.0.0/8', '10.1.0.0/16']],
     [{ maxWans: 1 }, false, []],
     [undefined, false, []],
   ])('can be joined by another one within %j: %s', (metaData, canAddNewEntity, scopes) => {
