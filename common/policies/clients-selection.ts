@@ -15,6 +15,6 @@ export class ClientsSelection extends EntitiesSelection<ClientDescription> {
   }
 
   override prepareData() {
-    return { ...super.prepareData(), specificMacAddresses: this.specificEntities.map(({ macAddress }) => macAddress.getValue()) };
+    return { ...super.prepareData(), specificMacAddresses: this.specificEntities.map(({ id, macAddress }) => macAddress.getValue() || id) };
   }
 }

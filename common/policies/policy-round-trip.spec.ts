@@ -22,7 +22,7 @@ const ports = (protocol: string, portRangeStart: number, portRangeEnd = portRang
 const networks = (...specificEntityIds: string[]) => ({ selection: 'specific', specificEntityIds });
 
 const COMMON: PoliciesReply = {
-  clients: [{ id: 'AA:01', name: 'Till', macAddress: 'AA:01' }],
+  clients: [{ id: 'AA:01', name: 'Till', macAddress: 'AA:01' }, { id: 'AA:02' }],
   networks: [{ id: 'guests', name: 'Guests' }],
   wiredNetworks: [{ id: 'office', name: 'Office' }, { id: 'cameras', name: 'Cameras' }],
   schedules: [{ id: 'night', name: 'Night', activeSchedule: 'simple', schedule: { activeDays: DayEnum.members.map(({ id }) => String(id)) } }],
@@ -134,6 +134,12 @@ describe('a policy that is changed', () => {
     ['its schedule', PARTLY_KNOWN, policy => (policy.schedule = open().policiesCommon.schedules[0]), { scheduleId: 'night' }],
     ['that it always holds', FIREWALL, policy => (policy.schedule = undefined), { scheduleId: undefined }],
     ['its networks', PARTLY_KNOWN, policy => (access(policy).sourceNetworksSelection!.selection = EntitiesSelectionEnum.ALL), { networksSelection: { selection: 'all', specificEntityIds: ['guests'] } }],
+    [
+      'a client',
+      { ...FIREWALL, sourceRuleType: 'clients', clientsSelection: { selection: 'specific', specificMacAddresses: ['AA:02', 'bb:02'] } },
+      policy => access(policy).sourceClientsSelection!.specificEntities.push(open().policiesCommon.clients[0]),
+      { clientsSelection: { selection: 'specific', specificMacAddresses: ['AA:02', 'bb:02', 'AA:01'] } },
+    ],
     ['a domain, in place', PARTLY_KNOWN, policy => access(policy).destinationDomains.push('b.example'), { destinationDomains: ['bank.example', 'b.example'] }],
     [
       'to single addresses',

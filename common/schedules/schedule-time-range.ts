@@ -1,5 +1,6 @@
 import { DateTimeFormatter } from '@common/core/date-time-formatter';
 import { apiIdAsRead } from '@common/core/records';
+import { ApiTimeRangePeriod } from '@common/wire/policies';
 
 import type { ActiveHours } from './active-schedule';
 import { ScheduleOperatingHoursEnum } from './schedule-operating-hours-enum';
@@ -65,7 +66,7 @@ export class ScheduleTimeRange implements ActiveHours {
   set operatingHoursEnum(hours) {
     this.operatingHours = hours;
     this.enabled = hours !== ScheduleOperatingHoursEnum.INACTIVE_ALL_DAY;
-    this.activeAllDay = hours !== ScheduleOperatingHoursEnum.ACTIVE_BETWEEN_HOURS;
+    if (this.enabled) this.activeAllDay = hours === ScheduleOperatingHoursEnum.ACTIVE_ALL_DAY;
   }
 
   get startTime() {
@@ -103,10 +104,9 @@ export class ScheduleTimeRange implements ActiveHours {
   prepareData(): TimeRangeReply {
     const [startTime, endTime] = [this.start.text, this.end.text];
     if (this.useLegacyTimeRange) return { enabled: this.enabled, activeAllDay: this.activeAllDay, startTime, endTime };
-    return {
-      timeRangePeriod: apiIdAsRead(ScheduleOperatingHoursEnum, this.operatingHours, this.reply?.timeRangePeriod),
-      ...(this.operatingHours === ScheduleOperatingHoursEnum.ACTIVE_BETWEEN_HOURS && { ...(startTime && { startTime }), ...(endTime && { endTime }) }),
-    };
+    const timeRangePeriod = apiIdAsRead(ScheduleOperatingHoursEnum, this.operatingHours, this.reply?.timeRangePeriod);
+    const isWholeDay = timeRangePeriod === ApiTimeRangePeriod.ActiveAllDay || timeRangePeriod === ApiTimeRangePeriod.InactiveAllDay;
+    return { timeRangePeriod, ...(!isWholeDay && { ...(startTime && { startTime }), ...(endTime && { endTime }) }) };
   }
 }
 

@@ -23,7 +23,7 @@ describe('ScheduleTimeRange', () => {
     [false, { timeRangePeriod, startTime: '08:30', endTime: '18:00' }],
     [false, { timeRangePeriod: 'activeAllDay' }],
     [false, { timeRangePeriod: 'inactiveAllDay' }],
-    [false, { timeRangePeriod: 'from-sunrise-to-sunset' }],
+    [false, { timeRangePeriod: 'from-sunrise', endTime: '18:00' }],
     [true, { enabled: true, activeAllDay: false, startTime: '22:00', endTime: '06:00' }],
     [true, { enabled: false, activeAllDay: false, startTime: '07:00', endTime: '12:00' }],
   ])('(legacy: %s) sends back %j as it was read', (isLegacy, range) => {
@@ -105,6 +105,13 @@ describe('SiteSchedule', () => {
     schedule.activeSchedule = ScheduleTypeEnum.WEEK;
     expect(schedule.prepareData()).toMatchObject({ activeSchedule: 'week', weekSchedule: defaultSchedule.weekSchedule });
     expect(schedule.copy().activeSchedule).toBe(ScheduleTypeEnum.SIMPLE);
+  });
+
+  it('of a kind that this version does not know gets another name, and keeps the rest', () => {
+    const read = { id: 's', name: 'Tide', activeSchedule: 'tidal', schedule: { activeDays: ['friday'] }, tides: ['high'] };
+    const schedule = new SiteSchedule({ schedule: { ...read, referencingPolicies: [{ id: 'p' }] } });
+    schedule.name = 'Ebb';
+    expect(schedule.prepareData()).toEqual({ ...read, name: 'Ebb' });
   });
 });
 

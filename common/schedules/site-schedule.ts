@@ -52,7 +52,9 @@ export class SiteSchedule extends Schedule<SiteScheduleData> {
   }
 
   prepareData() {
+    const isOfUnknownKind = this.activeScheduleId !== this.activeSchedule.getApiId();
     return {
+      ...(isOfUnknownKind && { ...this.data.schedule, referencingPolicies: undefined }),
       id: this.id || undefined,
       name: this.name,
       ...(this.activeSchedule === ScheduleTypeEnum.SIMPLE && { schedule: this.simpleSchedule.prepareData() }),
