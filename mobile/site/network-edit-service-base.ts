@@ -89,13 +89,14 @@ export abstract class NetworkEditServiceBase<Network extends WiredNetworkEntity 
 
   updateSharedServices(services: SharedServiceGroup[]) {
     if (!this.wiredNetworkId || !this.hasSharedServicesChanged(services)) return;
-    const network = this.originalNetwork;
+    // the copy under edit is sent with them, and would take the change back
+    const networks = [this.originalNetwork, this.network];
     // a person may go on switching them before the answer comes
     const sent = deepClone(services);
     this.wiredNetworkDatasource.updateSharedServiceList(this.wiredNetworkId, services).subscribe({
       next: () => {
         for (const { name, isShared } of sent) this.logger.info(`Changed state of shared service: ${name} to ${isShared}`);
-        network.otherNetworkSharedServices = sent;
+        for (const network of networks) network.otherNetworkSharedServices = deepClone(sent);
       },
       error: (error: unknown) => this.logger.error(`Failed to change state of shared service: ${describeError(error)}`),
     });

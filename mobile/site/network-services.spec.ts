@@ -205,6 +205,7 @@ describe('the services of the networks', () => {
       wireless.updateSharedServices(services);
       http.expectOne('/api/sites/1/wiredNetworks/office?action=updateSharedService').flush(null);
     }
+    expect([wireless.hasChanges(), wireless.network.otherNetworkSharedServices[0].isShared]).toEqual([false, true]);
   });
 
   it('open their area once they are known, and read on only while it is open', () => {
