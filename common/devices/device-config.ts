@@ -141,7 +141,6 @@ export abstract class DeviceConfig extends DeviceConfigBase {
   }
 
   override prepareData(): object {
-    const radioBandMapping = apiIdAsRead(RadioBandMappingEnum, this.radioBandMapping, this.reply.radioBandMapping);
     return {
       ...super.prepareData(),
       ledMode: apiIdAsRead(AccessPointLightsEnum, this.ledMode, this.reply.ledMode),
@@ -149,7 +148,7 @@ export abstract class DeviceConfig extends DeviceConfigBase {
       isWanLoadBalancingEnabled: this.wanRedundancyMode.isWanLoadBalancingEnabled,
       useDeviceRadioBandMapping: this.useDeviceRadioBandMapping,
       radioManagementBands: this.prepareRadioManagementBands(),
-      ...(radioBandMapping && { radioBandMapping }),
+      ...(this.radioBandMapping && { radioBandMapping: this.radioBandMapping.getApiId() }),
       ...(this.capabilities.has.portMirroring && { portMirroringConfig: this.portMirroringConfig.prepareData() }),
       ...(!this.hasGatewayRole && { managementIpAddress: this.prepareManagementIpAddress() }),
     };

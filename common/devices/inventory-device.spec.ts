@@ -144,7 +144,7 @@ describe('the settings of a device', () => {
   it('keep the words that this version does not know, until another choice is made', () => {
     const word = 'newer';
     const settings: DeviceReply = {
-      ledMode: word, radioBandMapping: word, managementIpAddress: { ipAssignmentScheme: word }, trunkPorts: [{ trunkNumber: 1, trunkType: word }],
+      ledMode: word, managementIpAddress: { ipAssignmentScheme: word }, trunkPorts: [{ trunkNumber: 1, trunkType: word }],
       portMirroringConfig: { sourceType: word, directionType: word },
       ethernetPorts: [{ portNumber: 1, poePowerManagementMode: word, poePriority: word, accessControlEnabled: true, portControlType: word }],
       radioManagementBands: { '5ghz': { radioManagementBand: { configuration: { channelWidth: word, channels: [36], minTxPower: word, maxTxPower: word } } } },

@@ -21,7 +21,7 @@ describe('the radio settings of a site', () => {
 
   it.each([{}, { radioBandMapping: 'new', radios: { '60ghz': { configuration } } }])('can be unknown: %j', reply => {
     const settings = new RadioConfiguration(reply);
-    expect(JSON.parse(JSON.stringify(settings.prepareData()))).toEqual({ kind: 'radioManagement', radios: {}, ...('radioBandMapping' in reply && { radioBandMapping: 'new' }) });
+    expect(JSON.parse(JSON.stringify(settings.prepareData()))).toEqual({ kind: 'radioManagement', radios: {} });
     expect([settings.has2GhzChannels, settings.radio5GhzConfig, settings.radio6GhzAvailableChannels]).toEqual([false, undefined, []]);
   });
 });

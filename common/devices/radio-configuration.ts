@@ -1,5 +1,3 @@
-import { apiIdAsRead } from '@common/core/records';
-
 import { BandEnum } from './band-enum';
 import { ChannelWidthEnum } from './channel-width-enum';
 import { RadioBandMappingEnum } from './radio-band-mapping-enum';
@@ -27,8 +25,7 @@ export class RadioConfiguration {
   readonly radio6GhzAvailableChannels: readonly RadioChannelSettings[];
   readonly has6EDeviceInSite: boolean;
 
-  constructor(private readonly reply: RadioConfigurationReply = {}) {
-    const { radioBandMapping, radios, wifi6EDeviceCurrentlyPresent } = reply;
+  constructor({ radioBandMapping, radios, wifi6EDeviceCurrentlyPresent }: RadioConfigurationReply = {}) {
     const replyOf = (band: BandEnum): BandReply => radios?.[band.getApiId() as string] ?? {};
     const configured = (band: BandEnum) => {
       const { configuration } = replyOf(band);
@@ -68,7 +65,7 @@ export class RadioConfiguration {
   }
 
   prepareData() {
-    return { kind: 'radioManagement', radioBandMapping: apiIdAsRead(RadioBandMappingEnum, this.radioBandMapping, this.reply.radioBandMapping), radios: this.prepareRadios() };
+    return { kind: 'radioManagement', radioBandMapping: this.radioBandMapping?.getApiId(), radios: this.prepareRadios() };
   }
 
   /** Only what the country allows at all. */
