@@ -42,7 +42,7 @@ export class DeviceStackMembers {
   /** The member that leads the stack at the moment, which the backup does while the conductor is down. */
   readonly activeConductor: DeviceStackMember;
 
-  constructor(reply: DeviceStackMembersReply) {
+  constructor(private readonly reply: DeviceStackMembersReply) {
     this.memberList = (reply.deviceStackMembers ?? [])
       .filter(({ device }) => device)
       .map(member => new DeviceStackMember(member))
@@ -91,7 +91,9 @@ export class DeviceStackMembers {
     if (member) member.device = device;
   }
 
+  /** One of which nothing but its identifier is known is named too, or it would leave the stack. */
   prepareData() {
-    return this.memberList.map(member => member.prepareData());
+    const unknown = (this.reply.deviceStackMembers ?? []).filter(({ device }) => !device);
+    return [...this.memberList.map(member => member.prepareData()), ...unknown.map(({ deviceId, deviceStackRole }) => ({ deviceId, deviceStackRole }))];
   }
 }

@@ -20,7 +20,7 @@ describe('a switch stack', () => {
     const { deviceStackMembers: members } = stack(member('c', 'member1', { status: 'down' }), { deviceId: 'x', deviceStackRole: 'member2' }, member('a', 'conductor'), member('b', 'backup'));
     expect(members.memberList.map(({ id }) => id)).toEqual(['a', 'b', 'c']);
     expect([members.getMembersCountText(), members.canAddNewMember, members.canRemoveAnyMember]).toEqual(['(2/3)', true, true]);
-    expect(members.prepareData()).toContainEqual({ deviceId: 'b', deviceStackRole: 'backup' });
+    expect(members.prepareData().map(({ deviceId, deviceStackRole }) => `${deviceId} ${deviceStackRole}`)).toEqual(['a conductor', 'b backup', 'c member1', 'x member2']);
   });
 
   it('is led by its active conductor', () => {

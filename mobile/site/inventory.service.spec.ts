@@ -108,10 +108,14 @@ describe('InventoryService', () => {
   it('narrows the devices, not the entities', () => {
     service.enterInventory();
     poll(AP, MEMBER);
-    service.setFiltering(new ListFilter(({ id }) => id === 'm', 'label'));
+    service.setFiltering(new ListFilter(({ name }) => name === 'Switch', 'label'));
     answer(AP, MEMBER);
     topology().flush(null, { status: 404, statusText: 'None' });
     expect([service.deviceList.map(({ id }) => id), service.entityList.length, service.siteGraphTopology]).toEqual([['m'], 2, undefined]);
+    service.selectedDeviceById('m');
+    vi.advanceTimersByTime(9_980);
+    answer(AP, { ...MEMBER, name: 'Renamed' });
+    expect([service.deviceList, service.getCurrentDevice()?.name]).toEqual([[], 'Renamed']);
   });
 
   it('reads for whoever needs the devices first, and leaves the reading as it was', () => {

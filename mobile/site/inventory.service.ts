@@ -244,8 +244,10 @@ export class InventoryService {
     this.deviceList = deviceList;
     this.entityList = keepPlaces(this.entityList, inventory.getSortedEntities());
 
-    if (this.currentDevice) this.selectedDeviceById(this.currentDevice.id);
-    else if (this.currentDeviceStack) this.selectedDeviceByStackId(this.currentDeviceStack.id);
+    // the filter may hide it by now: a device that is looked at until it is up to date
+    const current = devices.find(({ id }) => id === this.currentDevice?.id);
+    if (current) this.setSelectedDevice(current);
+    else if (!this.currentDevice && this.currentDeviceStack) this.selectedDeviceByStackId(this.currentDeviceStack.id);
 
     if (deviceList.length) this.readTopology();
     else this.topology = undefined;
