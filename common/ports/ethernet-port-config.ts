@@ -125,6 +125,11 @@ export class EthernetPortConfig extends ConfigRecordBase {
     };
   }
 
+  /** The lists of networks are made anew for each body. */
+  override shallowEqual(other: EthernetPortConfig) {
+    return this.isEqual(other);
+  }
+
   prepareData(): PortSettingsReply {
     return {
       name: this.name,

@@ -328,10 +328,6 @@ export class EthernetPortStatus extends EthernetPortConfig {
     return LABEL_COLORS[labels?.[this.portNumber ?? 0]?.styleClass ?? ''] ?? '#000000';
   }
 
-  override shallowEqual(other: EthernetPortStatus) {
-    return this.isEqual(other);
-  }
-
   /** A copy to edit. What has been cleared since the reply stays cleared. */
   clone() {
     const { deviceModel, portLabel, defaultName } = this;

@@ -38,10 +38,6 @@ export class TrunkPort extends EthernetPortConfig {
     this.trunkType = TrunkTypeEnum.STATIC;
   }
 
-  override shallowEqual(other: TrunkPort) {
-    return this.isEqual(other);
-  }
-
   clone() {
     return new TrunkPort({ ...this.reply, ...this.prepareData() }, this.defaultName);
   }

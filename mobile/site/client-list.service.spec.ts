@@ -11,7 +11,7 @@ import { ListFilter } from '@common/core/list-filter';
 import { TranslateService } from '@ngx-translate/core';
 
 import { ClientActionEnum, ClientListService } from './client-list.service';
-import { ClientSelectedGuard } from './guards/client.guards';
+import { ClientSelectedGuard } from './guards/entity-selected.guards';
 import { SiteInjectorHolder } from './site-injector-holder';
 
 const TILL: ClientListEntryReply = { id: 'till', name: 'Till', clientType: 'wired', macAddress: 'AB:CD', deviceId: 'sw', connectedToPorts: [{ portNumber: 0 }] };

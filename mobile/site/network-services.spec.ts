@@ -17,7 +17,7 @@ import { TranslateService } from '@ngx-translate/core';
 import { Observable, Subject } from 'rxjs';
 
 import { WiredNetworksPollingGuard } from './guards/area-polling.guards';
-import { WirelessNetworkSelectedGuard } from './guards/network.guards';
+import { WirelessNetworkSelectedGuard } from './guards/entity-selected.guards';
 import { NetworkService } from './network.service';
 import { SiteInjectorHolder } from './site-injector-holder';
 import { WiredNetworkService } from './wired-network.service';

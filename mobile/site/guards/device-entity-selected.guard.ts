@@ -1,5 +1,5 @@
-import { inject, Injectable } from '@angular/core';
-import { ActivatedRouteSnapshot, GuardResult } from '@angular/router';
+import { inject, Injectable, Injector } from '@angular/core';
+import { ActivatedRouteSnapshot } from '@angular/router';
 import { describeError } from '@common/core/describe-error';
 import { Logger } from '@common/core/logger';
 import { DeviceStack } from '@common/devices/device-stack';
@@ -8,25 +8,23 @@ import { InventoryDatasource } from '@common/devices/inventory.datasource';
 import { catchError, map, Observable, of, switchMap } from 'rxjs';
 
 import { InventoryService } from '../inventory.service';
-import { SiteInjectorHolder } from '../site-injector-holder';
+import { EntitySelectedGuard } from './entity-selected.guards';
 
 /** Makes the device, or the stack, of the address the current one before its screen opens. */
 @Injectable({ providedIn: 'root' })
-export class DeviceEntitySelectedGuard {
-  private readonly siteInjectorHolder = inject(SiteInjectorHolder);
+export class DeviceEntitySelectedGuard extends EntitySelectedGuard {
   private readonly inventoryDatasource = inject(InventoryDatasource);
   private readonly logger = inject(Logger);
 
-  canActivate(route: ActivatedRouteSnapshot): Observable<GuardResult> {
-    const id = route.paramMap.get('id') ?? '';
-    const inventoryService = this.siteInjectorHolder.injector.get(InventoryService);
+  protected select({ paramMap }: ActivatedRouteSnapshot, site: Injector): Observable<boolean> {
+    const id = paramMap.get('id') ?? '';
+    const inventoryService = site.get(InventoryService);
     return inventoryService.initialize().pipe(
       switchMap(() => {
         const stack = inventoryService.getDeviceStackContainer()?.findStack(id);
         if (stack) return of(selectStack(inventoryService, stack));
         return this.findDevice(inventoryService, id).pipe(map(device => !!device && (inventoryService.setSelectedDevice(device), true)));
       }),
-      map(isSelected => isSelected || this.siteInjectorHolder.refuse()),
     );
   }
 
