@@ -118,11 +118,7 @@ export class CapabilitiesService extends CapabilitiesServiceBase<SiteAccess> {
   get isSitePartiallyCompatible() { return this.reply.siteCompatibilitySeverity === CompatibilitySeverityEnum.PARTIALLY_COMPATIBLE; }
   get isSiteIncompatible() { return this.reply.siteCompatibilitySeverity === CompatibilitySeverityEnum.INCOMPATIBLE; }
 
-  get networkTopology() {
-    if (this.shouldShowWiredNetworks === this.shouldShowWirelessNetworks) return NetworkTopologyEnum.WIRELESS_AND_WIRED;
-    return this.shouldShowWiredNetworks ? NetworkTopologyEnum.WIRED : NetworkTopologyEnum.WIRELESS;
-  }
-
+  get networkTopology() { return NetworkTopologyEnum.of(this.shouldShowWiredNetworks, this.shouldShowWirelessNetworks); }
   get isSiteWiredOnly() { return this.networkTopology === NetworkTopologyEnum.WIRED; }
   get isSiteWirelessOnly() { return this.networkTopology === NetworkTopologyEnum.WIRELESS; }
   get isSiteWirelessAndWired() { return this.networkTopology === NetworkTopologyEnum.WIRELESS_AND_WIRED; }

@@ -7,6 +7,12 @@ export class NetworkTopologyEnum extends EnumBase {
   static readonly WIRED = this.addMember({ id: 'wiredOnly', str: 'network-topology-enum.WIRED.str' });
   static readonly WIRELESS_AND_WIRED = this.addMember({ id: 'wiredAndWireless', str: 'network-topology-enum.WIRELESS_AND_WIRED.str' });
 
+  /** A site with neither kind counts as one that may get both. */
+  static of(hasWired: boolean, hasWireless: boolean) {
+    if (hasWired === hasWireless) return this.WIRELESS_AND_WIRED;
+    return hasWired ? this.WIRED : this.WIRELESS;
+  }
+
   static fromId(id?: string) {
     return this.findById(id);
   }

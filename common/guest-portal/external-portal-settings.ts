@@ -66,13 +66,9 @@ export class ExternalPortalSettings extends RadiusSettingsBase {
       socialLogins: [...this.socialLogins.map(login => login.getApiId()), ...this.otherSocialLogins],
       isAuthenticationRequired: this.isAuthenticationRequired,
       ...(this.isAuthenticationRequired && { radiusProfileId: this.radiusProfileId }),
-      isRadiusAccountingEnabled: this.isRadiusAccountingEnabled,
       isRadiusMessageAuthenticatorRequired: this.isRadiusMessageAuthenticatorRequired,
-      radiusServerPrimary: this.radiusServerPrimary?.prepareData(),
-      isSecondaryRadiusServerEnabled: this.isSecondaryRadiusServerEnabled,
-      radiusServerSecondary: this.radiusServerSecondary?.prepareData(),
-      radiusNasIdentifier: this.radiusNasIdentifier,
-      radiusNasIpSettings: this.radiusNasIpSettings.prepareData(),
+      ...this.prepareRadiusServers(),
+      ...this.prepareNas(),
     };
   }
 

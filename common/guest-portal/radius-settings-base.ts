@@ -33,4 +33,18 @@ export abstract class RadiusSettingsBase extends ConfigRecordBase {
     this.radiusNasIdentifier = reply?.radiusNasIdentifier ?? '';
     this.radiusNasIpSettings = new NasIpSettings(reply?.radiusNasIpSettings);
   }
+
+  protected prepareRadiusServers() {
+    return {
+      isRadiusAccountingEnabled: this.isRadiusAccountingEnabled,
+      radiusServerPrimary: this.radiusServerPrimary?.prepareData(),
+      isSecondaryRadiusServerEnabled: this.isSecondaryRadiusServerEnabled,
+      radiusServerSecondary: this.radiusServerSecondary?.prepareData(),
+    };
+  }
+
+  /** By which name and address the site's devices ask the servers. */
+  protected prepareNas() {
+    return { radiusNasIdentifier: this.radiusNasIdentifier, radiusNasIpSettings: this.radiusNasIpSettings.prepareData() };
+  }
 }

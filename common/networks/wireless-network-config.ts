@@ -268,7 +268,7 @@ export class WirelessNetworkConfig extends RadiusSettingsBase {
       isDynamicMulticastOptimizationEnabled: this.isDynamicMulticastOptimizationEnabled,
       isBroadcastOnAllBoundApsOnAllBands: this.isBroadcastOnAllBoundApsOnAllBands,
       accessPoints: this.boundAccessPoints.map(accessPoint => accessPoint.prepareData()),
-      ...(this.security.authenticationLevel === SecurityLevelEnum.AUTHENTICATION_SERVER && this.prepareRadius()),
+      ...(this.security.authenticationLevel === SecurityLevelEnum.AUTHENTICATION_SERVER && { radiusProfileId: this.radiusProfileId, ...this.prepareRadiusServers(), ...this.prepareNas() }),
       ...(this.ipAddressingMode === IpAddressingModeEnum.INTERNAL && this.dhcpScope && { dhcpScope: this.dhcpScope.prepareData() }),
       schedule: this.schedule.simpleSchedule.prepareData(),
       weekSchedule: this.schedule.weekSchedule.prepareData(),
@@ -300,18 +300,6 @@ export class WirelessNetworkConfig extends RadiusSettingsBase {
       isAvailableOn24GHzRadioBand: this.isAvailableOn24GHzRadioBand || isNowhere,
       isAvailableOn5GHzRadioBand: this.isAvailableOn5GHzRadioBand || isNowhere,
       isAvailableOn6GHzRadioBand: isOn6GHz,
-    };
-  }
-
-  private prepareRadius() {
-    return {
-      radiusProfileId: this.radiusProfileId,
-      isRadiusAccountingEnabled: this.isRadiusAccountingEnabled,
-      radiusServerPrimary: this.radiusServerPrimary.prepareData(),
-      isSecondaryRadiusServerEnabled: this.isSecondaryRadiusServerEnabled,
-      radiusServerSecondary: this.radiusServerSecondary.prepareData(),
-      radiusNasIdentifier: this.radiusNasIdentifier,
-      radiusNasIpSettings: this.radiusNasIpSettings.prepareData(),
     };
   }
 

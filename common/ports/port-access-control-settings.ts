@@ -19,13 +19,7 @@ export class PortAccessControlSettings extends RadiusSettingsBase {
   }
 
   prepareData() {
-    return {
-      kind: 'portAccessControlSettings',
-      isRadiusAccountingEnabled: this.isRadiusAccountingEnabled,
-      isSecondaryRadiusServerEnabled: this.isSecondaryRadiusServerEnabled,
-      radiusServerPrimary: this.radiusServerPrimary?.prepareData(),
-      radiusServerSecondary: this.radiusServerSecondary?.prepareData(),
-    };
+    return { kind: 'portAccessControlSettings', ...this.prepareRadiusServers() };
   }
 }
 

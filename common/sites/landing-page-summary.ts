@@ -73,8 +73,7 @@ export class LandingPageSummary extends SiteAlertSummary {
   }
 
   getNetworkTopology() {
-    if (this.shouldShowWiredNetworks === this.shouldShowWirelessNetworks) return NetworkTopologyEnum.WIRELESS_AND_WIRED;
-    return this.shouldShowWiredNetworks ? NetworkTopologyEnum.WIRED : NetworkTopologyEnum.WIRELESS;
+    return NetworkTopologyEnum.of(this.shouldShowWiredNetworks, this.shouldShowWirelessNetworks);
   }
 
   getTotalVisibleActiveNetworksCount() {

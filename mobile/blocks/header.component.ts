@@ -10,7 +10,7 @@ import { PopoverController } from '@ionic/angular/popover-controller';
 import { TranslatePipe } from '@ngx-translate/core';
 
 import { AlertsButtonComponent } from './alerts-button.component';
-import { MoreMenuItem, MoreMenuPopOverComponent } from './more-menu-pop-over.component';
+import { MoreMenuItem, showMoreMenu } from './more-menu-pop-over.component';
 
 export interface HeaderOptions {
   headerTitleKey?: string;
@@ -90,9 +90,7 @@ export class HeaderComponent {
     else if (!(await this.navController.pop()) && backButtonDefaultHref) await this.navController.navigateBack(backButtonDefaultHref);
   }
 
-  protected async openMoreMenu(event: Event) {
-    const items = this.headerOptions().moreMenuOptions?.menuItems;
-    const popover = await this.popoverController.create({ component: MoreMenuPopOverComponent, componentProps: { items }, event, dismissOnSelect: false });
-    await popover.present();
+  protected openMoreMenu(event: Event) {
+    void showMoreMenu(this.popoverController, this.headerOptions().moreMenuOptions?.menuItems ?? [], event);
   }
 }

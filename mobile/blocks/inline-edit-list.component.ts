@@ -9,7 +9,7 @@ import { PopoverController } from '@ionic/angular/popover-controller';
 import { TranslatePipe } from '@ngx-translate/core';
 
 import { InputFieldComponent } from './input-field.component';
-import { PopoverContent, PopupsComponent } from './popups.component';
+import { showPopup } from './popups.component';
 
 /** A list of short texts to which some can be added and from which each can be removed. */
 @Component({
@@ -63,14 +63,12 @@ export class InlineEditListComponent extends ValueAccessorBase<string[]> impleme
     this.newValue.reset();
   }
 
-  protected async confirmDelete(item: string) {
-    const popoverContent: PopoverContent = {
+  protected confirmDelete(item: string) {
+    return showPopup(this.popoverController, {
       title: 'popup-confirm.title',
       message: { textTemplate: 'popup-confirm.delete-confirm', replace: { item: { text: item, isEntityName: true } } },
       buttonItems: [{ text: 'popup-confirm.button-cancel' }, { text: 'popup-confirm.button-delete', handler: () => this.delete(item) }],
-    };
-    const popover = await this.popoverController.create({ component: PopupsComponent, componentProps: { popoverContent }, cssClass: 'centered-popover' });
-    await popover.present();
+    });
   }
 
   /** By its text: the list may have changed while the question was open. */

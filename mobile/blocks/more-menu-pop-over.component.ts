@@ -16,7 +16,14 @@ export interface MoreMenuItem {
   onClick?: () => void;
 }
 
-/** The further actions of a page. The popover closes with the chosen one as its result. */
+/** Offers further actions beside what was tapped. Gives the chosen one, or nothing when it is tapped away. */
+export async function showMoreMenu(popoverController: PopoverController, items: MoreMenuItem[], event: Event) {
+  const popover = await popoverController.create({ component: MoreMenuPopOverComponent, componentProps: { items }, event });
+  await popover.present();
+  return (await popover.onDidDismiss<MoreMenuItem>()).data;
+}
+
+/** What `showMoreMenu` shows. */
 @Component({
   selector: 'app-more-menu-pop-over',
   imports: [IonItem, IonLabel, IonList],

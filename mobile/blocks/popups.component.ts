@@ -28,13 +28,13 @@ export interface PopoverContent {
 
 const DEFAULT_HEIGHT = 250;
 
-/**
- * Asks or tells something in a popover that the caller presents:
- *
- *     popoverController.create({ component: PopupsComponent, componentProps: { popoverContent }, cssClass: 'centered-popover' })
- *
- * The popover closes with the tapped button item, or with nothing when it is tapped away.
- */
+/** Asks or tells something in the middle of the screen. */
+export async function showPopup(popoverController: PopoverController, popoverContent: PopoverContent) {
+  const popover = await popoverController.create({ component: PopupsComponent, componentProps: { popoverContent }, cssClass: 'centered-popover' });
+  await popover.present();
+}
+
+/** What `showPopup` shows. The popover closes with the tapped button item, or with nothing when it is tapped away. */
 @Component({
   selector: 'app-popups',
   imports: [FormattedTextComponent, IonButton, TranslatePipe, WarningRowComponent],

@@ -7,7 +7,7 @@ import { PopoverController } from '@ionic/angular/popover-controller';
 import type { ToggleCustomEvent } from '@ionic/core/components';
 import { TranslatePipe } from '@ngx-translate/core';
 
-import { PopoverContent, PopupsComponent } from './popups.component';
+import { showPopup } from './popups.component';
 import { ReadonlyControlDirective } from './readonly-control.directive';
 
 /** A row that is on or off. Only its own input disables it, not the form. */
@@ -60,9 +60,7 @@ export class ToggleBlockComponent extends ValueAccessorBase<boolean> {
     target.checked = !!this.value;
   }
 
-  protected async explain() {
-    const popoverContent: PopoverContent = { message: this.disabledReason(), buttonItems: [{ text: 'popup-confirm.button-ok' }] };
-    const popover = await this.popoverController.create({ component: PopupsComponent, componentProps: { popoverContent }, cssClass: 'centered-popover' });
-    await popover.present();
+  protected explain() {
+    void showPopup(this.popoverController, { message: this.disabledReason(), buttonItems: [{ text: 'popup-confirm.button-ok' }] });
   }
 }

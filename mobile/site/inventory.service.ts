@@ -13,7 +13,7 @@ import { InventoryDevice } from '@common/devices/inventory-device';
 import { SiteGraphTopologyRecord, SiteTopologyDatasource } from '@common/topology/site-topology.datasource';
 import { PopoverController } from '@ionic/angular/popover-controller';
 import { hasScreen } from '@mobile/app/paths';
-import { MoreMenuItem, MoreMenuPopOverComponent } from '@mobile/blocks/more-menu-pop-over.component';
+import { MoreMenuItem, showMoreMenu } from '@mobile/blocks/more-menu-pop-over.component';
 import { NavigationTab } from '@mobile/blocks/navigation-tabs.component';
 import { TranslateService } from '@ngx-translate/core';
 import { BehaviorSubject, defer, distinctUntilChanged, filter, finalize, first, Observable, of, Subject, Subscription } from 'rxjs';
@@ -214,9 +214,8 @@ export class InventoryService {
       .filter(({ route }) => hasScreen(route));
   }
 
-  async onMoreActions(items: MoreMenuItem[], event: Event) {
-    const popover = await this.popoverController.create({ component: MoreMenuPopOverComponent, componentProps: { items }, event, dismissOnSelect: false });
-    await popover.present();
+  onMoreActions(items: MoreMenuItem[], event: Event) {
+    void showMoreMenu(this.popoverController, items, event);
   }
 
   private get sitePath() {

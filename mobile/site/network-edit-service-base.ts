@@ -16,8 +16,8 @@ import type { WirelessNetwork } from '@common/networks/wireless-network';
 import { ApiSitePermission } from '@common/wire/access';
 import { NavController } from '@ionic/angular/nav-controller';
 import { PopoverController } from '@ionic/angular/popover-controller';
-import { MoreMenuItem, MoreMenuPopOverComponent } from '@mobile/blocks/more-menu-pop-over.component';
-import { PopoverContent, PopupsComponent } from '@mobile/blocks/popups.component';
+import { MoreMenuItem, showMoreMenu } from '@mobile/blocks/more-menu-pop-over.component';
+import { PopoverContent, showPopup } from '@mobile/blocks/popups.component';
 import { LoadingSpinnerService } from '@mobile/shell/loading-spinner.service';
 import { TranslateService } from '@ngx-translate/core';
 import { defer, first, firstValueFrom, map, Observable, of, race, switchMap } from 'rxjs';
@@ -104,10 +104,7 @@ export abstract class NetworkEditServiceBase<Network extends WiredNetworkEntity 
 
   async onMoreActions(event: Event) {
     const items: MoreMenuItem[] = [{ id: String(NetworkMoreActionEnum.DELETE), label: this.translateService.instant('network-overview.more-actions.delete') }];
-    const popover = await this.popoverController.create({ component: MoreMenuPopOverComponent, componentProps: { items }, event, dismissOnSelect: false });
-    await popover.present();
-    const { data } = await popover.onDidDismiss<MoreMenuItem>();
-    this.onActionSelected(data);
+    this.onActionSelected(await showMoreMenu(this.popoverController, items, event));
   }
 
   onActionSelected(item?: MoreMenuItem) {
@@ -133,9 +130,8 @@ export abstract class NetworkEditServiceBase<Network extends WiredNetworkEntity 
     return this.reservedIpSubnetsDatasource.getOnce({ handleError: true }).pipe(map(({ reservedIpSubnets }) => reservedIpSubnets));
   }
 
-  protected async showPopup(popoverContent: PopoverContent) {
-    const popover = await this.popoverController.create({ component: PopupsComponent, componentProps: { popoverContent }, cssClass: 'centered-popover' });
-    await popover.present();
+  protected showPopup(popoverContent: PopoverContent) {
+    return showPopup(this.popoverController, popoverContent);
   }
 
   protected askBeforeDeletion(message: string) {

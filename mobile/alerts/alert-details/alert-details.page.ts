@@ -16,6 +16,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { CarouselComponent } from '@mobile/blocks/carousel.component';
 import { EmptyStateComponent } from '@mobile/blocks/empty-state.component';
 import { HeaderComponent } from '@mobile/blocks/header.component';
+import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
 import { SubBannerComponent } from '@mobile/blocks/sub-banner.component';
 import { LoadingSpinnerService } from '@mobile/shell/loading-spinner.service';
 import { injectNavigationState } from '@mobile/shell/navigation-state';
@@ -33,7 +34,7 @@ const SLIDER_NUMBER_OF_ITEMS_AROUND_INDEX = 10;
 /** One alert in full, with what to do about it. A swipe leads to its neighbours in the list. */
 @Component({
   selector: 'app-alert-details-page',
-  imports: [AlertDetailsContentComponent, CarouselComponent, EmptyStateComponent, HeaderComponent, IonButton, IonContent, IonHeader, SubBannerComponent, TranslatePipe],
+  imports: [AlertDetailsContentComponent, CarouselComponent, EmptyStateComponent, HeaderComponent, IonButton, IonContent, IonHeader, PendingStateComponent, SubBannerComponent, TranslatePipe],
   providers: [AlertActionsService, AlertsSourceService],
   templateUrl: './alert-details.page.html',
   styleUrl: './alert-details.page.scss',

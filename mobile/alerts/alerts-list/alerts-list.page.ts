@@ -6,7 +6,6 @@ import { AlertEntityFilter, AlertFilterDef } from '@common/alerts/alert-entity-f
 import { AlertFormatterService } from '@common/alerts/alert-formatter.service';
 import { CombinedAlertDatasource } from '@common/alerts/combined-alert.datasource';
 import { RestDatasource } from '@common/backend/rest.datasource';
-import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { IonItem } from '@ionic/angular/ion-item';
@@ -15,7 +14,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { EmptyStateComponent } from '@mobile/blocks/empty-state.component';
 import { FontResizeTextComponent } from '@mobile/blocks/font-resize-text.component';
 import { HeaderComponent } from '@mobile/blocks/header.component';
-import { LoadingSpinnerComponent } from '@mobile/blocks/loading-spinner.component';
+import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
 import { SubBannerComponent } from '@mobile/blocks/sub-banner.component';
 import { injectNavigationState } from '@mobile/shell/navigation-state';
 import { NavigationService } from '@mobile/site/navigation.service';
@@ -24,7 +23,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 /** What is or was wrong in the site or domain, or with one of its devices. */
 @Component({
   selector: 'app-alerts-list',
-  imports: [EmptyStateComponent, FontResizeTextComponent, HeaderComponent, IonButton, IonContent, IonHeader, IonItem, IonList, LoadingSpinnerComponent, SubBannerComponent, TranslatePipe],
+  imports: [EmptyStateComponent, FontResizeTextComponent, HeaderComponent, IonContent, IonHeader, IonItem, IonList, PendingStateComponent, SubBannerComponent, TranslatePipe],
   templateUrl: './alerts-list.page.html',
   styleUrl: './alerts-list.page.scss',
 })

@@ -1,7 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { PopoverController } from '@ionic/angular/popover-controller';
 import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
-import { PopoverContent, PopupsComponent } from '@mobile/blocks/popups.component';
+import { PopoverContent, showPopup } from '@mobile/blocks/popups.component';
 
 const LONG = 'Während der Aktualisierung starten alle Geräte dieses Standorts neu. Das Netzwerk ist für etwa zehn Minuten nicht erreichbar. ';
 
@@ -25,8 +25,7 @@ export default class PopupsDemo {
     { title: 'One button', message: 'Saved.', buttonItems: [{ text: 'global-common.done' }] },
   ];
 
-  protected async open(popoverContent: PopoverContent) {
-    const popover = await this.popoverController.create({ component: PopupsComponent, componentProps: { popoverContent }, cssClass: 'centered-popover' });
-    await popover.present();
+  protected open(popoverContent: PopoverContent) {
+    void showPopup(this.popoverController, popoverContent);
   }
 }

@@ -8,7 +8,7 @@ import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { PopoverController } from '@ionic/angular/popover-controller';
 import { hasScreen } from '@mobile/app/paths';
 import { AlertsButtonComponent } from '@mobile/blocks/alerts-button.component';
-import { MoreMenuItem, MoreMenuPopOverComponent } from '@mobile/blocks/more-menu-pop-over.component';
+import { MoreMenuItem, showMoreMenu } from '@mobile/blocks/more-menu-pop-over.component';
 import { NavigationTab, NavigationTabsComponent } from '@mobile/blocks/navigation-tabs.component';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { map } from 'rxjs';
@@ -88,10 +88,7 @@ export class MultiSiteHeaderComponent {
   );
 
   protected async openMenu(event: Event) {
-    const popover = await this.popoverController.create({ component: MoreMenuPopOverComponent, componentProps: { items: this.getMenuItems() }, event });
-    await popover.present();
-    const { data } = await popover.onDidDismiss<MoreMenuItem>();
-    this.menuItemSelected.emit(data);
+    this.menuItemSelected.emit(await showMoreMenu(this.popoverController, this.getMenuItems(), event));
   }
 
   private getMenuItems(): MoreMenuItem[] {

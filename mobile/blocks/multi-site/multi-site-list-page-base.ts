@@ -6,7 +6,7 @@ import { SiteDatasource } from '@common/sites/site.datasource';
 import { NavController } from '@ionic/angular/nav-controller';
 import { PopoverController } from '@ionic/angular/popover-controller';
 import { MoreMenuItem } from '@mobile/blocks/more-menu-pop-over.component';
-import { PopoverContent, PopupsComponent } from '@mobile/blocks/popups.component';
+import { PopoverContent, showPopup } from '@mobile/blocks/popups.component';
 import { forkJoin, Subscription } from 'rxjs';
 
 import { MultiSiteMenuEnum, MultiSiteTabEnum } from './multi-site-header.component';
@@ -84,9 +84,8 @@ export abstract class MultiSiteListPageBase implements OnDestroy {
     this.multiSiteItems.sort(ORDERS.get(SiteListSortItemEnum.fromId(this.selectedFilter)));
   }
 
-  private async showPopup(popoverContent: PopoverContent) {
-    const popover = await this.popoverController.create({ component: PopupsComponent, componentProps: { popoverContent }, cssClass: 'centered-popover' });
-    await popover.present();
+  private showPopup(popoverContent: PopoverContent) {
+    void showPopup(this.popoverController, popoverContent);
   }
 }
 
