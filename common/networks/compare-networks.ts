@@ -7,7 +7,7 @@ export interface ComparedNetwork {
   getName(): string;
 }
 
-/** The worst off first, then by VLAN and name. */
+/** Networks, and links to the internet: the worst off first, then by VLAN and name. */
 export function compareNetworks(a: ComparedNetwork, b: ComparedNetwork) {
   return compareChain([
     () => compareComparableNullsLast(a.health?.severity, b.health?.severity),

@@ -66,8 +66,6 @@ export interface WirelessNetworkConfigReply extends RadiusSettingsReply, Omit<Sc
   allowList?: AllowListReply;
 }
 
-const types = { fromApiId: (apiId?: string) => NetworkTypeEnum.fromApiId(apiId) ?? NetworkTypeEnum.MAIN };
-
 /** The settings of a wireless network. What the service tells of it and this version doesn't know goes back as it came. */
 export class WirelessNetworkConfig extends RadiusSettingsBase {
   static readonly NETWORK_NAME_MAX_LENGTH = 32;
@@ -115,6 +113,7 @@ export class WirelessNetworkConfig extends RadiusSettingsBase {
   /** The wired network that carries this one. `null` takes it away. */
   wiredNetworkId?: string | null;
   ipAddressingMode: IpAddressingModeEnum;
+  private readonly modeAsRead: IpAddressingModeEnum;
   dhcpScope?: NetworkIpSettings;
 
   isBandwidthLimitEnabled: boolean;
@@ -154,7 +153,7 @@ export class WirelessNetworkConfig extends RadiusSettingsBase {
     this.ssid = reply.networkName;
     this.isSsidHidden = reply.isSsidHidden ?? false;
     this.active = !!reply.isEnabled;
-    this.type = types.fromApiId(reply.type);
+    this.type = NetworkTypeEnum.fromApiId(reply.type) ?? NetworkTypeEnum.MAIN;
     this.security = NetworkSecurityEnum.fromApiIds(reply.authentication, reply.security);
     this.preSharedKey = reply.preSharedKey ?? '';
     this.radiusProfileId = reply.radiusProfileId;
@@ -167,7 +166,7 @@ export class WirelessNetworkConfig extends RadiusSettingsBase {
     this.useVlan = reply.useVlan ?? false;
     this.vlanId = reply.vlanId;
     this.wiredNetworkId = reply.wiredNetworkId;
-    this.ipAddressingMode = this.getAddressingModes().fromApiId(reply.ipAddressingMode);
+    this.ipAddressingMode = this.modeAsRead = IpAddressingModeEnum.fromApiId(reply.ipAddressingMode) ?? WirelessNetworkConfig.getDefaultIpAddressingMode(this.type);
     this.dhcpScope = ifPresent(reply.dhcpScope, scope => new NetworkIpSettings(scope));
 
     this.isBandwidthLimitEnabled = reply.isBandwidthLimitEnabled ?? false;
@@ -256,11 +255,11 @@ export class WirelessNetworkConfig extends RadiusSettingsBase {
       wiredNetworkId: this.wiredNetworkId,
       isSsidHidden: this.isSsidHidden,
       isWireless: this.isWireless,
-      type: apiIdAsRead(types, this.type, this.reply.type),
+      type: apiIdAsRead(NetworkTypeEnum, this.type, this.reply.type, NetworkTypeEnum.MAIN),
       preSharedKey: this.preSharedKey,
       isCaptivePortalEnabled: isGuest && this.isGuestPortalEnabled,
       ...(isGuest && { isGuestPortalEnabled: this.isGuestPortalEnabled }),
-      ipAddressingMode: apiIdAsRead(this.getAddressingModes(), this.ipAddressingMode, this.reply.ipAddressingMode),
+      ipAddressingMode: apiIdAsRead(IpAddressingModeEnum, this.ipAddressingMode, this.reply.ipAddressingMode, this.modeAsRead),
       ...this.prepareRadioBands(),
       isLegacy80211bRatesEnabled: this.isLegacy80211bRatesEnabled,
       isHighEfficiency11axEnabled: this.isHighEfficiency11axEnabled,
@@ -317,10 +316,5 @@ export class WirelessNetworkConfig extends RadiusSettingsBase {
       perNetworkDownstreamBandwidthLimitInMbps: this.perNetworkDownstreamBandwidthLimitInMbps,
       perNetworkUpstreamBandwidthLimitInMbps: this.perNetworkUpstreamBandwidthLimitInMbps,
     };
-  }
-
-  private getAddressingModes() {
-    const usual = WirelessNetworkConfig.getDefaultIpAddressingMode(types.fromApiId(this.reply.type));
-    return { fromApiId: (apiId?: string) => IpAddressingModeEnum.fromApiId(apiId) ?? usual };
   }
 }

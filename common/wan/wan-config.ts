@@ -1,8 +1,8 @@
-import { compareChain, compareComparableNullsLast, compareNullsLast, naturalCompare, numericCompare } from '@common/core/comparators';
 import { EntityBase } from '@common/core/entity-base';
 import { LinkEnum } from '@common/core/link-enum';
 import { PriorityEnum } from '@common/core/priority-enum';
 import { EntityHealth } from '@common/health/entity-health';
+import { compareNetworks } from '@common/networks/compare-networks';
 
 import { IpAddressAssignment, IpAddressAssignmentBody } from './ip-address-assignment';
 
@@ -48,14 +48,8 @@ export class WanConfig extends EntityBase {
     return this.name;
   }
 
-  /** The worst off first, then by VLAN and name. */
   compareTo(other?: WanConfig) {
-    if (!other) return -1;
-    return compareChain([
-      () => compareComparableNullsLast(this.health?.severity, other.health?.severity),
-      () => compareNullsLast(this.vlanId, other.vlanId, numericCompare),
-      () => naturalCompare(this.name, other.name),
-    ]);
+    return other ? compareNetworks(this, other) : -1;
   }
 
   prepareData() {
