@@ -79,7 +79,7 @@ const WIRELESS = {
   isSpecificDestinationsAllowed: true,
   allowedDestinations: ['10.0.0.9'],
   localTarvixServices: [SERVICE],
-  sharedTarvixServices: [{ ...SERVICE, serviceType: 'hologram', macAddress: 'aa:bb:cc:00:00:04' }],
+  sharedTarvixServices: [{ ...SERVICE, serviceType: 'hologram', macAddress: 'aa:bb:cc:00:00:04', ipAddress: 'fe80::4' }],
 };
 const READ_WIRELESS = {
   ...WIRELESS,

@@ -1,7 +1,7 @@
 import { ConfigRecordBase } from '@common/core/config-record-base';
 import { IpSubnet } from '@common/core/ip-subnet';
 import { MacAddress } from '@common/core/mac-address';
-import { apiIdAsRead, deepClone, ifPresent } from '@common/core/records';
+import { deepClone, ifPresent } from '@common/core/records';
 
 import { SharedServiceTypeEnum } from './shared-service-type-enum';
 
@@ -67,18 +67,9 @@ export class SharedService {
     return deepClone(this);
   }
 
+  /** Nothing of it is set here but whether it is shared. */
   prepareData() {
-    return {
-      serviceType: apiIdAsRead(SharedServiceTypeEnum, this.serviceType, this.reply.serviceType),
-      macAddress: this.macAddress?.getFormattedStr(),
-      ipAddress: this.ipAddress?.getIpAddress(),
-      vlanId: this.vlanId,
-      name: this.name,
-      networkId: this.networkId,
-      networkName: this.networkName,
-      isShared: this.isShared,
-      serviceTags: this.serviceTags.map(tag => tag.prepareData()),
-    };
+    return { ...this.reply, macAddress: this.macAddress?.getFormattedStr(), isShared: this.isShared, serviceTags: this.serviceTags.map(tag => tag.prepareData()) };
   }
 }
 
