@@ -1,6 +1,6 @@
 /** A site in figures, now and over the last day. */
 import { ApiDeviceType } from '@common/wire/devices';
-import { ApiAlertSeverity, ApiHealthSeverity } from '@common/wire/health';
+import { ApiAlertSeverity } from '@common/wire/health';
 import { ApiPolicyStatus, type ApiApplicationCategory } from '@common/wire/policies';
 import { ApiThreatAction } from '@common/wire/security';
 import { alertCounters, alertRecord, entityOf, isActive, latest } from '../model/alerts';
@@ -8,6 +8,7 @@ import { capabilitiesOf } from '../model/capabilities';
 import { momentOf } from '../model/network/changes';
 import { usageOf } from '../model/network/applications';
 import { modelOf } from '../model/network/device';
+import { countsOf } from '../model/network/health';
 import { type Flow, HISTORY_SECONDS, type Moment, pastOf, PERIOD_SECONDS, sum } from '../model/network/moment';
 import type { Client } from '../model/network/network';
 import { statusOf } from '../model/network/policies';
@@ -155,21 +156,15 @@ function networkCounters({ network, isNetworkActive }: Moment) {
 
 function clientCounters(moment: Moment): object {
   const past = pastOf(moment).filter(({ isSiteOnline }) => isSiteOnline);
-  const { Good, Fair, Poor, None } = ApiHealthSeverity;
   const counter = (belongs: (client: Client) => boolean) => {
     const clients = moment.network.clients.filter(belongs);
     const connected = clients.filter(moment.isConnected);
-    const healths = connected.map(moment.health.of);
-    const count = (severity: ApiHealthSeverity) => healths.filter(health => health === severity).length;
     const totals = [connected.length, ...past.map(one => clients.filter(one.isConnected).length)];
     return {
       total: connected.length,
       average: Math.round(totals.reduce((all, total) => all + total, 0) / totals.length),
       maximum: Math.max(...totals),
-      goodCount: count(Good),
-      fairCount: count(Fair),
-      poorCount: count(Poor),
-      noneCount: count(None),
+      ...countsOf(connected.map(moment.health.of)),
     };
   };
   return { totalClient: counter(() => true), wiredClient: counter(({ port }) => !!port), wirelessClient: counter(({ radio }) => !!radio) };

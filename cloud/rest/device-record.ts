@@ -22,6 +22,16 @@ const CHANNELS: Record<ApiRadioBand, Partial<Record<ApiChannelWidth, number[]>>>
   [Type6Ghz]: { [ApiChannelWidth.Type80Mhz]: [1, 17, 33, 49, 65, 81], [ApiChannelWidth.Type160Mhz]: [1, 33, 65] },
 };
 
+/** A port and what it leads to, where a setting is listed port by port. */
+export const neighbourRecord = (port: Port) => ({
+  portNumber: port.number,
+  directlyConnectedDeviceId: port.peer?.device.id,
+  directlyConnectedDeviceMacAddress: port.peer?.device.macAddress,
+  directlyConnectedDeviceModel: port.peer?.device.model,
+  isUplink: port === port.device.uplink,
+  memberOfTrunkNumber: port.trunkNumber,
+});
+
 export const availableChannels = (band: ApiRadioBand) => Object.entries(CHANNELS[band]).map(([channelWidth, channels]) => ({ channelWidth, channels }));
 
 const MAX_POWER: Record<ApiRadioBand, number> = { [Type24Ghz]: 20, [Type5Ghz]: 27, [Type6Ghz]: 24 };

@@ -20,6 +20,7 @@ import { scheduleState } from '../model/network/schedule';
 import type { Site } from '../model/sites';
 import { badRequest, conflict, notFound } from '../refusal';
 import { AllowListBody, allowListRecord, writeAllowList } from './allow-lists';
+import { neighbourRecord } from './device-record';
 import { listOf, type Rest, type SiteCall } from './rest';
 import { Flag, Ipv4, NasIpSettings, OrNull, RadiusServer, Schedules } from './schemas';
 import { wordOf } from '../checked';
@@ -119,13 +120,13 @@ export function networks(rest: Rest): void {
 
   rest.site.get('wiredNetworks', ({ site }) => {
     const moment = momentOf(site);
-    const { wired, wans } = site.network;
+    const { wired } = site.network;
     const ofType = (type: ApiWiredNetworkType) => {
       const network = wired.find(({ settings }) => settings.type === type);
       return network && { id: network.id, name: network.settings.wiredNetworkName };
     };
     return listOf(wired.map(network => wiredRecord(moment, network)), {
-      excludedVlanIds: [...wired, ...wans].flatMap(({ id, settings: { vlanId } }) => (vlanId ? [{ id, vlanId }] : [])),
+      excludedVlanIds: site.network.takenVlanIds,
       voiceWiredNetwork: ofType(ApiWiredNetworkType.Voice),
       guestWiredNetwork: ofType(ApiWiredNetworkType.Guest),
       radiusProfiles: site.network.radiusProfiles.map(profile => profileRecord(site.network, profile)),
@@ -320,13 +321,8 @@ function portMappings({ devices }: Network, networkId?: string): object[] {
       portMappings: device.ports.map(port => {
         const { customMappingUntaggedWiredNetworkId: untagged, customMappingTaggedWiredNetworkIds: tagged } = port.settings;
         return {
-          portNumber: port.number,
+          ...neighbourRecord(port),
           mapping: networkId && untagged === networkId ? ApiVlanTagging.Untagged : networkId && tagged.includes(networkId) ? ApiVlanTagging.Tagged : ApiVlanTagging.Absent,
-          directlyConnectedDeviceId: port.peer?.device.id,
-          directlyConnectedDeviceMacAddress: port.peer?.device.macAddress,
-          directlyConnectedDeviceModel: port.peer?.device.model,
-          isUplink: port === device.uplink,
-          memberOfTrunkNumber: port.trunkNumber,
         };
       }),
     }));

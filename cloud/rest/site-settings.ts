@@ -10,7 +10,7 @@ import { isPoeScheduleAllowed } from '../model/network/moment';
 import type { Network } from '../model/network/network';
 import { scheduleState } from '../model/network/schedule';
 import type { Site } from '../model/sites';
-import { availableChannels } from './device-record';
+import { availableChannels, neighbourRecord } from './device-record';
 import type { Rest } from './rest';
 import { NasIpSettings, OrNull, RadiusServer, RadioChannelSettings, Schedules } from './schemas';
 import { wordOf } from '../checked';
@@ -162,15 +162,10 @@ function powerSchedule(site: Site): object {
       .map(device => ({
         deviceId: device.id,
         poeSchedulePortMappings: device.ports.map(port => ({
-          portNumber: port.number,
+          ...neighbourRecord(port),
           isPoeScheduleAllowed: isPoeScheduleAllowed(port),
           usePoeSchedule: port.settings.usePoeSchedule,
-          directlyConnectedDeviceId: port.peer?.device.id,
-          directlyConnectedDeviceMacAddress: port.peer?.device.macAddress,
-          directlyConnectedDeviceModel: port.peer?.device.model,
-          isUplink: port === device.uplink,
           isDestinationMirroringPort: isMirror(port),
-          memberOfTrunkNumber: port.trunkNumber,
         })),
       })),
   };

@@ -43,7 +43,7 @@ export function wans(rest: Rest): void {
     return listOf(wans.map(wan => wanRecord(moment, wan)), {
       ...LIMITS,
       advancedGatewaySummary: gateway && deviceRecord(moment, gateway),
-      excludedVlanIds: [...wired, ...wans].flatMap(({ id, settings: { vlanId } }) => (vlanId ? [{ id, vlanId }] : [])),
+      excludedVlanIds: site.network.takenVlanIds,
       excludedIpAddressScopes: [
         ...wired.flatMap(({ settings: { dhcpScope } }) => (dhcpScope?.network ? [{ network: dhcpScope.network, netmask: dhcpScope.netmask }] : [])),
         ...wans.map(({ address: { ipAddress, netmask } }) => ({ network: ipAddress.replace(/\d+$/, '0'), netmask })),

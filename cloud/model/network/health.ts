@@ -53,6 +53,11 @@ const SEVERITY: Record<ApiAlertSeverity, ApiHealthSeverity> = {
 const RANK = [Poor, Fair, Good, None];
 export const worst = (healths: ApiHealthSeverity[]) => RANK.find(health => healths.includes(health)) ?? Good;
 
+export function countsOf(healths: ApiHealthSeverity[]) {
+  const count = (severity: ApiHealthSeverity) => healths.filter(health => health === severity).length;
+  return { noneCount: count(None), goodCount: count(Good), fairCount: count(Fair), poorCount: count(Poor) };
+}
+
 /** How much a group says about the whole site, and what its members are worth. */
 const WEIGHT: Record<Group, number> = { devices: 40, clients: 25, networks: 15, wans: 20, site: 0 };
 const WORTH: Partial<Record<ApiHealthSeverity, number>> = { [Good]: 1, [Fair]: 0.55, [Poor]: 0.05 };
@@ -101,9 +106,7 @@ export class Health {
   }
 
   countersOf(group: Exclude<Group, 'site'>) {
-    const healths = this.members(group).map(this.of);
-    const count = (severity: ApiHealthSeverity) => healths.filter(health => health === severity).length;
-    return { noneCount: count(None), goodCount: count(Good), fairCount: count(Fair), poorCount: count(Poor) };
+    return countsOf(this.members(group).map(this.of));
   }
 
   get score(): { score?: number; scoreSeverity: ApiHealthSeverity; conditionsCount: number } {

@@ -228,6 +228,11 @@ export class Network {
     return this.wired.find(({ isManagement }) => isManagement)!;
   }
 
+  /** No other network may have them. */
+  get takenVlanIds(): { id: string; vlanId: number }[] {
+    return [...this.wired, ...this.wans].flatMap(({ id, settings: { vlanId } }) => (vlanId ? [{ id, vlanId }] : []));
+  }
+
   get gateway(): Device | undefined {
     return this.devices.find(({ isSiteGateway }) => isSiteGateway);
   }
