@@ -1,4 +1,8 @@
 import { startTestCloud } from '../cloud/testing';
+import { DeviceStackList } from '@common/devices/device-stack-list';
+import { Inventory } from '@common/devices/inventory';
+import { RadioConfiguration } from '@common/devices/radio-configuration';
+import { GuestPortalSettings } from '@common/guest-portal/guest-portal-settings';
 import { WiredNetworkContainer } from '@common/networks/wired-network.datasource';
 import { WirelessNetworkList } from '@common/networks/wireless-network.datasource';
 import { PolicyContainer } from '@common/policies/policy-container';
@@ -22,6 +26,10 @@ const RESOURCES: [string, (body: never) => Settings[]][] = [
   ['schedules', body => new ScheduleContainer(body).getSortedEntities()],
   ['wiredNetworks', body => new WiredNetworkContainer(body).getWiredNetworks()],
   ['networksSummary', body => new WirelessNetworkList(body).getSortedEntities()],
+  ['inventory', body => new Inventory(body).getSortedEntities()],
+  ['deviceStacks', body => new DeviceStackList(body).deviceStackList],
+  ['radioManagement', body => [new RadioConfiguration(body)]],
+  ['guestPortalSettings', body => [new GuestPortalSettings(body)]],
   ['wans', body => new WanContainer(body).getSortedEntities()],
 ];
 
