@@ -93,7 +93,8 @@ test('devices that cannot be read are told of, and appear once they can', async 
   await signIn('owner@demo.example', '/site/harbour-hotel');
   await expect(page.getByTestId('home-tile-inventory')).toBeVisible();
   cloud.faults.list = [{ path: '/deviceStacks', kind: 'failing' }];
-  await page.reload();
+  // whoever comes from outside for one of them is led to the site's first screen
+  await page.goto('/site/harbour-hotel/inventory/device-details/any');
   await page.getByTestId('home-tile-inventory').click();
   await expect(list(page).getByText("Can't load this right now")).toBeVisible();
   cloud.faults.list = [];

@@ -19,7 +19,7 @@ interface Settings {
 }
 
 /** How the settings of each resource are read. Those with an identifier are saved one by one. */
-const RESOURCES: [string, (body: never) => Settings[]][] = [
+const RESOURCES: [string, (body: never) => readonly Settings[]][] = [
   ['policies', body => [new PolicyContainer(body)]],
   ['poeSchedule', body => [new PoeSchedule(body)]],
   ['portAccessControlSettings', body => [new PortAccessControlSettings(body)]],

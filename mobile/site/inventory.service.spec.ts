@@ -120,6 +120,11 @@ describe('InventoryService', () => {
 
   it('reads for whoever needs the devices first, and leaves the reading as it was', () => {
     const ready = vi.fn();
+    service.initialize().subscribe(isKnown => expect(isKnown).toBe(false));
+    vi.advanceTimersByTime(0);
+    http.expectOne('/api/sites/1/inventory').flush(null, { status: 500, statusText: '' });
+    expect(http.expectOne('/api/sites/1/deviceStacks').cancelled).toBe(true);
+
     service.initialize().subscribe(ready);
     vi.advanceTimersByTime(0);
     answer(AP);

@@ -16,7 +16,7 @@ import { hasScreen } from '@mobile/app/paths';
 import { MoreMenuItem, showMoreMenu } from '@mobile/blocks/more-menu-pop-over.component';
 import { NavigationTab } from '@mobile/blocks/navigation-tabs.component';
 import { TranslateService } from '@ngx-translate/core';
-import { BehaviorSubject, defer, distinctUntilChanged, filter, finalize, first, Observable, of, Subject, Subscription } from 'rxjs';
+import { BehaviorSubject, defer, distinctUntilChanged, filter, finalize, first, map, Observable, of, race, Subject, Subscription } from 'rxjs';
 
 /** The identifiers of the tabs at the top of the inventory. */
 export enum InventoryTab {
@@ -101,12 +101,13 @@ export class InventoryService {
     this.combinedInventoryDatasource.forceRefresh();
   }
 
-  /** Emits once when the devices are known, and reads them for that where nobody else does. */
-  initialize(): Observable<true> {
+  /** Emits once: whether the devices are known. They are read for that where nobody else does. */
+  initialize(): Observable<boolean> {
     return defer(() => {
-      if (this.dataInitialized.value) return of(true as const);
+      if (this.dataInitialized.value) return of(true);
       const reading = this.polling ? undefined : this.followInventory();
-      return this.getDataInitializedObservable().pipe(
+      const failed = this.combinedInventoryDatasource.getReadFailedObservable().pipe(map(() => false));
+      return race(this.getDataInitializedObservable(), failed).pipe(
         first(),
         finalize(() => reading?.unsubscribe()),
       );

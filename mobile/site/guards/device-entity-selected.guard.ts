@@ -20,7 +20,8 @@ export class DeviceEntitySelectedGuard extends EntitySelectedGuard {
     const id = paramMap.get('id') ?? '';
     const inventoryService = site.get(InventoryService);
     return inventoryService.initialize().pipe(
-      switchMap(() => {
+      switchMap(isKnown => {
+        if (!isKnown) return of(false);
         const stack = inventoryService.getDeviceStackContainer()?.findStack(id);
         if (stack) return of(selectStack(inventoryService, stack));
         return this.findDevice(inventoryService, id).pipe(map(device => !!device && (inventoryService.setSelectedDevice(device), true)));
