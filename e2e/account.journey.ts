@@ -243,5 +243,7 @@ test('who works for a managing organisation can not delete the account, not even
   Object.assign(cloud.model.accounts.find(OWNER)!, { yorbId: 'northwind-it', yorbSingleCustomerId: 'harbour' });
   await signIn(OWNER, '/account-management/delete-account');
   await expect(page.locator('app-account-management').getByText('Profile')).toBeVisible();
+  // two pages show while one slides over the other
+  await expect(page.locator('app-delete-account')).toHaveCount(0);
   await expect(page.getByText('Delete account')).toBeHidden();
 });

@@ -29,7 +29,6 @@ export interface SelectItem {
       [attr.aria-label]="label() | translate"
       [placeholder]="placeholder() | translate"
       [errorText]="error"
-      helperText=" "
       [okText]="okText() | translate"
       [cancelText]="cancelText() | translate"
       [interfaceOptions]="{ header: selectTitle() | translate }"

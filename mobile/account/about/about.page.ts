@@ -17,7 +17,7 @@ import { TranslatePipe, TranslateService } from '@ngx-translate/core';
   template: `
     <ion-header><app-header [headerOptions]="{ headerTitleKey: 'about.title', backButtonDefaultHref: '/site-list' }" /></ion-header>
     <ion-content>
-      <p>{{ 'about.text-app-version.before' | translate }} <strong>{{ version }}</strong> {{ 'about.text-app-version.after' | translate }}</p>
+      <p>{{ 'about.text-app-version.before' | translate }} <strong>{{ version | translate }}</strong> {{ 'about.text-app-version.after' | translate }}</p>
       <app-section-separator text="about.label-legal" />
       <ion-list inset>
         @for (document of documents; track document.address) {
@@ -32,7 +32,6 @@ import { TranslatePipe, TranslateService } from '@ngx-translate/core';
   styles: `
     p {
       margin: var(--qv-space-3) var(--qv-space-4);
-      line-height: 1.5;
     }
   `,
 })
@@ -40,7 +39,7 @@ export class AboutPage {
   private readonly phoneBrowser = inject(PhoneBrowser);
   private readonly translateService = inject(TranslateService);
 
-  protected readonly version = inject(PlatformService).isMobileOnBrowser ? 'No version while running from the browser!' : appVersion.version;
+  protected readonly version = inject(PlatformService).isMobileOnBrowser ? 'about.version-in-browser' : appVersion.version;
   protected readonly documents = [
     { label: 'about.link-end-user-license', address: 'terms-url' },
     { label: 'about.link-data-privacy-policy', address: 'privacy-url' },

@@ -39,7 +39,6 @@ import { filter, startWith, switchMap } from 'rxjs';
       max-width: 24rem;
       margin-inline: auto;
       color: var(--qv-muted);
-      line-height: 1.5;
       text-align: center;
     }
   `,

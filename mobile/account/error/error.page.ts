@@ -39,7 +39,6 @@ import { TranslatePipe } from '@ngx-translate/core';
     p {
       max-width: 22rem;
       font-size: var(--qv-text-title);
-      line-height: 1.45;
       overflow-wrap: anywhere;
     }
   `,

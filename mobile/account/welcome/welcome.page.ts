@@ -22,7 +22,8 @@ export class WelcomePage {
   private readonly themingService = inject(ThemingService);
   private readonly isPartnerBrand = inject(EnvironmentConfigService).whiteLabelling === WhiteLabellingEnum.CORVALO;
 
-  protected readonly version = inject(PlatformService).isMobileOnDevice ? appVersion.version : 'welcome.version-not-available';
+  /** None in a browser. */
+  protected readonly version = inject(PlatformService).isMobileOnDevice && appVersion.version;
   protected readonly hasHelp = hasScreen('/help/help-welcome');
   protected isLightTheme = false;
   protected themeClass = '';

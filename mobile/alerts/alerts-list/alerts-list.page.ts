@@ -12,7 +12,6 @@ import { IonItem } from '@ionic/angular/ion-item';
 import { IonList } from '@ionic/angular/ion-list';
 import { NavController } from '@ionic/angular/nav-controller';
 import { EmptyStateComponent } from '@mobile/blocks/empty-state.component';
-import { FontResizeTextComponent } from '@mobile/blocks/font-resize-text.component';
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
 import { SubBannerComponent } from '@mobile/blocks/sub-banner.component';
@@ -23,7 +22,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 /** What is or was wrong in the site or domain, or with one of its devices. */
 @Component({
   selector: 'app-alerts-list',
-  imports: [EmptyStateComponent, FontResizeTextComponent, HeaderComponent, IonContent, IonHeader, IonItem, IonList, PendingStateComponent, SubBannerComponent, TranslatePipe],
+  imports: [EmptyStateComponent, HeaderComponent, IonContent, IonHeader, IonItem, IonList, PendingStateComponent, SubBannerComponent, TranslatePipe],
   templateUrl: './alerts-list.page.html',
   styleUrl: './alerts-list.page.scss',
 })

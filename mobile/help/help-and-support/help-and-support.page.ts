@@ -36,7 +36,6 @@ import { TranslatePipe, TranslateService } from '@ngx-translate/core';
     p {
       margin: var(--qv-space-2) 0 0;
       color: var(--qv-muted);
-      line-height: 1.5;
     }
   `,
 })

@@ -42,7 +42,6 @@ import { firstValueFrom, forkJoin } from 'rxjs';
     p {
       margin: var(--qv-space-4);
       color: var(--qv-muted);
-      line-height: 1.5;
     }
   `,
 })

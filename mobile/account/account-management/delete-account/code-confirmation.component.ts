@@ -31,7 +31,6 @@ import { TranslatePipe } from '@ngx-translate/core';
     p {
       margin-bottom: var(--qv-space-2);
       color: var(--qv-muted);
-      line-height: 1.45;
     }
     .code {
       color: var(--qv-text);

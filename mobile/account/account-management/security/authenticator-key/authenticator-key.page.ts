@@ -28,7 +28,7 @@ import { SECURITY_ADDRESS, SECURITY_HEADER } from '../security-address';
       margin: 0;
       color: var(--qv-muted);
       font-family: ui-monospace, monospace;
-      font-size: var(--qv-text-title);
+      font-size: var(--qv-text-body);
       overflow-wrap: anywhere;
       user-select: all;
     }
