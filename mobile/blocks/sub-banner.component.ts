@@ -14,6 +14,7 @@ import type { SelectItem } from './select-block.component';
     @let text = label() | translate;
     @if (selectItems(); as items) {
       <ion-select
+        [attr.aria-label]="(selectTitle() | translate) || null"
         [okText]="okText() | translate"
         [cancelText]="cancelText() | translate"
         [interfaceOptions]="{ header: selectTitle() | translate }"

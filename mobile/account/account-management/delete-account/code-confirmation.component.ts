@@ -23,6 +23,7 @@ import { TranslatePipe } from '@ngx-translate/core';
       text-align: center;
     }
     i {
+      display: block;
       font-size: 2rem;
     }
     h2 {
@@ -35,6 +36,7 @@ import { TranslatePipe } from '@ngx-translate/core';
     .code {
       color: var(--qv-text);
       font-size: var(--qv-text-heading);
+      line-height: 1.25;
       font-weight: var(--qv-bold);
       letter-spacing: 0.15em;
     }
