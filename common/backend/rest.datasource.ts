@@ -28,7 +28,7 @@ import {
 import { ConfigService } from './config.service';
 import { ConnectivityIssueService } from './connectivity-issue.service';
 import { EntitySubscriberService } from './entity-subscriber.service';
-import { ApiPathEnum, HttpConstants, NOT_REPEATABLE, REQUEST_TIMEOUT, RETRY_COUNT } from './http-constants';
+import { ApiPathEnum, HttpConstants, LARGE_RESOURCE, NOT_REPEATABLE, REQUEST_TIMEOUT, RETRY_COUNT } from './http-constants';
 import { appendToPath, encodePath } from './url-path';
 
 export type QueryParams = Record<string, string | number | boolean | readonly (string | number | boolean)[]>;
@@ -102,6 +102,8 @@ export abstract class RestDatasource<T> implements OnDestroy {
 
   protected abstract readonly resourcePath: string;
   protected abstract readonly objectType: new (body: never) => T;
+  /** Whether what it reads grows with the site, to megabytes. */
+  protected readonly isLarge: boolean = false;
   protected siteRelated = true;
   protected apiPrefix = ApiPathEnum.API;
   protected readonly batchCreateRequestSuffix: string = '/batchCreate';
@@ -369,7 +371,7 @@ export abstract class RestDatasource<T> implements OnDestroy {
   }
 
   private read({ updateCacheSubject = true, handleError = false, retryCount = 0, ...options }: ReadOptions): Observable<T> {
-    const context = new HttpContext().set(RETRY_COUNT, retryCount);
+    const context = new HttpContext().set(RETRY_COUNT, retryCount).set(LARGE_RESOURCE, this.isLarge ? this.resourcePath : '');
     let siteId: string | undefined;
     const isCurrent = () => !this.siteRelated || siteId === this.selectedSiteService.getSelectedId();
     return this.request(options, url => {

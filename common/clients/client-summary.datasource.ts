@@ -7,4 +7,5 @@ import { ClientList } from './client-list';
 export class ClientSummaryDatasource extends RestDatasource<ClientList> {
   protected readonly resourcePath = 'clientSummary';
   protected readonly objectType = ClientList;
+  protected override readonly isLarge = true;
 }

@@ -12,6 +12,7 @@ import { DeviceStackMemberRequest } from './device-stack-member-request';
 export class DeviceStackDatasource extends RestDatasource<DeviceStackList> {
   protected readonly resourcePath = 'deviceStacks';
   protected readonly objectType = DeviceStackList;
+  protected override readonly isLarge = true;
 
   /** The first member is to be the conductor. */
   createStack(members: readonly DeviceStackMemberRequest[]) {

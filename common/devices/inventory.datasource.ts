@@ -14,6 +14,7 @@ const WAIT_LIMIT_MS = 45_000;
 export class InventoryDatasource extends RestDatasource<Inventory> {
   protected readonly resourcePath = 'inventory';
   protected readonly objectType = Inventory;
+  protected override readonly isLarge = true;
 
   getOnceByDeviceId(deviceId: string): Observable<InventoryDevice | undefined> {
     return this.getOnce().pipe(map(inventory => inventory.getEntity(deviceId)));

@@ -18,4 +18,5 @@ export class SiteGraphTopologyRecord {
 export class SiteTopologyDatasource extends RestDatasource<SiteGraphTopologyRecord> {
   protected readonly resourcePath = 'graphTopology';
   protected readonly objectType = SiteGraphTopologyRecord;
+  protected override readonly isLarge = true;
 }

@@ -4,6 +4,7 @@ import { provideRouter, RouteReuseStrategy } from '@angular/router';
 import { ConfigService, EnvironmentConfig } from '@common/backend/config.service';
 import { ConnectivityService } from '@common/backend/connectivity.service';
 import { RequestHeadersInterceptor, RetryInterceptor, SecuredRequestInterceptor } from '@common/backend/interceptors';
+import { LargeReplyInterceptor } from '@common/backend/large-reply.interceptor';
 import { NotificationDisplayService } from '@common/backend/notification-display.service';
 import { SecurityService } from '@common/backend/security.service';
 import { SecurityStorage } from '@common/backend/security-storage';
@@ -31,7 +32,7 @@ export const appConfig: ApplicationConfig = {
   providers: [
     provideZoneChangeDetection({ eventCoalescing: true }),
     provideHttpClient(withInterceptorsFromDi()),
-    ...[RequestHeadersInterceptor, SecuredRequestInterceptor, RetryInterceptor].map(useClass => ({ provide: HTTP_INTERCEPTORS, useClass, multi: true })),
+    ...[RequestHeadersInterceptor, SecuredRequestInterceptor, RetryInterceptor, LargeReplyInterceptor].map(useClass => ({ provide: HTTP_INTERCEPTORS, useClass, multi: true })),
     provideRouter(appRoutes),
     { provide: RouteReuseStrategy, useClass: IonicRouteStrategy },
     // texts of overlays may carry markup; whatever else enters them is escaped where it does

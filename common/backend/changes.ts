@@ -1,0 +1,29 @@
+/** Another value, or changes to some parts of the same object or list. */
+export type Change = { value: unknown } | { parts: [key: string, change: Change][] };
+
+type Parts = Record<string, unknown>;
+
+/** What makes the one value from JSON into the other; nothing where they are alike. */
+export function findChange(former: unknown, value: unknown): Change | undefined {
+  if (former === value) return undefined;
+  if (!hasParts(former) || !hasParts(value) || Array.isArray(former) !== Array.isArray(value)) return { value };
+  const keys = Object.keys(value);
+  if (keys.length !== Object.keys(former).length || !keys.every(key => Object.hasOwn(former, key))) return { value };
+  const parts: [string, Change][] = [];
+  for (const key of keys) {
+    const change = findChange(former[key], value[key]);
+    if (change) parts.push([key, change]);
+  }
+  return parts.length ? { parts } : undefined;
+}
+
+/** The changed value. It shares with the former one, which stays as it is, whatever is the same in both. */
+export function applyChange(former: unknown, change?: Change): unknown {
+  if (!change) return former;
+  if ('value' in change) return change.value;
+  const value = (Array.isArray(former) ? former.slice() : Object.assign({}, former)) as Parts;
+  for (const [key, part] of change.parts) value[key] = applyChange(value[key], part);
+  return value;
+}
+
+const hasParts = (value: unknown): value is Parts => typeof value === 'object' && value !== null;
