@@ -17,6 +17,9 @@ export interface EntityWithStatus {
 /** Written once for each reading, however often a list is drawn. */
 const texts = new WeakMap<EntityWithStatus['statusInfo'], { language: string | null; text: string }>();
 
+/** What stands around the duration: all rows of a list share a few of them. */
+const phrases = new Map<string, { before: string; after: string }>();
+
 /** "Online for 3 days - Updating...": how long a device has been in its state. Without pipes, for long lists are full of it. */
 @Component({
   selector: 'lib-device-status-duration-text',
@@ -39,10 +42,20 @@ export class DeviceStatusDurationTextComponent {
   }
 
   private write({ status, duration, operationalState, isOperationalStateDown }: EntityWithStatus['statusInfo']) {
-    const replacements = { deviceStatus: this.translate(status.getStr()) };
+    const { before, after } = this.getPhrase(status.getStr(), isOperationalStateDown ? '' : operationalState.getStr());
+    return `${before}\u00a0${duration.getFormattedStrEx(true)}${after}`;
+  }
+
+  private getPhrase(statusKey: string, stateKey: string) {
+    const key = [this.translateService.getCurrentLang(), statusKey, stateKey].join();
+    const known = phrases.get(key);
+    if (known) return known;
+    const replacements = { deviceStatus: this.translate(statusKey) };
     const [before, after] = ['before', 'after'].map(place => this.replacePipe.transform(this.translate(`devices-list.text-duration.${place}`), replacements));
-    const state = isOperationalStateDown ? '' : `- ${this.translate(operationalState.getStr())}`;
-    return [`${before}\u00a0${duration.getFormattedStrEx(true)}`, after, state].filter(Boolean).join(' ');
+    const words = [after, stateKey && `- ${this.translate(stateKey)}`].filter(Boolean);
+    const phrase = { before, after: words.map(word => ` ${word}`).join('') };
+    phrases.set(key, phrase);
+    return phrase;
   }
 
   private translate(key: string): string {

@@ -1,5 +1,6 @@
 import { HTTP_INTERCEPTORS, provideHttpClient, withInterceptorsFromDi } from '@angular/common/http';
 import { ApplicationConfig, ErrorHandler, inject, Injector, provideAppInitializer, provideZoneChangeDetection } from '@angular/core';
+import { REMOVE_STYLES_ON_COMPONENT_DESTROY } from '@angular/platform-browser';
 import { provideRouter, RouteReuseStrategy } from '@angular/router';
 import { ConfigService, EnvironmentConfig } from '@common/backend/config.service';
 import { ConnectivityService } from '@common/backend/connectivity.service';
@@ -38,6 +39,8 @@ export const appConfig: ApplicationConfig = {
     // texts of overlays may carry markup; whatever else enters them is escaped where it does
     provideIonicAngular({ navAnimation: pageTransitionAnimation, backButtonText: '', innerHTMLTemplatesEnabled: true, useSetInputAPI: true }),
     provideTranslateService(),
+    // the styles of a screen are read once, not each time it opens
+    { provide: REMOVE_STYLES_ON_COMPONENT_DESTROY, useValue: false },
 
     { provide: EnvironmentConfig, useValue: { whiteLabellingName: environment.whiteLabellingName } },
     { provide: ConfigService, useExisting: MobileConfigService },

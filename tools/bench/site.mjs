@@ -112,19 +112,35 @@ async function measureDrawing(browser, open, report) {
     const marks = await browser.record(() => page.run(draw, DRAWINGS));
     await page.close();
     const times = marks.flatMap(({ time }, index) => (index % 2 ? [time - marks[index - 1].time] : []));
-    const [drawn, bare] = [0, 1].map(turn => median(times.filter((_, index) => index % 2 === turn)));
-    report(`The ${name} takes ${drawn.toFixed(1)} ms to draw, its bare markup ${bare.toFixed(1)} ms: times as long`, drawn / bare, MOST_TIMES_BARE);
+    const [drawn, bare] = [0, 1].map(turn => times.filter((_, index) => index % 2 === turn));
+    // Each drawing by the bare one that follows it: other work slows both of them alike.
+    const ratio = median(drawn.map((time, round) => time / bare[round]));
+    report(`The ${name} takes ${median(drawn).toFixed(1)} ms to draw, its bare markup ${median(bare).toFixed(1)} ms: times as long`, ratio, MOST_TIMES_BARE);
   }
 }
 
-/** Runs in the page. */
+/**
+ * Runs in the page: enters the site anew each time, so that its devices arrive when the screen around their list stands. What
+ * that screen takes is no part of the list.
+ */
 async function drawList(rounds) {
+  // Rows out of sight wait until they are scrolled to, in the bare markup, too: here both draw every device.
+  const style = document.createElement('style');
+  style.textContent = 'li { content-visibility: visible !important }';
+  document.head.append(style);
   for (let round = 0; round < rounds; round++) {
     const drawing = bench.markDrawing('ul');
     await bench.tap('[data-testid=home-tile-inventory]');
     await drawing;
     await bench.markBareDrawing(await bench.until(() => bench.find('app-device-list ul')));
     await bench.goBack('app-device-list');
+
+    const name = bench.find('app-home h1').textContent.trim();
+    await bench.tap('#home-menu-button');
+    await bench.tap('#hamburger-list-item-site-selection');
+    await bench.until(() => !document.querySelector('app-home'));
+    await bench.tap('app-site-list h2', name);
+    await bench.until(() => !document.querySelector('app-site-list'));
   }
 }
 
@@ -133,9 +149,11 @@ async function drawFaceplate(rounds) {
   const faceplate = 'app-device-stack-details lib-ethernet-ports-panel';
   await bench.tap('app-device-list li button', 'North rack');
   await bench.until(() => bench.find(faceplate));
+  const panels = document.querySelectorAll('app-device-stack-details app-expansion-panel');
   for (let round = 0; round < rounds; round++) {
     const drawing = bench.markDrawing('lib-ethernet-ports-panel');
-    await bench.tap('app-device-stack-details app-expansion-panel:not(.expanded) ion-item');
+    // The one below, so that the faceplate that was open goes before the next one is drawn.
+    panels[(round + 1) % panels.length].querySelector('ion-item').click();
     await drawing;
     await bench.markBareDrawing(await bench.until(() => bench.find(faceplate)));
   }

@@ -4,6 +4,8 @@ import type { EthernetPortStatus } from '../ethernet-port-status';
 import type { EthernetPortVisual } from './ethernet-port-visual';
 import { getPortLook, PortState } from './port-look';
 
+const BLACK = '#000000';
+
 export interface PortPlace {
   isLabelAtBottom?: boolean;
   isSfpPort?: boolean;
@@ -18,7 +20,8 @@ export class PortTile {
   readonly contentClass: string;
   readonly text: string | number;
   readonly label: string;
-  readonly labelColor: string;
+  /** Where it is printed in one. */
+  readonly labelColor: string | null;
   readonly labelSecondary: string | null;
   /** For a screen reader. */
   readonly name: string;
@@ -40,8 +43,10 @@ export class PortTile {
     );
     this.contentClass = classes('ethernet-port-content', look.contentClass, look.icon, look.isEmpty && 'ethernet-port-empty');
     this.text = look.text ?? '';
-    this.label = TranslateSingleton.translateIfReady(port.portLabel);
-    this.labelColor = port.getPortLabelColor();
+    // Most labels are numbers, which no catalogue has.
+    this.label = Number(port.portLabel) ? port.portLabel : TranslateSingleton.translateIfReady(port.portLabel);
+    const color = port.getPortLabelColor();
+    this.labelColor = color === BLACK ? null : color;
     this.labelSecondary = look.hasWanLabel ? TranslateSingleton.translateIfReady('device-details.ethernet-ports.port-labels.wan') : null;
     this.name = [port.defaultName, port.getName(), ...(look.description ?? []), this.labelSecondary].filter(Boolean).join(', ');
     this.isPressed = look.isOn ?? isSelected;

@@ -1,4 +1,4 @@
-import { Component, inject, OnDestroy } from '@angular/core';
+import { Component, inject, OnDestroy, ViewEncapsulation } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { CapabilitiesService } from '@common/access/capabilities.service';
 import { PermissionsService } from '@common/access/permissions.service';
@@ -48,6 +48,7 @@ const SHORT_NAME = 15;
     SubBannerComponent,
     TranslatePipe,
   ],
+  encapsulation: ViewEncapsulation.None,
   templateUrl: './device-list.page.html',
   styleUrl: './device-list.page.scss',
 })
@@ -92,8 +93,11 @@ export class DeviceListPage implements OnDestroy {
     this.inventoryService.combinedInventoryDatasource.forceRefresh();
   }
 
-  openDetails(entity: DeviceOrStack) {
-    void this.navController.navigateForward(this.inventoryNavigationService.getDeviceEntityDetailsPathFromDeviceEntity(entity));
+  /** One listener for all rows: to give each its own takes a good part of the time to draw it. */
+  protected onRowClick({ currentTarget, target }: Event) {
+    const index = [...(currentTarget as Element).children].findIndex(row => row.contains(target as Node));
+    const row = this.getRows()[index];
+    if (row) void this.navController.navigateForward(this.inventoryNavigationService.getDeviceEntityDetailsPathFromDeviceEntity(row.entity));
   }
 
   extendNetwork() {
@@ -121,16 +125,19 @@ export class DeviceListPage implements OnDestroy {
   /** Plain values, for a site may have many devices. */
   private toRow(entity: DeviceOrStack) {
     const { name, statusInfo } = entity;
+    const { health, isTransientState, statusColor, statusIcon } = statusInfo;
+    const isLong = name.length > SHORT_NAME;
+    /** "(2/3)": how many switches of a stack are up. */
+    const membersCount = entity instanceof DeviceStack ? entity.deviceStackMembers.getMembersCountText() : '';
     return {
       entity,
-      name,
-      hasLongName: name.length > SHORT_NAME,
+      title: isLong ? '' : `${name} ${membersCount}`,
+      longName: isLong ? name : '',
+      membersCount,
       icon: `device-icon ${entity.getIcon()}`,
-      /** "(2/3)": how many switches of a stack are up. */
-      membersCount: entity instanceof DeviceStack ? entity.deviceStackMembers.getMembersCountText() : '',
-      isBusy: statusInfo.isTransientState,
-      health: this.translateService.instant(statusInfo.health.getStr()) as string,
-      healthIcon: `list-icon operational-state ${statusInfo.statusIcon} ${statusInfo.statusColor}`,
+      isBusy: isTransientState,
+      health: this.translateService.instant(health.getStr()) as string,
+      healthIcon: `list-icon operational-state ${isTransientState ? 'gone' : `${statusIcon} ${statusColor}`}`,
     };
   }
 
