@@ -49,6 +49,8 @@ const SHORT_NAME = 15;
     TranslatePipe,
   ],
   encapsulation: ViewEncapsulation.None,
+  // One listener for all rows: to give each its own takes a good part of the time to draw it.
+  host: { '(click)': 'onClick($event.target)' },
   templateUrl: './device-list.page.html',
   styleUrl: './device-list.page.scss',
 })
@@ -93,10 +95,9 @@ export class DeviceListPage implements OnDestroy {
     this.inventoryService.combinedInventoryDatasource.forceRefresh();
   }
 
-  /** One listener for all rows: to give each its own takes a good part of the time to draw it. */
-  protected onRowClick({ currentTarget, target }: Event) {
-    const index = [...(currentTarget as Element).children].findIndex(row => row.contains(target as Node));
-    const row = this.getRows()[index];
+  protected onClick(target: EventTarget | null) {
+    const item = (target as Element | null)?.closest('li');
+    const row = item && this.getRows()[[...item.parentElement!.children].indexOf(item)];
     if (row) void this.navController.navigateForward(this.inventoryNavigationService.getDeviceEntityDetailsPathFromDeviceEntity(row.entity));
   }
 
