@@ -25,8 +25,9 @@ export class AccountManagementPage {
   protected canDeleteAccount = false;
 
   constructor() {
+    // known since the start as a rule, so that no entry comes in later and moves the others
     inject(UsersDatasource)
-      .getOnce()
+      .getOnceRecent()
       .subscribe({
         next: ({ user }) => {
           this.user = user;
