@@ -11,6 +11,8 @@ export interface HomeTileContent {
   count: number | string;
   totalCount?: number;
   icon?: string;
+  /** Key of what the icon says, for those who don't see it. */
+  iconLabel?: string;
   units?: string;
   /** Key of a text below the figure. */
   label?: string;

@@ -283,8 +283,8 @@ interface Figure {
 function getFiguresByMedium(id: string, { wireless, wired }: { wireless: Figure; wired: Figure }): HomeTileContent[] {
   const isUsed = ({ count, totalCount = count }: Figure) => !!totalCount;
   const figures = [
-    { id: `${id}-wireless-count`, icon: 'qv-wireless', ...wireless },
-    { id: `${id}-wired-count`, icon: 'qv-wire', ...wired },
+    { id: `${id}-wireless-count`, icon: 'qv-wireless', iconLabel: 'client-type-enum.WIRELESS.str', ...wireless },
+    { id: `${id}-wired-count`, icon: 'qv-wire', iconLabel: 'client-type-enum.WIRED.str', ...wired },
   ].filter(isUsed);
   return figures.length ? figures : [{ id: `${id}-count`, count: 0 }];
 }
