@@ -228,6 +228,8 @@ async function measureMemory(open, report) {
     }
     return held;
   };
+  // Warms the page up: what the browser compiles meanwhile is not left behind by anybody.
+  await page.run(walkDevices, FEW_ROUNDS, FEW_ROUNDS);
   const few = await walk(FEW_ROUNDS);
   const many = await walk(MANY_ROUNDS - FEW_ROUNDS);
   await page.close();
