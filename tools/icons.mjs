@@ -66,7 +66,8 @@ function sprite(names, paths) {
 function styles(names) {
   return [
     `@font-face{font-family:icons;src:url(icons.woff2) format('woff2');font-display:block}`,
-    `[class^=qv-],[class*=' qv-']{display:inline-block;font-family:icons;font-style:normal;font-weight:400;line-height:1;vertical-align:-.125em}`,
+    // By name: a selector for a part of a name makes the browser look again at every element whose classes change.
+    `${names.map(name => `.qv-${name}`)}{display:inline-block;font-family:icons;font-style:normal;font-weight:400;line-height:1;vertical-align:-.125em}`,
     ...names.map((name, i) => `.qv-${name}::before{content:'\\${(FIRST_CODE + i).toString(16)}'}`),
   ].join('\n');
 }

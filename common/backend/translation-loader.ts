@@ -5,7 +5,7 @@ import { defer, Observable } from 'rxjs';
 declare global {
   interface Window {
     /** A catalogue that the page has asked for before the application's code was there. */
-    earlyTexts?: { name: string; reply: Promise<Response> };
+    earlyTexts?: { name: string; reply: Promise<TranslationObject> };
   }
 }
 
@@ -22,7 +22,8 @@ export class TranslationLoader implements TranslateLoader {
   private async read(name: string): Promise<TranslationObject> {
     const early = window.earlyTexts?.name === name ? window.earlyTexts.reply : undefined;
     delete window.earlyTexts;
-    const response = await (early ?? fetch(`./assets/i18n/${name}${this.suffix}`));
+    if (early) return early;
+    const response = await fetch(`./assets/i18n/${name}${this.suffix}`);
     if (!response.ok) throw new Error(`HTTP ${response.status}`);
     return response.json() as Promise<TranslationObject>;
   }

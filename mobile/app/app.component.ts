@@ -13,6 +13,8 @@ import { ThemingService } from '@mobile/shell/theming.service';
 import { TranslateService } from '@ngx-translate/core';
 import { filter, skip } from 'rxjs';
 
+const NEXT_FRAME_MS = 50;
+
 declare global {
   interface Window {
     /** Lets native code move the application to one of its own addresses. */
@@ -52,6 +54,8 @@ export class AppComponent {
     if (this.hasGoneOn) return;
     this.hasGoneOn = true;
     try {
+      // what is drawn now shows first
+      await new Promise(resolve => setTimeout(resolve, NEXT_FRAME_MS));
       const { AppLifecycleService } = await import('./app-lifecycle.service');
       await this.injector.get(AppLifecycleService).start();
     } catch (error) {

@@ -1,6 +1,8 @@
 import { inject, Injector } from '@angular/core';
 import { CanActivateFn, mapToCanActivate, mapToCanActivateChild, Routes } from '@angular/router';
 
+import { WelcomePage } from '@mobile/account/welcome/welcome.page';
+
 import { galleryRoutes } from './gallery.routes';
 import { SignedOutGuard } from './guards/signed-out.guard';
 import { SoftwareCompatibilityGuard } from './guards/software-compatibility.guard';
@@ -19,7 +21,7 @@ export const appRoutes: Routes = [
     canActivateChild: mapToCanActivateChild([SoftwareCompatibilityGuard]),
     children: [
       { path: '', pathMatch: 'full', redirectTo: 'welcome' },
-      { path: 'welcome', canActivate: mapToCanActivate([SignedOutGuard]), loadComponent: () => import('@mobile/account/welcome/welcome.page').then(m => m.WelcomePage) },
+      { path: 'welcome', canActivate: mapToCanActivate([SignedOutGuard]), component: WelcomePage },
       { path: 'login', canActivate: mapToCanActivate([SignedOutGuard]), loadComponent: () => import('@mobile/account/login/login.page').then(m => m.LoginPage) },
       { path: 'one-time-password', loadComponent: () => import('@mobile/account/one-time-password/one-time-password.page').then(m => m.OneTimePasswordPage) },
       { path: 'recovery-email', loadComponent: () => import('@mobile/account/recovery-email/recovery-email.page').then(m => m.RecoveryEmailPage) },

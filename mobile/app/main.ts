@@ -6,8 +6,5 @@ import { appConfig } from './app.config';
 // In a turn of its own: a request that is sent while the script itself still runs makes the browser parse all of it again,
 // to note where the request came from.
 queueMicrotask(() => {
-  // The code of the screen that most people see first travels along with the texts.
-  if (location.pathname === '/') import('@mobile/account/welcome/welcome.page').catch(() => undefined);
-
   bootstrapApplication(AppComponent, appConfig).catch((error: unknown) => reportError(error));
 });

@@ -31,8 +31,11 @@ import { TranslatePipe } from '@ngx-translate/core';
       margin: var(--qv-space-2) 0;
     }
     span {
-      hyphens: auto;
       overflow-wrap: anywhere;
+    }
+    /* The rules for a language take a while to load, and only here do words need them. */
+    span:lang(de) {
+      hyphens: auto;
     }
     i {
       margin-inline-end: var(--qv-space-2);

@@ -26,6 +26,8 @@ export class ThemingService {
   private enable(theme: Theme) {
     setTimeout(() => {
       this.theme.next(theme);
+      // a class that is set again makes the browser style the whole page again
+      if (this.page.classList.contains(theme)) return;
       this.page.classList.remove(...this.themes);
       this.page.classList.add(theme);
     });

@@ -6,6 +6,7 @@ import { MobileConnectivityService } from '@mobile/shell/mobile-connectivity.ser
 import { delay, filter, firstValueFrom } from 'rxjs';
 
 const WELCOME = '/welcome';
+const DRAWING_TAKES_MS = 250;
 
 /** Asks once a run whether the service still speaks this application's version of the interface. */
 @Injectable({ providedIn: 'root' })
@@ -36,7 +37,7 @@ export class SoftwareCompatibilityGuard {
   }
 
   private isShown() {
-    return firstValueFrom(this.router.events.pipe(filter(event => event instanceof NavigationEnd), delay(0)), { defaultValue: undefined });
+    return firstValueFrom(this.router.events.pipe(filter(event => event instanceof NavigationEnd), delay(DRAWING_TAKES_MS)), { defaultValue: undefined });
   }
 
   private async isSupported(): Promise<boolean> {
