@@ -55,6 +55,7 @@ export async function build(configuration = 'production') {
   if (existsSync(STAMP) && readFileSync(STAMP, 'utf8') === stamp) return 'nothing has changed';
   await generate();
   const output = await runBuild(configuration);
+  compileAhead('dist/app');
   writeFileSync(STAMP, stamp);
   return output;
 }
@@ -62,6 +63,18 @@ export async function build(configuration = 'production') {
 /** Joins what is always loaded together: the first screen then takes two script files in place of dozens. */
 export const runBuild = configuration =>
   run([...TOOLS.ng, 'build', '--configuration', configuration, '--progress=false'], { env: { ...process.env, NG_BUILD_OPTIMIZE_CHUNKS: '1' } });
+
+/**
+ * Most of the first scripts runs at once. The remark lets the browser compile them beside the page while they load, in place
+ * of function by function when each is first called.
+ */
+function compileAhead(folder) {
+  const page = readFileSync(join(folder, 'index.html'), 'utf8');
+  for (const [, script] of page.matchAll(/<script src="([^"]+)"/g)) {
+    const path = join(folder, script);
+    writeFileSync(path, `//# allFunctionsCalledOnLoad\n${readFileSync(path, 'utf8')}`);
+  }
+}
 
 export async function generate() {
   for (const generator of GENERATORS) await run([generator]);

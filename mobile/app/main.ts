@@ -5,6 +5,6 @@ import { appConfig } from './app.config';
 
 // In a turn of its own: a request that is sent while the script itself still runs makes the browser parse all of it again,
 // to note where the request came from.
-queueMicrotask(() => {
+setTimeout(() => {
   bootstrapApplication(AppComponent, appConfig).catch((error: unknown) => reportError(error));
 });
