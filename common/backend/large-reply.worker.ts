@@ -1,4 +1,5 @@
 import { Change, findChange } from './changes';
+import { readJson } from './read-json';
 
 export interface LargeReply {
   id: number;
@@ -8,7 +9,6 @@ export interface LargeReply {
 
 export interface ReadReply {
   id: number;
-  resource: string;
   /** Since the last reply of the resource. */
   change?: Change;
   isBroken?: boolean;
@@ -17,10 +17,9 @@ export interface ReadReply {
 const contents = new Map<string, unknown>();
 
 addEventListener('message', async ({ data: { id, resource, reply } }: MessageEvent<LargeReply>) => {
-  const answer = (result: Omit<ReadReply, 'id' | 'resource'>) => postMessage({ id, resource, ...result } satisfies ReadReply);
+  const answer = (result: Omit<ReadReply, 'id'>) => postMessage({ id, ...result } satisfies ReadReply);
   try {
-    const text = await reply.text();
-    const content: unknown = text ? JSON.parse(text) : null;
+    const content = await readJson(reply);
     answer({ change: findChange(contents.get(resource), content) });
     contents.set(resource, content);
   } catch {
