@@ -102,7 +102,7 @@ export abstract class RestDatasource<T> implements OnDestroy {
 
   protected abstract readonly resourcePath: string;
   protected abstract readonly objectType: new (body: never) => T;
-  /** Whether what it reads grows with the site, to megabytes. */
+  /** Whether what it reads grows with the site, to megabytes. Its replies share what is the same in them: no model may write to one. */
   protected readonly isLarge: boolean = false;
   protected siteRelated = true;
   protected apiPrefix = ApiPathEnum.API;

@@ -1,6 +1,5 @@
 import { inject, Injector } from '@angular/core';
 import { CanActivateFn, mapToCanActivate, mapToCanActivateChild, Routes } from '@angular/router';
-
 import { WelcomePage } from '@mobile/account/welcome/welcome.page';
 
 import { galleryRoutes } from './gallery.routes';

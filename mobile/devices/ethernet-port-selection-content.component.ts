@@ -16,7 +16,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { PopoverController } from '@ionic/angular/popover-controller';
 import { hasScreen } from '@mobile/app/paths';
 import { LinkItemBlockComponent } from '@mobile/blocks/link-item-block.component';
-import { PopoverContent, PopupsComponent } from '@mobile/blocks/popups.component';
+import { showPopup } from '@mobile/blocks/popups.component';
 import { SelectBlockComponent } from '@mobile/blocks/select-block.component';
 import { InventoryNavigationService } from '@mobile/site/inventory-navigation.service';
 import { InventoryService } from '@mobile/site/inventory.service';
@@ -115,13 +115,9 @@ export class EthernetPortSelectionContentComponent {
     void this.navController.navigateForward(this.inventoryNavigationService.getDeviceStackDetailsPath(stack.id), { state });
   }
 
-  protected async explainUnrecognizedTransceiver() {
-    const popoverContent: PopoverContent = {
-      message: 'device-details.ethernet-ports.unrecognized-transceiver-popup-message',
-      buttonItems: [{ text: 'popup-confirm.button-ok' }],
-    };
-    const popover = await this.popoverController.create({ component: PopupsComponent, componentProps: { popoverContent }, cssClass: 'centered-popover' });
-    await popover.present();
+  protected explainUnrecognizedTransceiver() {
+    const message = 'device-details.ethernet-ports.unrecognized-transceiver-popup-message';
+    void showPopup(this.popoverController, { message, buttonItems: [{ text: 'popup-confirm.button-ok' }] });
   }
 
   private carriesClients(port?: EthernetPortStatus) {
