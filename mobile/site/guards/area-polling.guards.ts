@@ -76,8 +76,8 @@ export class WiredNetworksPollingGuard extends AreaPollingGuard<NetworkService> 
 
   override canActivate(): GuardResult | Observable<GuardResult> {
     const { service } = this;
-    const isStarted = super.canActivate();
-    if (service.getWiredNetworkList()?.length) return isStarted;
+    super.canActivate();
+    if (service.getWiredNetworkList()?.length) return true;
     const refused = this.siteInjectorHolder.refuse();
     return race(
       service.getWiredNetworkContainerPeriodically().pipe(map(() => true)),
