@@ -3,7 +3,6 @@ import { HttpTestingController, provideHttpClientTesting } from '@angular/common
 import { NgZone, provideZoneChangeDetection } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { Logger } from '@common/core/logger';
-import { Blob } from 'node:buffer';
 import { firstValueFrom, map } from 'rxjs';
 
 import { LARGE_RESOURCE } from './http-constants';
@@ -33,32 +32,35 @@ class NearWorker {
 class FailingWorker {
   onerror?: (event: { message: string }) => void;
 
-  postMessage() {
+  constructor() {
     setTimeout(() => this.onerror?.({ message: 'no script' }));
   }
+
+  postMessage() {}
 
   terminate() {}
 }
 
 describe('LargeReplyInterceptor', () => {
-  let http: HttpTestingController;
+  const fetched = vi.fn<(url: string, options: { headers: [string, string][]; signal: AbortSignal }) => Promise<unknown>>();
 
   beforeEach(() => {
     vi.stubGlobal('Worker', NearWorker);
-    // the one of the test's page cannot be read
-    vi.stubGlobal('Blob', Blob);
+    vi.stubGlobal('fetch', fetched);
     TestBed.configureTestingModule({
       providers: [provideZoneChangeDetection(), provideHttpClient(withInterceptorsFromDi()), provideHttpClientTesting(), { provide: HTTP_INTERCEPTORS, useClass: LargeReplyInterceptor, multi: true }],
     });
-    http = TestBed.inject(HttpTestingController);
   });
 
-  afterEach(() => vi.unstubAllGlobals());
+  afterEach(() => {
+    vi.unstubAllGlobals();
+    fetched.mockReset();
+  });
 
+  const get = (resource: string) => TestBed.inject(HttpClient).get('/things', { context: new HttpContext().set(LARGE_RESOURCE, resource), headers: { Authorization: 'Bearer t' }, params: { all: true } });
   const read = (resource: string, text: string, status = 200, look = (reply: unknown) => reply) => {
-    const reply = firstValueFrom(TestBed.inject(HttpClient).get('/things', { context: new HttpContext().set(LARGE_RESOURCE, resource) }).pipe(map(look)));
-    http.expectOne('/things').flush(new Blob([text]) as globalThis.Blob, { status, statusText: 'Status' });
-    return reply;
+    fetched.mockResolvedValueOnce({ ok: status < 300, status, text: () => Promise.resolve(text) });
+    return firstValueFrom(get(resource).pipe(map(look)));
   };
 
   it('gives each reader the whole reply, whatever was read before and beside it', async () => {
@@ -66,12 +68,23 @@ describe('LargeReplyInterceptor', () => {
     const replies = [read('a', '{"elements":[{"id":1,"up":1},{"id":2,"up":5}]}'), read('b', '{"nodes":[]}'), read('a', ''), read('a', '{"elements":[]}')];
     expect(await Promise.all(replies)).toEqual([{ elements: [{ id: 1, up: 1 }, { id: 2, up: 5 }] }, { nodes: [] }, null, { elements: [] }]);
     expect(first).toEqual({ elements: [{ id: 1, up: 1 }, { id: 2, up: 1 }] });
+    expect(fetched.mock.lastCall).toMatchObject([`${location.origin}/things?all=true`, { headers: [['Authorization', 'Bearer t']] }]);
   });
 
-  it('fails for a reply that is no JSON and for an error of the service, and reads on', async () => {
+  it('fails for a reply that is no JSON, for an error of the service and without a network, and reads on', async () => {
     await expect(read('a', '{"elements":[')).rejects.toBeInstanceOf(HttpErrorResponse);
-    await expect(read('a', '{"errorCode":"BUSY"}', 503)).rejects.toMatchObject({ status: 503, error: { errorCode: 'BUSY' } });
+    await expect(read('a', '{"errorCode":"BUSY"}', 503)).rejects.toMatchObject({ status: 503, url: '/things?all=true', error: { errorCode: 'BUSY' } });
+    fetched.mockRejectedValueOnce(new TypeError('Failed to fetch'));
+    await expect(firstValueFrom(get('a'))).rejects.toMatchObject({ status: 0 });
     expect(await read('a', '{"elements":[1]}')).toEqual({ elements: [1] });
+  });
+
+  it('ends a request that nobody waits for', async () => {
+    fetched.mockReturnValueOnce(new Promise(() => undefined));
+    const reading = get('a').subscribe();
+    const { signal } = await vi.waitUntil(() => fetched.mock.lastCall?.[1]);
+    reading.unsubscribe();
+    await vi.waitUntil(() => signal.aborted);
   });
 
   it('goes on in the zone of the reader, so that what is read is drawn', async () => {
@@ -81,7 +94,14 @@ describe('LargeReplyInterceptor', () => {
   it('reads in the page where no worker starts, and says so once', async () => {
     vi.stubGlobal('Worker', FailingWorker);
     const warning = vi.spyOn(TestBed.inject(Logger), 'warning').mockImplementation(() => undefined);
-    expect([...(await Promise.all([read('a', '[1]'), read('b', '[2]')])), await read('a', '[3]')]).toEqual([[1], [2], [3]]);
+    const http = TestBed.inject(HttpTestingController);
+    const readings = Promise.all([firstValueFrom(get('a')), firstValueFrom(get('b'))]);
+    const requests = await vi.waitUntil(() => warning.mock.calls.length && http.match(() => true));
+    requests.forEach((request, index) => request.flush([index]));
+    expect(await readings).toEqual([[0], [1]]);
+    const next = firstValueFrom(get('a'));
+    http.expectOne(() => true).flush([2]);
+    expect(await next).toEqual([2]);
     expect(warning).toHaveBeenCalledTimes(1);
   });
 });

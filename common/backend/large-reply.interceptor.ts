@@ -1,24 +1,21 @@
 import { HttpErrorResponse, HttpEvent, HttpHandler, HttpInterceptor, HttpRequest, HttpResponse } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
 import { Logger } from '@common/core/logger';
-import { catchError, concatMap, Observable } from 'rxjs';
+import { defer, finalize, from, Observable, of, switchMap } from 'rxjs';
 
 import { applyChange } from './changes';
 import { LARGE_RESOURCE } from './http-constants';
-import type { LargeReply, ReadReply } from './large-reply.worker';
-import { readJson } from './read-json';
+import type { LargeReply, LargeRequest } from './large-reply.worker';
 
 const FORGET_AFTER_MS = 60_000;
 
-interface Reading {
-  resource: string;
-  resolve(content: unknown): void;
-  reject(): void;
+interface Reading extends Pick<LargeReply, 'status' | 'isRead' | 'error'> {
+  body: unknown;
 }
 
 /**
- * What is read about a large site takes megabytes every few seconds, and little of it is new. The browser keeps such a reply
- * out of the page until a worker has read it, and the page takes over what has changed: no scrolling waits for a poll.
+ * What is read about a large site takes megabytes every few seconds, and little of it is new. A worker fetches and reads it,
+ * and the page takes over what has changed: no scrolling waits for a poll, or for the memory that it leaves behind.
  */
 @Injectable()
 export class LargeReplyInterceptor implements HttpInterceptor {
@@ -30,46 +27,35 @@ export class LargeReplyInterceptor implements HttpInterceptor {
   /** The last content of each resource. The worker has the same. */
   private readonly contents = new Map<string, unknown>();
   /** Each goes on by its promise, and so in the zone that it began in: the worker answers outside of them all. */
-  private readonly readings = new Map<number, Reading>();
+  private readonly readings = new Map<number, (reading?: Reading) => void>();
 
   intercept(request: HttpRequest<unknown>, next: HttpHandler): Observable<HttpEvent<unknown>> {
     const resource = request.context.get(LARGE_RESOURCE);
     if (!resource) return next.handle(request);
-    return next.handle(request.clone({ responseType: 'blob' })).pipe(
-      concatMap(async event => (event instanceof HttpResponse && event.body instanceof Blob ? this.read(resource, event, event.body) : event)),
-      catchError(async (error: unknown) => {
-        throw error instanceof HttpErrorResponse && error.error instanceof Blob ? await withReason(error, error.error) : error;
-      }),
+    return defer(() => (this.hasWorkerFailed ? of(undefined) : this.readInWorker(resource, request))).pipe(
+      switchMap(reading => (reading ? of(toResponse(reading, request.urlWithParams)) : next.handle(request))),
     );
   }
 
-  private async read(resource: string, response: HttpResponse<unknown>, body: Blob) {
-    try {
-      const content = this.hasWorkerFailed ? readJson(body) : this.readInWorker(resource, body).catch(() => readJson(body));
-      return response.clone({ body: await content });
-    } catch {
-      throw new HttpErrorResponse({ status: response.status, statusText: 'Unreadable reply', url: response.url ?? undefined });
-    }
-  }
-
-  private async readInWorker(resource: string, reply: Blob): Promise<unknown> {
+  /** Nothing where the worker fails. */
+  private readInWorker(resource: string, { urlWithParams, headers }: HttpRequest<unknown>): Observable<Reading | undefined> {
     clearTimeout(this.forgetting);
     this.forgetting = setTimeout(() => this.stopWorker(), FORGET_AFTER_MS);
     this.worker ??= this.startWorker();
     const id = ++this.lastId;
-    this.worker.postMessage({ id, resource, reply } satisfies LargeReply);
-    return new Promise((resolve, reject) => this.readings.set(id, { resource, resolve, reject }));
+    const { href: url } = new URL(urlWithParams, document.baseURI);
+    this.worker.postMessage({ id, resource, url, headers: headers.keys().map(name => [name, headers.get(name)!]) } satisfies LargeRequest);
+    return from(new Promise<Reading | undefined>(resolve => this.readings.set(id, resolve))).pipe(
+      finalize(() => this.readings.delete(id) && this.worker?.postMessage({ id, resource } satisfies LargeRequest)),
+    );
   }
 
   private startWorker() {
     const worker = new Worker(new URL('./large-reply.worker', import.meta.url), { type: 'module' });
-    worker.onmessage = ({ data: { id, change, isBroken } }: MessageEvent<ReadReply>) => {
-      const reading = this.readings.get(id);
-      this.readings.delete(id);
-      if (!reading || isBroken) return reading?.reject();
-      const content = applyChange(this.contents.get(reading.resource), change);
-      this.contents.set(reading.resource, content);
-      reading.resolve(content);
+    worker.onmessage = ({ data: { id, resource, change, ...reply } }: MessageEvent<LargeReply>) => {
+      const body = applyChange(this.contents.get(resource), change);
+      this.contents.set(resource, body);
+      this.settle(id, { ...reply, body });
     };
     worker.onerror = ({ message }) => {
       this.logger.warning(`Large replies are read in the page from now on: ${message}`);
@@ -79,18 +65,22 @@ export class LargeReplyInterceptor implements HttpInterceptor {
     return worker;
   }
 
+  private settle(id: number, reading?: Reading) {
+    const resolve = this.readings.get(id);
+    this.readings.delete(id);
+    resolve?.(reading);
+  }
+
   /** What it hasn't answered yet the page reads itself. */
   private stopWorker() {
     this.worker?.terminate();
     this.worker = undefined;
     this.contents.clear();
-    for (const { reject } of this.readings.values()) reject();
-    this.readings.clear();
+    for (const id of this.readings.keys()) this.settle(id);
   }
 }
 
-/** The service says in JSON why it refuses. */
-async function withReason(error: HttpErrorResponse, body: Blob) {
-  const reason = await readJson(body).catch(() => null);
-  return new HttpErrorResponse({ ...error, url: error.url ?? undefined, error: reason });
+function toResponse({ status, isRead, error, body }: Reading, url: string) {
+  if (!isRead) throw new HttpErrorResponse({ status, error, url });
+  return new HttpResponse({ status, url, body });
 }

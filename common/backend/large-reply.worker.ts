@@ -1,28 +1,50 @@
 import { Change, findChange } from './changes';
-import { readJson } from './read-json';
+
+/** Something to fetch; without an address, nobody waits for it any more. */
+export interface LargeRequest {
+  id: number;
+  resource: string;
+  url?: string;
+  headers?: [name: string, value: string][];
+}
 
 export interface LargeReply {
   id: number;
   resource: string;
-  reply: Blob;
-}
-
-export interface ReadReply {
-  id: number;
-  /** Since the last reply of the resource. */
+  /** 0 where the service can't be reached. */
+  status: number;
+  isRead: boolean;
+  /** Since the last reply of the resource that was read. */
   change?: Change;
-  isBroken?: boolean;
+  /** Why the service refuses. */
+  error?: unknown;
 }
 
 const contents = new Map<string, unknown>();
+const running = new Map<number, AbortController>();
 
-addEventListener('message', async ({ data: { id, resource, reply } }: MessageEvent<LargeReply>) => {
-  const answer = (result: Omit<ReadReply, 'id'>) => postMessage({ id, ...result } satisfies ReadReply);
+addEventListener('message', ({ data: request }: MessageEvent<LargeRequest>) => {
+  if (request.url) void read(request, request.url);
+  else running.get(request.id)?.abort();
+});
+
+async function read({ id, resource, headers }: LargeRequest, url: string) {
+  const answer = (reply: Omit<LargeReply, 'id' | 'resource'>) => postMessage({ id, resource, ...reply } satisfies LargeReply);
+  const controller = new AbortController();
+  running.set(id, controller);
+  let status = 0;
   try {
-    const content = await readJson(reply);
-    answer({ change: findChange(contents.get(resource), content) });
+    const response = await fetch(url, { headers, signal: controller.signal });
+    const text = await response.text();
+    status = response.status;
+    // as the framework reads it: nothing where the reply is empty
+    const content: unknown = text ? JSON.parse(text) : null;
+    if (!response.ok) return answer({ status, isRead: false, error: content });
+    answer({ status, isRead: true, change: findChange(contents.get(resource), content) });
     contents.set(resource, content);
   } catch {
-    answer({ isBroken: true });
+    answer({ status, isRead: false });
+  } finally {
+    running.delete(id);
   }
-});
+}
