@@ -19,10 +19,10 @@ export interface DeviceConfigBaseReply {
 }
 
 export interface DeviceParts {
-  /** Makes them when somebody asks for one: a poll brings hundreds that no screen shows. */
+  /** Ports and radios are made when somebody asks for one: a poll brings hundreds that no screen shows. */
   makeEthernetPorts?: () => EthernetPortStatus[];
+  makeRadios?: () => RadioData[];
   flags?: DeviceFlags;
-  radiosData?: RadioData[];
 }
 
 /** The settings that devices, stacks and the devices of site templates have in common. */
@@ -34,18 +34,19 @@ export abstract class DeviceConfigBase {
   /** The device that routes between the networks of the site, once there is one. */
   readonly routerDeviceId?: string;
   isJumboFrameEnabled: boolean;
-  readonly radiosData: readonly RadioData[];
   readonly capabilities: DeviceCapabilities;
   abstract isLocatorLedActive: boolean;
 
   private readonly isTemplate: boolean;
   private readonly makeEthernetPorts: () => EthernetPortStatus[];
+  private readonly makeRadios: () => RadioData[];
   private readonly trunkPortReplies: readonly TrunkPortReply[];
   private keptEthernetPorts?: EthernetPortStatus[];
+  private keptRadios?: readonly RadioData[];
   private keptTrunkPorts?: TrunkPortCollection;
   private keptLanPorts?: EthernetPortStatus[];
 
-  constructor(reply: DeviceConfigBaseReply, { makeEthernetPorts = () => [], flags, radiosData = [] }: DeviceParts) {
+  constructor(reply: DeviceConfigBaseReply, { makeEthernetPorts = () => [], makeRadios = () => [], flags }: DeviceParts) {
     this.isTemplate = DeviceConfigBase.isInstanceOfDeviceTemplate(reply);
     const ofDevice = this.isTemplate ? {} : reply;
     this.id = reply.id ?? '';
@@ -55,8 +56,8 @@ export abstract class DeviceConfigBase {
     this.routerDeviceId = ofDevice.routerDeviceId;
     this.isJumboFrameEnabled = reply.isJumboFrameEnabled ?? false;
     this.makeEthernetPorts = makeEthernetPorts;
+    this.makeRadios = makeRadios;
     this.trunkPortReplies = reply.trunkPorts ?? [];
-    this.radiosData = radiosData;
     this.capabilities = new DeviceCapabilities(flags, this.getCapabilitiesOverrides());
   }
 
@@ -66,6 +67,10 @@ export abstract class DeviceConfigBase {
 
   get ethernetPorts() {
     return (this.keptEthernetPorts ??= this.makeEthernetPorts());
+  }
+
+  get radiosData() {
+    return (this.keptRadios ??= this.makeRadios());
   }
 
   get trunkPorts() {

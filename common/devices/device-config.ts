@@ -56,12 +56,13 @@ export abstract class DeviceConfig extends DeviceConfigBase {
 
   constructor(
     private readonly reply: DeviceConfigReply,
-    parts: Omit<DeviceParts, 'radiosData'> = {},
+    parts: Omit<DeviceParts, 'makeRadios'> = {},
   ) {
-    const radiosData = Object.entries(reply.radioManagementBands ?? {}).map(
-      ([band, settings]) => new RadioData(band, settings ?? {}, reply.radios?.find(radio => radio.band === band)),
-    );
-    super(reply, { flags: reply.capabilities ?? {}, ...parts, radiosData });
+    const makeRadios = () =>
+      Object.entries(reply.radioManagementBands ?? {}).map(
+        ([band, settings]) => new RadioData(band, settings ?? {}, reply.radios?.find(radio => radio.band === band)),
+      );
+    super(reply, { flags: reply.capabilities ?? {}, ...parts, makeRadios });
     this.role = DeviceRoleEnum.fromApiId(reply.deviceRole);
     this.useDeviceRadioBandMapping = reply.useDeviceRadioBandMapping ?? false;
     this.radioBandMapping = RadioBandMappingEnum.fromApiId(reply.radioBandMapping);

@@ -27,23 +27,21 @@ export class DeviceStatusInfo {
   readonly health: HealthSeverityEnum;
   /** How long it has been up, or how long nothing has been heard of it. */
   readonly duration: Duration;
-  readonly ipProperties: StaticIpConfig;
   readonly isUpToDate: boolean;
+  private keptIpProperties?: StaticIpConfig;
 
-  constructor(reply: DeviceStatusReply) {
+  constructor(private readonly reply: DeviceStatusReply) {
     this.status = EntityConnectivityStatusEnum.fromApiId(reply.status);
     this.operationalState =
       DeviceOperationalStateEnum.fromApiId(reply.operationalState) ?? (this.isUp ? DeviceOperationalStateEnum.ACTIVE : DeviceOperationalStateEnum.DOWN);
     this.health = HealthSeverityEnum.fromApiId(reply.health);
     this.duration = new Duration((this.isUp ? reply.uptimeInSeconds : reply.numberOfSecondsSinceLastCommunication) ?? 0);
-    this.ipProperties = new StaticIpConfig({
-      ipAddress: reply.ipAddress,
-      netmask: reply.subnetMask,
-      ipGateway: reply.defaultGateway,
-      primaryDns: reply.primaryDns,
-      secondaryDns: reply.secondaryDns,
-    });
     this.isUpToDate = reply.isUpToDate ?? true;
+  }
+
+  get ipProperties() {
+    const { ipAddress, subnetMask: netmask, defaultGateway: ipGateway, primaryDns, secondaryDns } = this.reply;
+    return (this.keptIpProperties ??= new StaticIpConfig({ ipAddress, netmask, ipGateway, primaryDns, secondaryDns }));
   }
 
   get isUp() {
