@@ -63,8 +63,10 @@ export class EthernetPortSelectionContentComponent {
   }
 
   protected canAddLinkAggregation() {
+    // The rest of a stack's ports are made only for whoever looks at link aggregations.
+    if (!this.isLinkAggregation() || !this.permissionsService.mapper[ApiSitePermission.InventoryUpdateAll]) return false;
     const unused = this.trunkPorts().getFirstUnusedTrunkPort();
-    return !!this.permissionsService.mapper[ApiSitePermission.InventoryUpdateAll] && this.isLinkAggregation() && !!unused && hasScreen(this.getTrunkPath(unused));
+    return !!unused && hasScreen(this.getTrunkPath(unused));
   }
 
   protected isPortConfigurable(port?: EthernetPortStatus) {

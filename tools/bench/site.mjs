@@ -3,7 +3,9 @@ import { median } from './median.mjs';
 const SITE = '/site/convention-centre';
 const ACCOUNT = 'owner@demo.example';
 const POLL_PERIOD_MS = 10_000;
-const DRAWINGS = 25;
+const DRAWINGS = 40;
+const WARM_UP_DRAWINGS = 15;
+const SLIDING_IN_MS = 500;
 const MOST_TIMES_BARE = 1.5;
 const SCROLLS = 5;
 const SLOWER = 4;
@@ -21,7 +23,7 @@ export async function measureSite(browser, startCloud, report) {
     await page.open(`${server.url}${SITE}${address}`);
     return page;
   };
-  await measureDrawing(browser, open, report);
+  await measureDrawing(browser, server, open, report);
   await measureScrolling(browser, open, report);
   await measurePolls(open, report);
   await measureMemory(open, report);
@@ -103,13 +105,15 @@ function defineHelpers() {
   return { find, goBack, markBareDrawing, markDrawing, nextFrame, tap, until, wait };
 }
 
-async function measureDrawing(browser, open, report) {
+async function measureDrawing(browser, { cloud }, open, report) {
+  // The devices come when their screen has slid in: what moves is styled along with them.
+  cloud.faults.list = [{ kind: 'slow', path: '/inventory', delayMs: SLIDING_IN_MS }];
   for (const [name, address, draw] of [
     ['device list', '/home', drawList],
     ['48-port faceplate', '/inventory/device-list', drawFaceplate],
   ]) {
     const page = await open(address);
-    const marks = await browser.record(() => page.run(draw, DRAWINGS));
+    const marks = (await browser.record(() => page.run(draw, DRAWINGS))).slice(4 * WARM_UP_DRAWINGS);
     await page.close();
     const times = marks.flatMap(({ time }, index) => (index % 2 ? [time - marks[index - 1].time] : []));
     const [drawn, bare] = [0, 1].map(turn => times.filter((_, index) => index % 2 === turn));
@@ -117,6 +121,7 @@ async function measureDrawing(browser, open, report) {
     const ratio = median(drawn.map((time, round) => time / bare[round]));
     report(`The ${name} takes ${median(drawn).toFixed(1)} ms to draw, its bare markup ${median(bare).toFixed(1)} ms: times as long`, ratio, MOST_TIMES_BARE);
   }
+  cloud.faults.list = [];
 }
 
 /**

@@ -97,7 +97,7 @@ export class DeviceListPage implements OnDestroy {
 
   protected onClick(target: EventTarget | null) {
     const item = (target as Element | null)?.closest('li');
-    const row = item && this.getRows()[[...item.parentElement!.children].indexOf(item)];
+    const row = item && this.drawn?.rows[[...item.parentElement!.children].indexOf(item)];
     if (row) void this.navController.navigateForward(this.inventoryNavigationService.getDeviceEntityDetailsPathFromDeviceEntity(row.entity));
   }
 
