@@ -106,12 +106,12 @@ function defineHelpers() {
 }
 
 async function measureDrawing(browser, { cloud }, open, report) {
-  // The devices come when their screen has slid in: what moves is styled along with them.
-  cloud.faults.list = [{ kind: 'slow', path: '/inventory', delayMs: SLIDING_IN_MS }];
   for (const [name, address, draw] of [
     ['device list', '/home', drawList],
     ['48-port faceplate', '/inventory/device-list', drawFaceplate],
   ]) {
+    // Devices come to their list when its screen has slid in: what moves is styled along with them.
+    cloud.faults.list = draw === drawList ? [{ kind: 'slow', path: '/inventory', delayMs: SLIDING_IN_MS }] : [];
     const page = await open(address);
     const marks = (await browser.record(() => page.run(draw, DRAWINGS))).slice(4 * WARM_UP_DRAWINGS);
     await page.close();
@@ -121,7 +121,6 @@ async function measureDrawing(browser, { cloud }, open, report) {
     const ratio = median(drawn.map((time, round) => time / bare[round]));
     report(`The ${name} takes ${median(drawn).toFixed(1)} ms to draw, its bare markup ${median(bare).toFixed(1)} ms: times as long`, ratio, MOST_TIMES_BARE);
   }
-  cloud.faults.list = [];
 }
 
 /**
@@ -129,10 +128,6 @@ async function measureDrawing(browser, { cloud }, open, report) {
  * that screen takes is no part of the list.
  */
 async function drawList(rounds) {
-  // Rows out of sight wait until they are scrolled to, in the bare markup, too: here both draw every device.
-  const style = document.createElement('style');
-  style.textContent = 'li { content-visibility: visible !important }';
-  document.head.append(style);
   for (let round = 0; round < rounds; round++) {
     const drawing = bench.markDrawing('ul');
     await bench.tap('[data-testid=home-tile-inventory]');
