@@ -73,20 +73,25 @@ function defineHelpers() {
     document.body.getBoundingClientRect();
     console.timeStamp('drawn');
   };
+  // Once for the whole page: to change the document itself for each drawing slows down all that is made in it next.
+  const { createElement } = Document.prototype;
+  let awaited;
+  Document.prototype.createElement = function (tag, options) {
+    if (tag === awaited?.tag) awaited.start();
+    return createElement.call(this, tag, options);
+  };
   /** Marks when the application begins to make such an element, and when all that it makes with it is laid out. */
   const markDrawing = tag =>
     new Promise(resolve => {
       // Tells of the end of the task, whatever else waits.
       const signal = document.createTextNode('');
       new MutationObserver(() => resolve(markDrawn())).observe(signal, { characterData: true });
-      document.createElement = (...values) => {
-        if (values[0] === tag) {
-          delete document.createElement;
-          signal.data = tag;
-          console.timeStamp('start');
-        }
-        return Document.prototype.createElement.apply(document, values);
+      const start = () => {
+        awaited = undefined;
+        signal.data = tag;
+        console.timeStamp('start');
       };
+      awaited = { tag, start };
     });
   /** The same for a browser that is given the markup of the element, in the same place and style. */
   const markBareDrawing = async element => {
