@@ -99,7 +99,6 @@ export function controlPage(app: FastifyInstance, cloud: Cloud): void {
 
   app.get('/demo/phone', (_, reply) => cloud.phone.follow(openStream(reply)));
 
-
   app.post('/demo/phone', request => {
     cloud.phone.change(checked(PhoneChange, request.body));
     return cloud.phone.state;

@@ -17,9 +17,6 @@ export interface EntityWithStatus {
 /** Written once for each reading, however often a list is drawn. */
 const texts = new WeakMap<EntityWithStatus['statusInfo'], { language: string | null; text: string }>();
 
-/** What stands around the duration: all rows of a list share a few of them. */
-const phrases = new Map<string, { before: string; after: string }>();
-
 /** "Online for 3 days - Updating...": how long a device has been in its state. Without pipes, for long lists are full of it. */
 @Component({
   selector: 'lib-device-status-duration-text',
@@ -42,20 +39,10 @@ export class DeviceStatusDurationTextComponent {
   }
 
   private write({ status, duration, operationalState, isOperationalStateDown }: EntityWithStatus['statusInfo']) {
-    const { before, after } = this.getPhrase(status.getStr(), isOperationalStateDown ? '' : operationalState.getStr());
-    return `${before}\u00a0${duration.getFormattedStrEx(true)}${after}`;
-  }
-
-  private getPhrase(statusKey: string, stateKey: string) {
-    const key = [this.translateService.getCurrentLang(), statusKey, stateKey].join();
-    const known = phrases.get(key);
-    if (known) return known;
-    const replacements = { deviceStatus: this.translate(statusKey) };
+    const replacements = { deviceStatus: this.translate(status.getStr()) };
     const [before, after] = ['before', 'after'].map(place => this.replacePipe.transform(this.translate(`devices-list.text-duration.${place}`), replacements));
-    const words = [after, stateKey && `- ${this.translate(stateKey)}`].filter(Boolean);
-    const phrase = { before, after: words.map(word => ` ${word}`).join('') };
-    phrases.set(key, phrase);
-    return phrase;
+    const state = isOperationalStateDown ? '' : `- ${this.translate(operationalState.getStr())}`;
+    return [`${before}\u00a0${duration.getFormattedStrEx(true)}`, after, state].filter(Boolean).join(' ');
   }
 
   private translate(key: string): string {

@@ -55,10 +55,6 @@ export interface SegmentOption<T = unknown> {
       hyphens: auto;
       white-space: normal;
     }
-    ion-label {
-      hyphens: auto;
-      white-space: normal;
-    }
   `,
 })
 export class InputSegmentSelectComponent<T = unknown> extends ValueAccessorBase<T> {

@@ -14,7 +14,6 @@ import type { PoeSchedulePortMapping } from '../poe-schedule-device-mapping';
 import { DeviceFaceplateLayout } from './device-faceplate-layout';
 import { EthernetPortVisual } from './ethernet-port-visual';
 import { drawAccessPoint, drawSwitch, FaceplateSection } from './faceplate-section';
-import { forgetTexts } from './port-look';
 import { PortSelectionContext, WanAssignmentPort } from './port-selection-context';
 import type { PortSelectionStrategy } from './port-selection-strategy';
 import { PortSelectionStrategyFactory } from './port-selection-strategy-factory';
@@ -173,7 +172,6 @@ export class EthernetPortsPanelComponent extends ValueAccessorBase<number[]> imp
     const { config, portsAdapter, portsVisualDef, selection } = this;
     this.sections = [];
     if (!config?.hasEthernetPorts || !portsAdapter || !portsVisualDef) return;
-    forgetTexts();
     const isAccessPoint = portsVisualDef.canShowApPortsView();
     const drawPort = (port: EthernetPortStatus, place?: PortPlace) =>
       new PortTile(portsVisualDef.portVisual, { port, selection, isSelected: portsVisualDef.isSelected(port), isDisabled: !isAccessPoint && this.isPortDisabled(port) }, place);

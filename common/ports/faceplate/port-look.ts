@@ -161,24 +161,5 @@ function getConnectedDeviceIcon(port: EthernetPortStatus, on?: { directlyConnect
 }
 
 function say(...keys: (string | undefined)[]) {
-  let said = '';
-  for (const key of keys) {
-    const text = key && translate(key);
-    if (text) said += said ? ` ${text}` : text;
-  }
-  return said;
-}
-
-/** The ports of a faceplate share a few texts, so each is looked up once for all of them. */
-const texts = new Map<string, string>();
-
-function translate(key: string) {
-  let text = texts.get(key);
-  if (text === undefined) texts.set(key, (text = TranslateSingleton.translateIfReady(key).trim()));
-  return text;
-}
-
-/** Before a faceplate is drawn: the language may be another one. */
-export function forgetTexts() {
-  texts.clear();
+  return keys.map(key => key && TranslateSingleton.translateIfReady(key).trim()).filter(Boolean).join(' ');
 }
