@@ -330,7 +330,7 @@ export abstract class RestDatasource<T> implements OnDestroy {
   }
 
   protected idInPath(kind: 'site' | 'customer' | 'domain', id: string | undefined): string {
-    if (!id) this.logger.error(`A ${kind === 'site' ? 'site ID' : `${kind} ID`} is missing for the resource "${this.resourcePath}"`);
+    if (!id) this.logger.error(`A ${kind} ID is missing for the resource "${this.resourcePath}"`);
     return encodeURIComponent(id ?? '');
   }
 
