@@ -69,6 +69,9 @@ function defineHelpers() {
     await until(() => !document.querySelector(screen));
   };
 
+  /** What the browser has touched a moment ago it draws faster: each drawing begins from rest, as after a look at the screen. */
+  const rest = () => wait(500);
+
   const markDrawn = () => {
     document.body.getBoundingClientRect();
     console.timeStamp('drawn');
@@ -93,21 +96,18 @@ function defineHelpers() {
       };
       awaited = { tag, start };
     });
-  /** The same for a browser that is given the markup of the element, in the same place and style. */
+  /** The same for a browser that is given the markup of the element, in its place and style. What was there goes first, as in the application. */
   const markBareDrawing = async element => {
-    const place = document.createElement('div');
     const markup = element.outerHTML;
-    element.after(place);
-    element.style.display = 'none';
-    await nextFrame();
-    document.body.getBoundingClientRect();
+    await rest();
+    const place = document.createElement('div');
+    element.replaceWith(place);
     console.timeStamp('start');
     place.innerHTML = markup;
     markDrawn();
-    place.remove();
-    element.style.display = '';
+    place.replaceWith(element);
   };
-  return { find, goBack, markBareDrawing, markDrawing, nextFrame, tap, until, wait };
+  return { find, goBack, markBareDrawing, markDrawing, nextFrame, rest, tap, until, wait };
 }
 
 async function measureDrawing(browser, { cloud }, open, report) {
@@ -156,6 +156,7 @@ async function drawFaceplate(rounds) {
   await bench.until(() => bench.find(faceplate));
   const panels = document.querySelectorAll('app-device-stack-details app-expansion-panel');
   for (let round = 0; round < rounds; round++) {
+    await bench.rest();
     const drawing = bench.markDrawing('lib-ethernet-ports-panel');
     // The one below, so that the faceplate that was open goes before the next one is drawn.
     panels[(round + 1) % panels.length].querySelector('ion-item').click();
