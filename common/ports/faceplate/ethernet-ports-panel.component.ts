@@ -18,6 +18,7 @@ import { PortSelectionContext, WanAssignmentPort } from './port-selection-contex
 import type { PortSelectionStrategy } from './port-selection-strategy';
 import { PortSelectionStrategyFactory } from './port-selection-strategy-factory';
 import { PortPlace, PortTile } from './port-tile';
+import { PortTilesDirective } from './port-tiles.directive';
 
 /**
  * The faceplate of one device or stack member, on which a person picks ports. Its mode decides what the ports show and
@@ -25,7 +26,7 @@ import { PortPlace, PortTile } from './port-tile';
  */
 @Component({
   selector: 'lib-ethernet-ports-panel',
-  imports: [TranslatePipe],
+  imports: [PortTilesDirective, TranslatePipe],
   encapsulation: ViewEncapsulation.None,
   // One listener for all ports: to give each its own takes as long as to draw it.
   host: { '(click)': 'onClick($event.target)' },
@@ -173,8 +174,10 @@ export class EthernetPortsPanelComponent extends ValueAccessorBase<number[]> imp
     this.sections = [];
     if (!config?.hasEthernetPorts || !portsAdapter || !portsVisualDef) return;
     const isAccessPoint = portsVisualDef.canShowApPortsView();
-    const drawPort = (port: EthernetPortStatus, place?: PortPlace) =>
-      new PortTile(portsVisualDef.portVisual, { port, selection, isSelected: portsVisualDef.isSelected(port), isDisabled: !isAccessPoint && this.isPortDisabled(port) }, place);
+    const drawPort = (port: EthernetPortStatus, place?: PortPlace) => {
+      const isDisabled = !isAccessPoint && this.isPortDisabled(port);
+      return new PortTile(portsVisualDef.portVisual, { port, selection, isSelected: portsVisualDef.isSelected(port), isDisabled, isReadonly: this.readonly() }, place);
+    };
     if (isAccessPoint) this.sections = drawAccessPoint(config, portsAdapter, drawPort);
     else if (portsVisualDef.canShowSwitchPortsView()) this.sections = drawSwitch(config, portsAdapter, drawPort);
   }

@@ -13,6 +13,8 @@ export interface PortState {
   port: EthernetPortStatus;
   isSelected: boolean;
   isDisabled: boolean;
+  /** Looks as ever, but can't be chosen. */
+  isReadonly: boolean;
   selection: PortSelectionContext;
 }
 

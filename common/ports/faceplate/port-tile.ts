@@ -29,10 +29,10 @@ export class PortTile {
   readonly isDisabled: boolean;
 
   constructor(portVisual: EthernetPortVisual, state: PortState, place: PortPlace = {}) {
-    const { port, isSelected, isDisabled } = state;
+    const { port, isSelected, isDisabled, isReadonly } = state;
     const look = getPortLook(portVisual, state);
     this.port = port;
-    this.isDisabled = isDisabled;
+    this.isDisabled = isDisabled || isReadonly;
     this.tileClass = classes(
       'ethernet-port',
       isSelected && 'selected',
