@@ -14,6 +14,7 @@ export class ReplacePipe implements PipeTransform {
   }
 }
 
+/** In one go: a device may be called like a placeholder. */
 function fill(text: string, replacements: Replacements) {
-  return Object.entries(replacements).reduce((filled, [name, value]) => filled.replaceAll(`{{${name}}}`, () => String(value ?? '')), text);
+  return text.replace(/{{(.+?)}}/g, (placeholder, name: string) => (Object.hasOwn(replacements, name) ? String(replacements[name] ?? '') : placeholder));
 }

@@ -14,6 +14,7 @@ export interface EntityWithStatus {
   };
 }
 
+const replacePipe = new ReplacePipe();
 /** Written once for each reading, however often a list is drawn. */
 const texts = new WeakMap<EntityWithStatus['statusInfo'], { language: string | null; text: string }>();
 
@@ -25,7 +26,6 @@ const texts = new WeakMap<EntityWithStatus['statusInfo'], { language: string | n
 })
 export class DeviceStatusDurationTextComponent {
   private readonly translateService = inject(TranslateService);
-  private readonly replacePipe = new ReplacePipe();
 
   readonly deviceEntity = input.required<EntityWithStatus>();
 
@@ -40,7 +40,7 @@ export class DeviceStatusDurationTextComponent {
 
   private write({ status, duration, operationalState, isOperationalStateDown }: EntityWithStatus['statusInfo']) {
     const replacements = { deviceStatus: this.translate(status.getStr()) };
-    const [before, after] = ['before', 'after'].map(place => this.replacePipe.transform(this.translate(`devices-list.text-duration.${place}`), replacements));
+    const [before, after] = ['before', 'after'].map(place => replacePipe.transform(this.translate(`devices-list.text-duration.${place}`), replacements));
     const state = isOperationalStateDown ? '' : `- ${this.translate(operationalState.getStr())}`;
     return [`${before}\u00a0${duration.getFormattedStrEx(true)}`, after, state].filter(Boolean).join(' ');
   }

@@ -9,6 +9,7 @@ import { LargeReplyInterceptor } from '@common/backend/large-reply.interceptor';
 import { NotificationDisplayService } from '@common/backend/notification-display.service';
 import { SecurityService } from '@common/backend/security.service';
 import { SecurityStorage } from '@common/backend/security-storage';
+import { TranslationStore } from '@common/backend/translation-store';
 import { TranslationService } from '@common/backend/translation.service';
 import { AppLocale } from '@common/core/app-locale';
 import { Logger } from '@common/core/logger';
@@ -23,7 +24,7 @@ import { MobileNotificationDisplayService } from '@mobile/shell/mobile-notificat
 import { MobileSecurityStorage } from '@mobile/shell/mobile-security-storage';
 import { MobileSecurityService } from '@mobile/shell/mobile-security.service';
 import { PlatformService } from '@mobile/shell/platform.service';
-import { provideTranslateService } from '@ngx-translate/core';
+import { provideTranslateService, TranslateStore } from '@ngx-translate/core';
 
 import { appRoutes } from './app.routes';
 import { environment } from './environment';
@@ -39,6 +40,7 @@ export const appConfig: ApplicationConfig = {
     // texts of overlays may carry markup; whatever else enters them is escaped where it does
     provideIonicAngular({ navAnimation: pageTransitionAnimation, backButtonText: '', innerHTMLTemplatesEnabled: true, useSetInputAPI: true }),
     provideTranslateService(),
+    { provide: TranslateStore, useClass: TranslationStore },
     // the styles of a screen are read once, not each time it opens
     { provide: REMOVE_STYLES_ON_COMPONENT_DESTROY, useValue: false },
 
