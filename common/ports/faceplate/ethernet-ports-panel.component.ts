@@ -96,7 +96,9 @@ export class EthernetPortsPanelComponent extends ValueAccessorBase<number[]> imp
     // These two also change with what a person selects.
     if (changes.trunkNumber) selection.linkAgg.trunkNumber = this.trunkNumber();
     if (changes.mirroredPortNumbers) selection.portMirroring.mirroredPortNumbers = this.mirroredPortNumbers();
-    this.hasNewInputs = true;
+    // The page answers each selection by naming the selected port here.
+    const isAnswer = Object.keys(changes).join() === 'initialPortNumber' && selection.userSelectedPortNumber !== undefined;
+    this.hasNewInputs ||= !isAnswer;
   }
 
   /** Polling can put a new configuration into the same device, which no input tells. */
