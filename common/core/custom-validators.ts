@@ -6,6 +6,7 @@ import { AppLocale } from './app-locale';
 import { IpSubnet } from './ip-subnet';
 import { MacAddress } from './mac-address';
 import type { NetmaskEnum } from './netmask-enum';
+import { parseUrl } from './parse-url';
 import { PluralMapping, selectPlural } from './plural.service';
 
 /** What may be wrong with a field. Those that the form library reports by itself keep its names. */
@@ -417,5 +418,5 @@ function checkUrl(text: string, protocol: RegExp, protocolError: string) {
   if (!text) return null;
   if (!URL_REGEX.test(text)) return { [Errors.INVALID_URL]: true };
   if (!protocol.test(text)) return { [protocolError]: true };
-  return errorIf(!URL.canParse(text), Errors.INVALID_URL);
+  return errorIf(!parseUrl(text), Errors.INVALID_URL);
 }

@@ -1,4 +1,8 @@
-/** Nothing for a text that is no address. */
+/** Nothing for a text that is no address. Phones that get no newer system than iOS 16 don't know `URL.canParse`. */
 export function parseUrl(text: string): URL | undefined {
-  return URL.canParse(text) ? new URL(text) : undefined;
+  try {
+    return new URL(text);
+  } catch {
+    return undefined;
+  }
 }
