@@ -97,6 +97,8 @@ export abstract class NetworkEditServiceBase<Network extends WiredNetworkEntity 
       next: () => {
         for (const { name, isShared } of sent) this.logger.info(`Changed state of shared service: ${name} to ${isShared}`);
         for (const network of networks) network.otherNetworkSharedServices = deepClone(sent);
+        // the list is older than the change: the next network opened from it would take it back as well
+        this.networkService.forceRefresh();
       },
       error: (error: unknown) => this.logger.error(`Failed to change state of shared service: ${describeError(error)}`),
     });

@@ -208,6 +208,17 @@ describe('the services of the networks', () => {
     expect([wireless.hasChanges(), wireless.network.otherNetworkSharedServices[0].isShared]).toEqual([false, true]);
   });
 
+  it('read the networks again once something else is shared: whoever opens one would save it as it was', () => {
+    networks.startPolling();
+    vi.advanceTimersByTime(0);
+    http.match('/api/sites/1/wiredNetworks').at(-1)!.flush(REPLY);
+    wireless.initNetwork('staff').subscribe();
+    wireless.updateSharedServices(SharedServiceGroup.getGroupedSharedServiceList([{ macAddress: 'AA', isShared: true }]));
+    http.expectOne('/api/sites/1/wiredNetworks/office?action=updateSharedService').flush(null);
+    answerNetworks();
+    networks.stopPulling();
+  });
+
   it('open their area once they are known, and read on only while it is open', () => {
     const guard = TestBed.inject(WiredNetworksPollingGuard);
     const navigation = TestBed.inject(Router).events as Subject<Event>;
