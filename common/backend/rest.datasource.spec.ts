@@ -181,6 +181,13 @@ describe('RestDatasource', () => {
     expect(request.request.method).toBe(method);
   });
 
+  it('sends a write to the site that it was made for, however late', () => {
+    const late = datasource.update({ id: 'a' });
+    site.setSelected({ id: 'other' });
+    late.subscribe();
+    http.expectOne(`${things}/a`);
+  });
+
   it('never sends a creation twice, and says that it failed when no answer came', () => {
     const issues: string[] = [];
     TestBed.inject(ConnectivityIssueService)

@@ -334,14 +334,12 @@ export abstract class RestDatasource<T> implements OnDestroy {
     return encodeURIComponent(id ?? '');
   }
 
+  /** Of what is selected now, whenever it is asked for. */
   protected getUrl(options: ReadOptions | WriteOptions): Observable<string> {
-    return this.configService.getRestApiUrl().pipe(
-      map(restApiUrl => {
-        const ofTemplate = this.siteRelated && this.apiPrefix === ApiPathEnum.API && this.selectedSiteService.getSelected()?.isTemplate;
-        const prefix = ofTemplate ? ApiPathEnum.YORB_API : this.apiPrefix;
-        return appendToPath(`${restApiUrl}${prefix}/${this.getEntityPath(options)}${encodePath(this.resourcePath)}`, options.subPath);
-      }),
-    );
+    const ofTemplate = this.siteRelated && this.apiPrefix === ApiPathEnum.API && this.selectedSiteService.getSelected()?.isTemplate;
+    const prefix = ofTemplate ? ApiPathEnum.YORB_API : this.apiPrefix;
+    const path = `${prefix}/${this.getEntityPath(options)}${encodePath(this.resourcePath)}`;
+    return this.configService.getRestApiUrl().pipe(map(restApiUrl => appendToPath(`${restApiUrl}${path}`, options.subPath)));
   }
 
   protected httpOptions(params?: QueryParams, context = new HttpContext()): HttpOptions {
@@ -356,12 +354,13 @@ export abstract class RestDatasource<T> implements OnDestroy {
     for (const holder of this.lastKnownData.values()) holder.next(undefined);
   }
 
-  private request<R>(options: ReadOptions | WriteOptions, send: (url: string) => Observable<R>): Observable<R> {
-    return this.getUrl(options).pipe(first(), switchMap(send));
-  }
-
+  /** One that waits for another still goes where it was made for, whatever is selected by then. */
   private write<R>(options: WriteOptions, send: (url: string) => Observable<R>): Observable<R> {
-    return this.request(options, send).pipe(tap(() => this.written.next()));
+    return this.getUrl(options).pipe(
+      first(),
+      switchMap(send),
+      tap(() => this.written.next()),
+    );
   }
 
   private batch<R>(suffix: string, body: unknown, context?: HttpContext): Observable<R> {
@@ -374,10 +373,12 @@ export abstract class RestDatasource<T> implements OnDestroy {
     const context = new HttpContext().set(RETRY_COUNT, retryCount).set(LARGE_RESOURCE, this.isLarge ? this.resourcePath : '');
     let siteId: string | undefined;
     const isCurrent = () => !this.siteRelated || siteId === this.selectedSiteService.getSelectedId();
-    return this.request(options, url => {
+    return defer(() => {
       siteId = this.selectedSiteService.getSelectedId();
-      return this.httpClientGet(options, url, this.httpOptions(options.params, context));
+      return this.getUrl(options);
     }).pipe(
+      first(),
+      switchMap(url => this.httpClientGet(options, url, this.httpOptions(options.params, context))),
       map(body => this.newResponseType(body)),
       tap(data => updateCacheSubject && isCurrent() && this.holderOf(options).next(data)),
       catchError((error: HttpErrorResponse) => {
