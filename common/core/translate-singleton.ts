@@ -25,7 +25,7 @@ export class TranslateSingleton {
   }
 
   translate(key: string, replacements?: Replacements): string {
-    const text: string = this.translateService.instant(key);
+    const text: string = key && this.translateService.instant(key);
     return replacements ? this.replacePipe.transform(text, replacements) : text;
   }
 }

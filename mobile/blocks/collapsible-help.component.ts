@@ -52,8 +52,7 @@ export class CollapsibleHelpComponent {
 
   private readonly entry = computed(() => {
     this.language();
-    const entry: unknown = this.translateService.instant(this.textKey() || ' ');
-    return (typeof entry === 'object' ? entry : {}) as HelpEntry;
+    return { title: this.read('title'), sections: this.read('sections') } as HelpEntry;
   });
   protected readonly title = computed(() => this.entry().title ?? '');
   protected readonly sections = computed(() => {
@@ -73,5 +72,11 @@ export class CollapsibleHelpComponent {
     if (!page) return;
     if (!this.router.url.split(/[?#]/)[0].endsWith(page.route)) void this.navController.navigateForward(page.route, { state: page.state });
     else if (page.state) this.openSection.set(page.state.initialIndexSection ?? -1);
+  }
+
+  private read(part: string): unknown {
+    const key = `${this.textKey()}.${part}`;
+    const found: unknown = this.translateService.instant(key);
+    return found === key ? undefined : found;
   }
 }

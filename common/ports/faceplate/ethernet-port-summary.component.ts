@@ -1,6 +1,6 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { Component, inject, input, OnChanges, TemplateRef } from '@angular/core';
-import { numericCompare } from '@common/core/comparators';
+import { isAbsent, numericCompare } from '@common/core/comparators';
 import type { Throughput } from '@common/core/throughput';
 import type { DeviceStack } from '@common/devices/device-stack';
 import type { InventoryDevice } from '@common/devices/inventory-device';
@@ -115,7 +115,8 @@ export class EthernetPortSummaryComponent implements OnChanges {
     const network = this.wiredNetwork();
     const tagging = port.getTaggingForNetwork(network ?? undefined);
     if (!tagging) return undefined;
-    const vlan = tagging === EthernetPortTaggingEnum.TAGGED ? ` (${this.translate('network-overview.label-vlan-id')} ${network?.vlanId})` : '';
+    const hasVlan = tagging === EthernetPortTaggingEnum.TAGGED && !isAbsent(network?.vlanId);
+    const vlan = hasVlan ? ` (${this.translate('network-overview.label-vlan-id')} ${network?.vlanId})` : '';
     return { icon: tagging.getAbbreviation(), text: this.translate(tagging.getStr()) + vlan };
   }
 

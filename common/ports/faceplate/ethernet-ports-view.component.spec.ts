@@ -95,6 +95,14 @@ describe('EthernetPortsViewComponent', () => {
     expect((await show({ portVisual, device: new InventoryDevice(replyWith(port)) })).summary()).toBe(text);
   });
 
+  it('does without the number of a port or of a VLAN', async () => {
+    const tagged = { ...UP, customMappingTaggedWiredNetworkIds: ['n'] };
+    const { element, set, summary } = await show({ portVisual: NETWORK, network: new WiredNetwork({ id: 'n', isEnabled: true }), device: new InventoryDevice(replyWith(tagged)) });
+    expect(summary()).toBe(`Port 1 ${STATE} T Tagged`);
+    await set({ device: new InventoryDevice(replyWith({ portNumber: undefined })) });
+    expect(element.querySelectorAll('button')).toHaveLength(3);
+  });
+
   it('tells nothing of a port outside of link aggregations, where they are shown', async () => {
     const { element, set, summary } = await show({ portVisual: LINK_AGG, device: new InventoryDevice(replyWith({})) });
     element.querySelectorAll('button')[2].click();
