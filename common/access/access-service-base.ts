@@ -12,7 +12,7 @@ import { BehaviorSubject, catchError, combineLatest, concat, defer, filter, firs
 export abstract class AccessServiceBase<T> implements OnDestroy {
   protected readonly logger = inject(Logger);
   protected readonly subscriptions = new Subscription();
-  private readonly isInitialized = new BehaviorSubject(false);
+  protected readonly isInitialized = new BehaviorSubject(false);
   private readonly refresh = new BehaviorSubject<void>(undefined);
   private isStarted = false;
 

@@ -123,6 +123,15 @@ describe('what the selected site allows', () => {
       expect([service.isPoliciesSupported, reads]).toEqual([false, 2]);
     });
 
+    it('lets a slow reading come to its end', () => {
+      const service = TestBed.inject(CapabilitiesService);
+      service.init();
+      sites.setSelected(site('a'));
+      vi.advanceTimersByTime(15_000);
+      answer({ capabilities: [ApiSiteCapability.Policies] });
+      expect(service.isPoliciesSupported).toBe(true);
+    });
+
     it('takes the devices from whoever polls them', () => {
       const service = start({ maxDevicesNumber: 1 });
       const polling = TestBed.inject(InventoryDatasource).getPeriodically().subscribe();

@@ -139,7 +139,8 @@ export class CapabilitiesService extends CapabilitiesServiceBase<SiteAccess> {
       timer(RestDatasource.defaultPeriodMs, RestDatasource.defaultPeriodMs)
         .pipe(
           switchMap(() => RestDatasource.appIsPaused),
-          filter(isPaused => !isPaused),
+          // a reading that takes longer than that would never come to its end
+          filter(isPaused => !isPaused && this.isInitialized.value),
         )
         .subscribe(() => this.forceRefresh()),
     );

@@ -105,6 +105,31 @@ describe('InventoryService', () => {
     expect([service.getCurrentDevice(), service.getCurrentDeviceStack()?.id, stacks]).toEqual([undefined, 's', ['Stack', 'Stack']]);
   });
 
+  it.each([
+    ['has left the site', []],
+    ['stands alone now', [{ id: 'm', name: 'Switch' }]],
+  ])('follows the stack that is looked at when its member %s', (_, rest) => {
+    const stacks: string[] = [];
+    service.getSelectedDeviceStack().subscribe(({ name }) => stacks.push(name));
+    service.enterInventory();
+    poll(AP, MEMBER);
+    service.selectedDeviceById('m');
+    poll(AP, ...rest);
+    poll(AP, ...rest);
+    expect([service.getCurrentDeviceStack()?.id, stacks]).toEqual(['s', ['Stack', 'Stack', 'Stack']]);
+  });
+
+  it('takes in nothing of the site that is being entered', () => {
+    service.enterInventory();
+    poll(AP);
+    TestBed.inject(SelectedSiteService).setSelected({ id: '2' });
+    vi.advanceTimersByTime(0);
+    http.expectOne('/api/sites/2/inventory').flush({ elements: [MEMBER] });
+    http.expectOne('/api/sites/2/deviceStacks').flush({});
+    vi.advanceTimersByTime(20);
+    expect(service.deviceList.map(({ id }) => id)).toEqual(['ap']);
+  });
+
   it('narrows the devices, not the entities', () => {
     service.enterInventory();
     poll(AP, MEMBER);

@@ -39,6 +39,7 @@ export class InventoryService {
   private readonly translateService = inject(TranslateService);
   private readonly popoverController = inject(PopoverController);
   private readonly destroyRef = inject(DestroyRef);
+  private readonly siteId = this.selectedSiteService.getSelectedId();
 
   readonly textKeyNoDevice = 'devices-list.text-empty-list';
   readonly textKeySiteGettingReady = 'devices-list.text-site-getting-ready';
@@ -227,10 +228,14 @@ export class InventoryService {
     return this.translateService.instant(key);
   }
 
+  /** On the way into another site, that one is selected while this one is still shown. */
   private followInventory() {
     return this.combinedInventoryDatasource
       .getPeriodicallyNonNull()
-      .pipe(takeUntilDestroyed(this.destroyRef))
+      .pipe(
+        filter(() => this.selectedSiteService.getSelectedId() === this.siteId),
+        takeUntilDestroyed(this.destroyRef),
+      )
       .subscribe(inventory => this.takeIn(inventory));
   }
 
@@ -246,8 +251,10 @@ export class InventoryService {
 
     // the filter may hide it by now: a device that is looked at until it is up to date
     const current = devices.find(({ id }) => id === this.currentDevice?.id);
+    const stackId = this.currentDeviceStack?.id;
     if (current) this.setSelectedDevice(current);
-    else if (!this.currentDevice && this.currentDeviceStack) this.selectedDeviceByStackId(this.currentDeviceStack.id);
+    // a member that is gone, or stands alone now, leaves the stack that is looked at
+    if (stackId && !(current && this.currentDeviceStack)) this.selectedDeviceByStackId(stackId);
 
     if (deviceList.length) this.readTopology();
     else this.topology = undefined;

@@ -1,11 +1,16 @@
 import { TestBed } from '@angular/core/testing';
+import { NavigationStart, Router } from '@angular/router';
 import { SelectedDomainService, SelectedSiteService } from '@common/backend/selected-entities';
 import { EventAttributeKeyEnum } from '@common/health/event-attribute-key-enum';
 import { EventCategoryEnum } from '@common/health/event-category-enum';
 import { HealthEntityKindEnum } from '@common/health/health-entity-kind-enum';
 import { NavController } from '@ionic/angular/nav-controller';
+import { Subject } from 'rxjs';
 
+import { InventoryService } from './inventory.service';
 import { NavigationEntityKind, NavigationService } from './navigation.service';
+import { NetworkService } from './network.service';
+import { SiteNavigationService } from './site-navigation.service';
 
 describe('NavigationService', () => {
   const navigateRoot = vi.fn();
@@ -55,5 +60,31 @@ describe('NavigationService', () => {
     routes.push(service.getBaseRoute());
     TestBed.inject(SelectedDomainService).clearSelected();
     expect([...routes, service.getBaseRoute()]).toEqual(['site/s%201/', 'domain-list/d/', '']);
+  });
+});
+
+describe('SiteNavigationService', () => {
+  it.each([
+    ['a stack', 's', false, [['inventory', 'device-stack-details', 's']]],
+    ['a device', 'd', false, [['inventory', 'device-details', 'd']]],
+    ['nothing to whoever has gone elsewhere meanwhile', 'd', true, []],
+  ])('opens %s once the devices are known', (_, id, hasLeft, expected) => {
+    const reading = new Subject<{ findStack(id: string): unknown }>();
+    const events = new Subject<unknown>();
+    TestBed.configureTestingModule({
+      providers: [
+        SiteNavigationService,
+        { provide: InventoryService, useValue: { combinedInventoryDatasource: { getOnceRecent: () => reading } } },
+        { provide: NetworkService, useValue: {} },
+        { provide: NavController, useValue: {} },
+        { provide: Router, useValue: { events } },
+      ],
+    });
+    const service = TestBed.inject(SiteNavigationService);
+    const open = vi.spyOn(service, 'fromSiteNavigateTo').mockReturnValue();
+    service.navigateToInventoryDetails(id);
+    if (hasLeft) events.next(new NavigationStart(1, '/'));
+    reading.next({ findStack: stackId => stackId === 's' || undefined });
+    expect(open.mock.calls).toEqual(expected);
   });
 });

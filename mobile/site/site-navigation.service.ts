@@ -1,5 +1,7 @@
 import { inject, Injectable } from '@angular/core';
+import { NavigationStart, Router } from '@angular/router';
 import { describeError } from '@common/core/describe-error';
+import { filter, Observable, takeUntil } from 'rxjs';
 
 import { InventoryService } from './inventory.service';
 import { NavigationService } from './navigation.service';
@@ -11,21 +13,24 @@ import { NetworksRoutePathEnum } from './route-paths';
 export class SiteNavigationService extends NavigationService {
   private readonly inventoryService = inject(InventoryService);
   private readonly networkService = inject(NetworkService);
+  private readonly router = inject(Router);
 
   override navigateToNetworkOverview(networkId: string) {
-    this.networkService.getWiredNetworkListOnce().subscribe({
-      next: () => {
-        const network = this.networkService.getCachedWiredNetworkContainer()?.getEntity(networkId);
-        if (network) this.fromSiteNavigateTo('network', network.isWireless ? NetworksRoutePathEnum.WIRELESS_OVERVIEW : NetworksRoutePathEnum.WIRED_OVERVIEW, networkId);
-      },
-      error: (error: unknown) => this.logger.error(describeError(error)),
+    this.onceRead(this.networkService.getWiredNetworkListOnce(), () => {
+      const network = this.networkService.getCachedWiredNetworkContainer()?.getEntity(networkId);
+      if (network) this.fromSiteNavigateTo('network', network.isWireless ? NetworksRoutePathEnum.WIRELESS_OVERVIEW : NetworksRoutePathEnum.WIRED_OVERVIEW, networkId);
     });
   }
 
   override navigateToInventoryDetails(deviceOrStackId: string) {
-    this.inventoryService.combinedInventoryDatasource.getOnceRecent().subscribe({
-      next: inventory => this.fromSiteNavigateTo('inventory', inventory.findStack(deviceOrStackId) ? 'device-stack-details' : 'device-details', deviceOrStackId),
-      error: (error: unknown) => this.logger.error(describeError(error)),
-    });
+    this.onceRead(this.inventoryService.combinedInventoryDatasource.getOnceRecent(), inventory =>
+      this.fromSiteNavigateTo('inventory', inventory.findStack(deviceOrStackId) ? 'device-stack-details' : 'device-details', deviceOrStackId),
+    );
+  }
+
+  /** Whoever has gone elsewhere meanwhile stays there. */
+  private onceRead<T>(reading: Observable<T>, open: (reply: T) => void) {
+    const hasLeft = this.router.events.pipe(filter(event => event instanceof NavigationStart));
+    reading.pipe(takeUntil(hasLeft)).subscribe({ next: open, error: (error: unknown) => this.logger.error(describeError(error)) });
   }
 }
