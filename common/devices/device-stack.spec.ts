@@ -28,6 +28,8 @@ describe('a switch stack', () => {
     const led = new DeviceStack({ id: 's1', activeConductorId: 'b', deviceStackMembers: members, status: 'up' });
     expect([led.activeConductor.id, led.parentId, led.capabilities.has.linkAggregation]).toEqual(['b', 'p', true]);
     expect([led.statusInfo.isUp, led.statusInfo.ipProperties.ipAddress?.toString()]).toEqual([true, '10.0.0.9']);
+    const active = member('a', 'conductor', { status: 'up', operationalState: 'active' });
+    expect(new DeviceStack({ status: 'down', deviceStackMembers: [active] }).statusInfo.isOperationalStateDown).toBe(true);
     expect([stack(...members).activeConductor.id, stack(member('z', 'unheard of')).activeConductor.id, stack().activeConductor.id]).toEqual(['a', 'z', '']);
     expect(new DeviceStack({ deviceStackMembers: members }).id).toBe('a');
   });

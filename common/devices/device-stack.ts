@@ -29,8 +29,9 @@ export class DeviceStack extends DeviceWithAlerts {
     this.id = reply.id || deviceId;
     // the stack is as its conductor is, unless it says otherwise
     const conductor = reply.deviceStackMembers?.find(member => member.deviceId === deviceId)?.device;
+    const { status, operationalState } = reply.status || reply.operationalState ? reply : (conductor ?? {});
     const isUpToDate = this.memberList.every(({ device }) => device.statusInfo.isUpToDate);
-    this.statusInfo = new DeviceStatusInfo({ ...conductor, ...reply, isUpToDate });
+    this.statusInfo = new DeviceStatusInfo({ ...conductor, ...reply, status, operationalState, isUpToDate });
     this.config = new DeviceStackConfig(reply, this.deviceStackMembers);
     this.wiredClientCount = reply.wiredClientCount ?? 0;
     this.allowedWiredClientsDevicesByTrunkNumberRawData = reply.allowedWiredClientsDevicesByTrunkNumber ?? {};
