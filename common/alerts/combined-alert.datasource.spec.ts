@@ -39,6 +39,20 @@ describe('CombinedAlertDatasource', () => {
     expect(list?.getSortedAlertList().map(({ id }) => id)).toEqual(expected);
   });
 
+  it('shows the alerts of one site among several while those of the account are out of reach', () => {
+    vi.useFakeTimers();
+    select('1');
+    haveSites(2);
+    const seen = vi.fn();
+    const listening = alerts.getPeriodicallyNonNull().subscribe(seen);
+    vi.advanceTimersByTime(1);
+    http.expectOne('/api/globalAlerts').flush(null, { status: 500, statusText: 'Broken' });
+    http.expectOne('/api/sites/1/alerts').flush(reply('own'));
+    expect(seen).toHaveBeenCalled();
+    listening.unsubscribe();
+    vi.useRealTimers();
+  });
+
   it('follows the selection', () => {
     vi.useFakeTimers();
     const lists: string[] = [];

@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { GlobalCacheService } from '@common/backend/global-cache.service';
 import { SelectedDomainService, SelectedSiteService } from '@common/backend/selected-entities';
 import { SiteList } from '@common/sites/site-list';
-import { combineLatest, first, forkJoin, map, merge, Observable, switchMap } from 'rxjs';
+import { combineLatest, first, forkJoin, map, merge, Observable, startWith, switchMap } from 'rxjs';
 
 import { AlertList } from './alert-list';
 import { AlertDatasource } from './alert.datasource';
@@ -46,7 +46,9 @@ export class CombinedAlertDatasource {
       switchMap(isSelected => {
         const global = this.globalAlertsDatasource.getPeriodicallyNonNull();
         if (!isSelected) return global;
-        return combineLatest([this.alertDatasource.getPeriodicallyNonNull(), global]).pipe(map(([own, all]) => this.merge(own, all)!));
+        // alerts of the account that wouldn't be shown anyway, or can't be read, hold up nothing
+        const joined = this.hasOtherSites ? global.pipe(startWith(undefined)) : global;
+        return combineLatest([this.alertDatasource.getPeriodicallyNonNull(), joined]).pipe(map(([own, all]) => this.merge(own, all)!));
       }),
     );
   }
@@ -81,6 +83,10 @@ export class CombinedAlertDatasource {
     this.globalAlertsDatasource.resumePeriodical();
   }
 
+  private get hasOtherSites() {
+    return this.globalCacheService.get(SiteList.NUMBER_OF_SITES, 0) > 1;
+  }
+
   private isAnythingSelected() {
     return !!(this.selectedSiteService.getSelectedId() ?? this.selectedDomainService.getSelectedId());
   }
@@ -93,8 +99,7 @@ export class CombinedAlertDatasource {
   }
 
   private merge(own: AlertList | undefined, global: AlertList | undefined, includeGlobal = false): AlertList | undefined {
-    const hasOtherSites = this.globalCacheService.get(SiteList.NUMBER_OF_SITES, 0) > 1;
-    if (hasOtherSites && !includeGlobal) return own;
+    if (this.hasOtherSites && !includeGlobal) return own;
     if (!own && !global) return undefined;
     return new AlertList([...new Set([...(own?.getSortedAlertList() ?? []), ...(global?.getSortedAlertList() ?? [])])]);
   }
