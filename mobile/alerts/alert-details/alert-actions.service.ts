@@ -20,6 +20,13 @@ export class AlertActionsService {
   private readonly yorbTakeoverDatasource = inject(YorbTakeoverDatasource);
   private readonly selectedSiteService = inject(SelectedSiteService);
   private readonly logger = inject(Logger);
+  /** The alerts whose answer is under way, as they were read last. */
+  private readonly underWay = new Map<string, Alert>();
+
+  /** Each reading makes the alerts anew: until the answer has been carried out, nobody gives another one. */
+  keepRequested(alerts: readonly Alert[]) {
+    for (const alert of alerts) if (this.underWay.has(alert.id)) this.request(alert);
+  }
 
   /** The stack is to stay connected as it is found to be. */
   async acknowledgeStackTopology(alert: Alert) {
@@ -43,15 +50,22 @@ export class AlertActionsService {
   }
 
   private async carryOut(alert: Alert, request: Observable<unknown>): Promise<boolean> {
-    alert.isActionRequested = true;
+    this.request(alert);
     try {
       await lastValueFrom(request, { defaultValue: undefined });
       return true;
     } catch (error) {
       this.logger.error(`The answer to alert ${alert.id} failed: ${describeError(error)}`);
-      alert.isActionRequested = false;
+      this.underWay.get(alert.id)!.isActionRequested = false;
       return false;
+    } finally {
+      this.underWay.delete(alert.id);
     }
+  }
+
+  private request(alert: Alert) {
+    alert.isActionRequested = true;
+    this.underWay.set(alert.id, alert);
   }
 }
 

@@ -136,6 +136,20 @@ describe('the details of alerts', () => {
     if (isDone) expect([stacks.update.mock.calls[0][0].prepareData(), read.findStack('s')?.prepareData()]).toMatchObject([{ desiredRedundancyTopology: 'chain' }, { desiredRedundancyTopology: 'ring' }]);
   });
 
+  it('takes no second answer while the first is under way, whatever is read meanwhile', async () => {
+    const { page } = open('a');
+    const reply = new Subject();
+    takeover.acceptMspTakeoverRequest.mockReturnValue(reply);
+    const isRequested = () => page['sliderItems']()[0].isActionRequested;
+    alerts.next(listOf('a'));
+    const answered = page['answerSiteTakeover'](page['sliderItems']()[0], true);
+    alerts.next(listOf('a'));
+    expect(isRequested()).toBe(true);
+    reply.error(undefined);
+    await answered;
+    expect(isRequested()).toBe(false);
+  });
+
   it.each([
     [true, of({}), '/site-list'],
     [true, throwError(() => undefined), undefined],

@@ -122,6 +122,7 @@ export class AlertDetailsPage implements OnDestroy {
   private takeIn(sorted: Alert[]) {
     this.wait(false);
     this.alertList = this.alertFilter?.applyFilter(sorted) ?? sorted;
+    this.actions.keepRequested(this.alertList);
     this.describe();
     this.readTakeover();
     this.moveWindow();
