@@ -150,6 +150,15 @@ describe('the details of alerts', () => {
     expect(isRequested()).toBe(false);
   });
 
+  it('leads nobody back who has left before the answer was carried out', async () => {
+    const { page } = open('a');
+    takeover.denyMspTakeoverRequest.mockReturnValue(of({}));
+    const answered = page['answerSiteTakeover'](alertOf('a'), false);
+    page.ionViewWillLeave();
+    await answered;
+    expect(navController.navigateRoot).not.toHaveBeenCalled();
+  });
+
   it.each([
     [true, of({}), '/site-list'],
     [true, throwError(() => undefined), undefined],

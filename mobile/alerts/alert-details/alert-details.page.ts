@@ -61,6 +61,7 @@ export class AlertDetailsPage implements OnDestroy {
   protected readonly takeover = signal<YorbTakeover | undefined>(undefined);
   protected hasFailed = false;
   private isWaiting = false;
+  private isOnShow = false;
 
   /** The alert that was asked for, until it is there: one that has just been raised comes with a later reading. */
   private awaitedId = inject(ActivatedRoute).snapshot.paramMap.get('id') ?? undefined;
@@ -82,11 +83,16 @@ export class AlertDetailsPage implements OnDestroy {
   }
 
   ionViewWillEnter() {
+    this.isOnShow = true;
     this.following?.unsubscribe();
     this.following = this.combinedAlertDatasource.getPeriodically().subscribe(list => {
       if (list) this.takeIn(list.getSortedAlertList());
       else if (!this.alertList && !this.hasFailed) this.wait(true);
     });
+  }
+
+  ionViewWillLeave() {
+    this.isOnShow = false;
   }
 
   ngOnDestroy() {
@@ -115,8 +121,9 @@ export class AlertDetailsPage implements OnDestroy {
 
   protected async answerSiteTakeover(alert: Alert, isAccepted: boolean) {
     const isDone = await this.actions.answerSiteTakeover(alert, isAccepted);
-    if (!isAccepted) await this.goBack();
-    else if (isDone) await this.navController.navigateRoot('/site-list');
+    if (isAccepted && isDone) await this.navController.navigateRoot('/site-list');
+    // whoever has left meanwhile would be taken back from another screen
+    else if (!isAccepted && this.isOnShow) await this.goBack();
   }
 
   private takeIn(sorted: Alert[]) {
