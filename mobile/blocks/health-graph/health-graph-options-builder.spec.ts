@@ -48,10 +48,12 @@ describe('HealthGraphOptionsBuilder', () => {
     const large = HealthGraphOptionsBuilder.getLargeViewConfig(timezone, translate);
     const history = new HealthHistory({ samplePeriodSeconds: 600, historicalHealths: [NOON - HOUR, NOON].map(time => ({ sampleTime: time / 1000 })) });
     const { health, events } = large.getDataFromHealthType(history, NOON);
-    const chart = { data: { datasets: [{ data: health }, { data: events }] }, getDatasetMeta: () => ({ data: health.map((_, at) => ({ x: at, y: 1 })) }), update: vi.fn() };
-    large.selectPoint(chart as unknown as HealthChart, NOON);
+    const points = health.map((_, at) => ({ x: at, y: 1 }));
+    const chart = { data: { datasets: [{ data: health }, { data: events }] }, options: { scales: { x: {} } }, getDatasetMeta: () => ({ data: points }), update: vi.fn() };
     large.selectPoint(chart as unknown as HealthChart, NOON - HOUR);
     expect([health, events].map(points => points.filter(({ isMarked }) => isMarked).map(({ time }) => time))).toEqual([[NOON - HOUR], [NOON - HOUR]]);
     expect(large.getLastSelectedPointPosition()).toEqual({ x: 0, y: 1 });
+    large.updateChartData(chart as unknown as HealthChart, large.getDataFromHealthType(history, NOON));
+    expect(large.getLastSelectedPointPosition()).toEqual({ x: 1, y: 1 });
   });
 });

@@ -64,7 +64,6 @@ export class HealthGraphOptionsBuilder {
   readonly tickInterval = 4 * HOUR;
   tickPositions?: number[];
   private nowTimestamp = 0;
-  private lastSelectedTimestamp = 0;
   private lastSelectedPoint?: { x: number; y: number };
   private onPointClick: (time: number) => void = () => {};
 
@@ -151,16 +150,17 @@ export class HealthGraphOptionsBuilder {
     events.data = data.events;
     Object.assign(chart.options.scales!['x']!, { min, max });
     chart.update('none');
-    this.lastSelectedPoint ??= chart.getDatasetMeta(0).data.at(-1);
+    // the samples move up while the drawn points stay: the marked one may stand at another point now
+    const points = chart.getDatasetMeta(0).data;
+    this.lastSelectedPoint = points[data.health.findIndex(({ isMarked }) => isMarked)] ?? points.at(-1);
   }
 
   selectPoint(chart: HealthChart, time: number) {
     for (const [index, { data }] of chart.data.datasets.entries()) {
       if (index && !this.layout.showEventColumnsMarker) continue;
-      for (const point of data) if (point.time === this.lastSelectedTimestamp || point.time === time) point.isMarked = point.time === time;
+      for (const point of data) point.isMarked = point.time === time;
       this.lastSelectedPoint = chart.getDatasetMeta(index).data[data.findIndex(point => point.time === time)];
     }
-    this.lastSelectedTimestamp = time;
     chart.update('none');
   }
 
