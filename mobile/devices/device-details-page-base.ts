@@ -83,6 +83,7 @@ export abstract class DeviceDetailsPageBase implements OnInit, OnDestroy {
   protected subscription?: Subscription;
   private isFilled = false;
   private isTyping = false;
+  private savesUnderWay = 0;
 
   ngOnInit() {
     this.start();
@@ -201,9 +202,10 @@ export abstract class DeviceDetailsPageBase implements OnInit, OnDestroy {
     return new FormControl(name, { nonNullable: true, validators: [Validators.required, CustomValidators.maxSize(maxBytes), isTaken] });
   }
 
-  /** What a person is typing stays, and so does a text that can't be saved, with the reason why. */
+  /** What a person is typing or has just chosen stays, and so does a text that can't be saved, with the reason why. */
   protected refreshControl<T>(control: FormControl<T>, value: T) {
-    if (control.value !== value && !this.isTyping && (control.valid || control.pristine)) control.reset(value);
+    const isEdited = this.isTyping || this.savesUnderWay > 0;
+    if (control.value !== value && !isEdited && (control.valid || control.pristine)) control.reset(value);
   }
 
   /** Changes settings for a request that sends them. When it fails they go back to what they were, so that nobody takes them for saved. */
@@ -336,8 +338,12 @@ export abstract class DeviceDetailsPageBase implements OnInit, OnDestroy {
   }
 
   private subscribeDeviceUpdate() {
-    // the person may be typing again by the time of the answer
-    const goOn = () => !this.isTyping && this.inventoryService.startPolling();
+    this.savesUnderWay++;
+    const goOn = () => {
+      this.savesUnderWay--;
+      // the person may be typing again by the time of the answer
+      if (!this.isTyping) this.inventoryService.startPolling();
+    };
     this.deviceUpdate().subscribe({ next: goOn, error: goOn });
   }
 

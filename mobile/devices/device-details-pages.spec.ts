@@ -126,13 +126,27 @@ describe('screens of devices and stacks', () => {
     it('takes a name that could not be saved for what it is', () => {
       const page = openDevice(SWITCH);
       page.formGroup?.controls.name.setValue('Hall');
-      page.onFocused(false);
-      saveRequests()[0].flush(null, { status: 500, statusText: 'Error' });
-      expect([inventory.isReading, page.device?.name]).toEqual([true, 'Lobby']);
-      page.onFocused(false);
-      expect(saveRequests()).toHaveLength(1);
+      for (const _ of ['at first', 'and again']) {
+        page.onFocused(false);
+        saveRequests()[0].flush(null, { status: 500, statusText: 'Error' });
+        expect([inventory.isReading, page.device?.name]).toEqual([true, 'Lobby']);
+      }
       read(SWITCH);
       expect(page.formGroup?.value.name).toBe('Lobby');
+    });
+
+    it('keeps the light that was chosen last, while the choice before it is still being saved', () => {
+      const page = openDevice(SWITCH);
+      for (const ledMode of ['led_quiet', 'led_on']) {
+        page.formGroup?.patchValue({ ledMode });
+        page.onChangeLightMode();
+      }
+      const [first, second] = saveRequests();
+      first.flush({ ...SWITCH, ledMode: first.request.body.ledMode });
+      expect(page.formGroup?.value.ledMode).toBe('led_on');
+      second.flush({ ...SWITCH, ledMode: second.request.body.ledMode });
+      read({ ...SWITCH, ledMode: first.request.body.ledMode });
+      expect(page.formGroup?.value.ledMode).toBe('led_quiet');
     });
 
     it('leaves a name that is taken in its field, and saves nothing with it', () => {

@@ -4,6 +4,7 @@ import { TestBed } from '@angular/core/testing';
 import { CapabilitiesService } from '@common/access/capabilities.service';
 import { SelectedSiteService } from '@common/backend/selected-entities';
 import { ListFilter } from '@common/core/list-filter';
+import { DeviceStackDatasource } from '@common/devices/device-stack.datasource';
 import { DeviceReply, InventoryDevice } from '@common/devices/inventory-device';
 import { PopoverController } from '@ionic/angular/popover-controller';
 import { TranslateService } from '@ngx-translate/core';
@@ -169,6 +170,26 @@ describe('InventoryService', () => {
     expect(ready).toHaveBeenCalledTimes(2);
     vi.advanceTimersByTime(10_000);
     answer();
+  });
+
+  it('never goes back to what others have read while a person edited', () => {
+    const shown: string[] = [];
+    const others = TestBed.inject(DeviceStackDatasource).getPeriodically().subscribe();
+    service.getSelectedDeviceStack().subscribe(({ name }) => shown.push(name));
+    service.enterInventory();
+    poll(AP, MEMBER);
+    service.selectedDeviceById('m');
+    service.stopPolling();
+    vi.advanceTimersByTime(10_000);
+    http.expectOne('/api/sites/1/deviceStacks').flush({ elements: [STACK] });
+    service.startPolling();
+    vi.advanceTimersByTime(20);
+    http.expectOne('/api/sites/1/inventory').flush({ elements: [AP, MEMBER] });
+    http.expectOne('/api/sites/1/deviceStacks').flush({ elements: [{ ...STACK, name: 'Renamed' }] });
+    vi.advanceTimersByTime(20);
+    topology().flush({});
+    expect(shown).toEqual(['Stack', 'Renamed']);
+    others.unsubscribe();
   });
 
   it('rests while a person edits, and for good once the area is left', () => {

@@ -74,7 +74,7 @@ export class InventoryService {
   enterInventory() {
     this.isAreaOpen = true;
     this.setTopNavigationTabs();
-    this.startPolling();
+    this.polling ??= this.followInventory();
   }
 
   leaveInventory() {
@@ -82,10 +82,12 @@ export class InventoryService {
     this.stopPolling();
   }
 
-  /** Reads anew at once, also when it was reading already. */
+  /** Reads anew at once: what others have read in the meantime is from before the person's changes. */
   startPolling() {
     this.stopPolling();
-    if (this.isAreaOpen) this.polling = this.followInventory();
+    if (!this.isAreaOpen) return;
+    this.combinedInventoryDatasource.forceRefresh();
+    this.polling = this.followInventory();
   }
 
   stopPolling() {

@@ -42,8 +42,6 @@ export class DeviceRadiosComponent {
 
   protected readonly noChannelsWarningOptionsByBandMap = RadioWarningOptions.getNoChannelAvailableWarningOptionsByBandMap(this.translateService);
   protected readonly radioDisabledWarningOptions = RadioWarningOptions.getRadioDisabledWarningOptions(this.siteId);
-  private readonly radioBeforeMapping = this.pluralService.createPluralMapping('device-details.radio.clients.before');
-  private readonly radioAfterMapping = this.pluralService.createPluralMapping('device-details.radio.clients.after');
 
   protected getConfigurableRadios(): RadioData[] {
     const { config } = this.device();
@@ -52,7 +50,8 @@ export class DeviceRadiosComponent {
   }
 
   protected getClientsText(count: number) {
-    return { before: selectPlural(this.radioBeforeMapping, count), after: selectPlural(this.radioAfterMapping, count) };
+    const textOf = (part: string) => selectPlural(this.pluralService.createPluralMapping(`device-details.radio.clients.${part}`), count);
+    return { before: textOf('before'), after: textOf('after') };
   }
 
   protected canShowClients({ clientCount, id }: RadioData) {
