@@ -73,6 +73,15 @@ test('a sign-in that was asked for leads on to where the person wanted to go, in
   await expect(page).toHaveURL('/site-list');
 });
 
+test('a notification that is tapped while the login screen is open leads on after the sign-in', async ({ page }) => {
+  await page.goto('/login');
+  await email(page).fill('owner@demo.example');
+  await page.evaluate(() => window.navigateToRouteUrl!('/login?redirectUrl=%2Faccount-management'));
+  await expect(page).toHaveURL(/redirectUrl/);
+  await signInAs(page, 'owner@demo.example');
+  await expect(page).toHaveURL('/account-management');
+});
+
 test('two-step verification: a wrong one-time password leads back to the filled form, the right one to the sites', async ({ page, cloud, expectProblem }) => {
   expectProblem(/400/);
   const account = cloud.model.accounts.find('mfa@demo.example')!;

@@ -1,4 +1,5 @@
 import { Component, inject, OnDestroy, viewChild } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { ActivatedRoute } from '@angular/router';
 import { ConnectivityService } from '@common/backend/connectivity.service';
@@ -36,7 +37,8 @@ const PROGRESS_TEXT = 'account-create-login.toast-login-text';
   `,
 })
 export class LoginPage implements OnDestroy {
-  private readonly route = inject(ActivatedRoute);
+  /** They change while the screen is open, when a notification is tapped. */
+  private readonly queryParams = toSignal(inject(ActivatedRoute).queryParamMap);
   private readonly navController = inject(NavController);
   private readonly loginService = inject(LoginService);
   private readonly securityService = inject(SecurityService);
@@ -116,7 +118,7 @@ export class LoginPage implements OnDestroy {
   }
 
   private get redirectUrl() {
-    const address = this.route.snapshot.queryParamMap.get('redirectUrl');
+    const address = this.queryParams()?.get('redirectUrl');
     return isOwnAddress(address) ? address : '/site-list';
   }
 
