@@ -23,7 +23,10 @@ export enum AppUpdateResultCode {
 /** What the application store says about this application. */
 export interface AppStoreInfo {
   currentVersionName: string;
+  /** iPhones only. */
   availableVersionName?: string;
+  /** Android only. */
+  availableVersionCode?: string;
   /** ISO 8601, in UTC. */
   availableVersionReleaseDate?: string;
   updateAvailability: AppUpdateAvailability;

@@ -73,6 +73,14 @@ describe('AppUpdateService', () => {
     expect([service.isAppUpdateAvailable(), stored]).toEqual([false, {}]);
   });
 
+  it('tells one version from the next where the store names only their codes', async () => {
+    for (const [availableVersionCode, isNew] of [['33', true], ['33', false], ['34', true]] as const) {
+      const service = start({ updateAvailability: UPDATE_AVAILABLE, availableVersionCode });
+      await service.init();
+      expect(service.isNotificationNeeded()).toBe(isNew);
+    }
+  });
+
   it.each([
     { where: 'an iPhone with the version of the store', info: { availableVersionName: '3.2.1.0' }, isIos: true, isAvailable: false, canUpdateNow: false, goesTo: 'store' },
     { where: 'an iPhone with another version', info: { availableVersionName: '3.3.0' }, isIos: true, isAvailable: true, canUpdateNow: false, goesTo: 'store' },

@@ -69,7 +69,7 @@ export class AppUpdateService {
   }
 
   getAvailableVersion() {
-    return this.appStoreResult?.availableVersionName;
+    return this.appStoreResult?.availableVersionName ?? this.appStoreResult?.availableVersionCode;
   }
 
   getCurrentVersion() {
