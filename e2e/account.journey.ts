@@ -201,7 +201,7 @@ test('notification settings hold after a restart and on a second phone; a failed
   await expect(toggle(page, 'Device', 'Email')).toBeChecked();
 });
 
-test('country and consent are saved as they are chosen, the last choice at the end', async ({ page, cloud, signIn }) => {
+test('country and consent are saved as they are chosen, the last choice at the end; a failed one is taken back', async ({ page, cloud, signIn, expectProblem }) => {
   await signIn(OWNER);
   await openAccount(page, 'Communication preferences');
   const screen = page.locator('app-communication-preferences');
@@ -216,6 +216,12 @@ test('country and consent are saved as they are chosen, the last choice at the e
   await expect.poll(() => cloud.model.accounts.find(OWNER)!.promotionalOffersEmailEnabled).toBe(true);
   await consent.click();
   await expect.poll(() => cloud.model.accounts.find(OWNER)!.promotionalOffersEmailEnabled).toBe(false);
+
+  expectProblem(/500/);
+  cloud.faults.list = [{ path: '/api/users', kind: 'failing', status: 500 }];
+  await consent.click();
+  await expect(consent).toBeChecked();
+  await expect(consent).not.toBeChecked();
 });
 
 test('an account is deleted after its code was typed, and is gone', async ({ page, cloud, signIn, expectProblem }) => {

@@ -79,11 +79,10 @@ export class CommunicationPreferencesPage {
       const [{ user }, { marketingFlags }] = await firstValueFrom(forkJoin([this.usersDatasource.getOnce(), flags]));
       this.user = user;
       this.flags = marketingFlags;
-      this.country = user.countryCode;
-      this.isPromotionAllowed = marketingFlags.promotionalOffersEmailEnabled;
     } catch {
       this.hasFailed = true;
     }
+    this.showStored();
   }
 
   protected async save() {
@@ -94,10 +93,17 @@ export class CommunicationPreferencesPage {
       await this.write();
     } catch {
       await new Promise(resolve => setTimeout(resolve, NotificationDisplayService.DATA_REFRESH_DELAY));
+      // without a connection the reading takes long
+      this.showStored();
       await this.read();
     } finally {
       this.isSaving = false;
     }
+  }
+
+  private showStored() {
+    this.country = this.user?.countryCode;
+    this.isPromotionAllowed = this.flags.promotionalOffersEmailEnabled;
   }
 
   /** Starts anew when something was changed meanwhile, so that the last choice holds. */
