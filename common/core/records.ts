@@ -7,6 +7,14 @@ export function deepEqual(a: unknown, b: unknown): boolean {
   return [...new Set([...Object.keys(a), ...Object.keys(b)])].every(key => deepEqual(a[key], b[key]));
 }
 
+/** The same from JSON without the keys that hold null: the service means by it that it has nothing to tell. */
+export function withoutNulls<T>(value: T): T {
+  if (Array.isArray(value)) return value.filter(one => one !== null).map(withoutNulls) as T;
+  if (!isObject(value)) return value;
+  const present = Object.entries(value).filter(([, part]) => part !== null);
+  return Object.fromEntries(present.map(([key, part]) => [key, withoutNulls(part)])) as T;
+}
+
 /** A copy to edit, which shares nothing with its original but the members of enumerations. */
 export function deepClone<T>(original: T): T {
   if (!isObject(original) || original instanceof EnumBase) return original;

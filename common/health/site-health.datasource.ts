@@ -1,5 +1,6 @@
 import { Injectable } from '@angular/core';
 import { RestDatasource } from '@common/backend/rest.datasource';
+import { withoutNulls } from '@common/core/records';
 
 import { HealthHistory, HealthHistoryReply } from './health-history';
 
@@ -7,7 +8,7 @@ export class SiteHealthRecord {
   readonly health: HealthHistory;
 
   constructor(reply?: HealthHistoryReply) {
-    this.health = new HealthHistory(reply);
+    this.health = new HealthHistory(withoutNulls(reply));
   }
 }
 

@@ -1,4 +1,7 @@
+import { SiteHealthRecord } from '@common/health/site-health.datasource';
+
 import { DashboardOverview } from './dashboard-overview';
+import { SiteDashboardRecord } from './dashboard.datasource';
 import { TrendEnum } from './trend-enum';
 
 describe('DashboardOverview', () => {
@@ -8,6 +11,15 @@ describe('DashboardOverview', () => {
     expect(overview.devicesOverview.getTotalCount()).toBe(0);
     expect(overview.wansOverview).toBeUndefined();
     expect(overview.applicationsOverview.applicationsDataUsage.totalDataTransferred.getValueInBytes()).toBe(0);
+  });
+
+  it('shows the rest of a site when some of it is null', () => {
+    const reply: object = { healthOverview: null, devicesOverview: { poorCount: 2, switches: null }, wansOverview: { wansOverview: [{ id: 'a' }], historicalNetworksUsage: null }, clientsOverview: null };
+    const { devicesOverview, wansOverview, clientsOverview } = new SiteDashboardRecord(reply).dashboard;
+    expect([devicesOverview.poorCount, devicesOverview.switches.online, wansOverview?.wansOverview.length, clientsOverview.totalClients.total]).toEqual([2, 0, 1, 0]);
+
+    const health: object = { currentHealth: { healthScore: { score: 70, scoreSeverity: 'fair' }, alerts: null, devices: { counters: null } }, historicalHealths: [{ sampleTime: 1, health: null }] };
+    expect(new SiteHealthRecord(health).health.health.current.score.scorePct).toBe(70);
   });
 
   it('sorts the history and stamps the current score one period after it', () => {

@@ -1,5 +1,6 @@
 import { Injectable } from '@angular/core';
 import { RestDatasource } from '@common/backend/rest.datasource';
+import { withoutNulls } from '@common/core/records';
 
 import { DashboardBody, DashboardOverview } from './dashboard-overview';
 
@@ -7,7 +8,7 @@ export class SiteDashboardRecord {
   readonly dashboard: DashboardOverview;
 
   constructor(body?: DashboardBody) {
-    this.dashboard = new DashboardOverview(body);
+    this.dashboard = new DashboardOverview(withoutNulls(body));
   }
 }
 

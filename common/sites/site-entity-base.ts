@@ -8,7 +8,7 @@ export interface SiteEntityRecord {
   name?: string;
   yorbId?: string;
   userRoleOnSite?: string;
-  capabilities?: SiteCapabilitiesRecord;
+  capabilities?: SiteCapabilitiesRecord | null;
   userPermissions?: string[];
 }
 
@@ -28,7 +28,7 @@ export abstract class SiteEntityBase extends EntityBase {
     this.name = record.name ?? '';
     this.yorbId = record.yorbId;
     this.userRoleOnSite = UserSiteRoleEnum.fromApiId(record.userRoleOnSite) ?? UserSiteRoleEnum.ADMINISTRATOR;
-    this.capabilities = new SiteCapabilities(record.capabilities);
+    this.capabilities = new SiteCapabilities(record.capabilities ?? {});
     this.permissions = new EntityPermissions(record.userPermissions);
   }
 

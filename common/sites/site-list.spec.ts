@@ -23,7 +23,7 @@ describe('SiteList', () => {
   });
 
   it('reads a list, a single site and nothing', () => {
-    expect(new SiteList({ elements: [{ id: '1' }, { id: '2' }] }).getNbOfSites()).toBe(2);
+    expect(new SiteList({ elements: [{ id: '1' }, { id: '2', capabilities: null }] }).getNbOfSites()).toBe(2);
     expect(new SiteList({ id: '1' }).getFirstSite()?.id).toBe('1');
     expect(new SiteList().getNbOfSites()).toBe(0);
   });
