@@ -2,12 +2,12 @@ import { HttpErrorResponse, HttpEvent, HttpHandler, HttpInterceptor, HttpRequest
 import { inject, Injectable } from '@angular/core';
 import { AppLocale } from '@common/core/app-locale';
 import { Logger } from '@common/core/logger';
-import { catchError, first, Observable, retry, switchMap, throwError, timeout, TimeoutError, timer } from 'rxjs';
+import { catchError, defer, first, map, Observable, of, retry, switchMap, throwError, timeout, TimeoutError, timer } from 'rxjs';
 
 import { ConfigService } from './config.service';
 import { ConnectivityIssueService } from './connectivity-issue.service';
 import { ConnectivityService, ConnectivityStatusEnum } from './connectivity.service';
-import { ApiHeaderEnum, ApiPathEnum, HttpConstants, NO_RETRY, NOT_REPEATABLE, REQUEST_TIMEOUT, RETRY_COUNT, RETRY_DELAY_MS } from './http-constants';
+import { ApiHeaderEnum, ApiPathEnum, HAS_ACCESS_TOKEN, HttpConstants, NO_RETRY, NOT_REPEATABLE, REQUEST_TIMEOUT, RETRY_COUNT, RETRY_DELAY_MS } from './http-constants';
 import { SecurityService } from './security.service';
 
 type Request = HttpRequest<unknown>;
@@ -44,10 +44,11 @@ export class SecuredRequestInterceptor implements HttpInterceptor {
   }
 
   private sendWithToken(request: Request, next: HttpHandler): Reply {
+    request.context.set(HAS_ACCESS_TOKEN, true);
     return this.securityService.getAccessToken().pipe(
       first(),
       catchError(error => this.securityService.handleSecuredRequestErrors(error)),
-      switchMap(token => next.handle(request.clone({ headers: request.headers.set('Authorization', `Bearer ${token}`) }))),
+      switchMap(token => next.handle(withToken(request, token))),
     );
   }
 }
@@ -60,10 +61,21 @@ export class RetryInterceptor implements HttpInterceptor {
   private readonly logger = inject(Logger);
 
   intercept(request: Request, next: HttpHandler): Reply {
-    return next.handle(request).pipe(
+    let attempts = 0;
+    return defer(() => (attempts++ ? this.renewToken(request) : of(request))).pipe(
+      switchMap(current => next.handle(current)),
       timeout(request.context.get(REQUEST_TIMEOUT)),
       retry({ count: request.context.get(RETRY_COUNT) || 1, delay: (error, count) => this.waitForRetry(request, error, count) }),
       catchError(error => (SecuredRequestInterceptor.isSecured(request) ? this.securityService.handleSecuredRequestErrors(error) : throwError(() => error))),
+    );
+  }
+
+  /** A request can wait for a connection until its token has run out, and would be taken for that of a stranger. */
+  private renewToken(request: Request): Observable<Request> {
+    if (!request.context.get(HAS_ACCESS_TOKEN)) return of(request);
+    return this.securityService.getAccessToken().pipe(
+      first(),
+      map(token => withToken(request, token)),
     );
   }
 
@@ -91,6 +103,10 @@ export class RetryInterceptor implements HttpInterceptor {
 }
 
 const UNREACHABLE: number[] = [HttpConstants.HTTP_STATUS_NO_RESPONSE, HttpConstants.HTTP_STATUS_TIMEOUT];
+
+function withToken(request: Request, token: string): Request {
+  return request.clone({ headers: request.headers.set('Authorization', `Bearer ${token}`) });
+}
 
 function sameHost(url: string, restApiUrl: string): boolean {
   const hostOf = (address: string) => new URL(address, document.baseURI).origin;
