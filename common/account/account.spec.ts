@@ -4,12 +4,14 @@ import { TestBed } from '@angular/core/testing';
 import { ConfigService } from '@common/backend/config.service';
 import { ConnectivityIssueService } from '@common/backend/connectivity-issue.service';
 import { MobilePlatformEnum } from '@common/core/mobile-platform-enum';
+import { PreferredLanguageEnum } from '@common/core/preferred-language-enum';
 import { provideTranslateService } from '@ngx-translate/core';
 import { of } from 'rxjs';
 
 import { MarketingFlagsDatasource } from './marketing-flags.datasource';
 import { PushRegistration } from './push-registration';
 import { TessupClientService } from './tessup-client.service';
+import { ThemingModeEnum } from './theming-mode-enum';
 import { UserProfile } from './user-profile';
 import { UsersDatasource } from './users.datasource';
 
@@ -22,13 +24,20 @@ describe('UserProfile', () => {
     profile.notificationSettingsMapping[3].isMobileEnabled = false;
     profile.notificationSettingsMapping[3].isEmailEnabled = true;
     const body = asSent(profile.prepareData()) as { notificationSettings: Record<string, boolean> };
-    expect(body).toMatchObject({ themingMode: 'default', preferredLanguage: 'zh-tw', countryCode: 'CA' });
+    expect(body).toMatchObject({ themingMode: 'sepia', preferredLanguage: 'zh-hk', countryCode: 'CA' });
     expect(Object.keys(body.notificationSettings)).toHaveLength(12);
     expect(Object.entries(body.notificationSettings).flatMap(([name, isOn]) => (isOn ? name : []))).toEqual([
       'deviceOverloadEmailNotificationsEnabled',
       'watchlistEmailNotificationsEnabled',
       'notificationsOnRiseEnabled',
     ]);
+  });
+
+  it('sends what a person has chosen instead', () => {
+    const profile = new UserProfile({ themingMode: 'sepia', preferredLanguage: 'zh-hk' });
+    profile.preferredLanguage = PreferredLanguageEnum.DE;
+    profile.themingMode = ThemingModeEnum.DARK;
+    expect(profile.prepareData()).toMatchObject({ themingMode: 'dark', preferredLanguage: 'de' });
   });
 
   it('sends no notification flag when it was given none', () => {
@@ -64,6 +73,10 @@ describe('account requests', () => {
       .subscribe(profile => (saved = profile));
     http.expectOne({ method: 'PUT', url: 'https://cloud/api/users' }).flush({ id: 'u', email: 'a@b' });
     expect(saved?.getName()).toBe('a@b');
+    // whatever screen comes next goes on from there
+    TestBed.inject(UsersDatasource)
+      .getOnceRecent()
+      .subscribe(({ user }) => expect(user).toBe(saved));
   });
 
   it('counts a tour as over when the service fails', () => {

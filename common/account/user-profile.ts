@@ -1,6 +1,7 @@
 import { CountryEnum } from '@common/core/country-enum';
 import { EntityBase } from '@common/core/entity-base';
 import { PreferredLanguageEnum } from '@common/core/preferred-language-enum';
+import { apiIdAsRead } from '@common/core/records';
 
 import { NotificationSetting } from './notification-setting';
 import { NotificationSettingEnum } from './notification-setting-enum';
@@ -36,6 +37,7 @@ export class UserProfile extends EntityBase {
   notificationsOnRiseEnabled?: boolean;
   notificationsOnClearEnabled?: boolean;
   notificationSettingsMapping: NotificationSetting[] = [];
+  private readonly asRead: Pick<UserRecord, 'countryCode' | 'preferredLanguage' | 'themingMode'>;
 
   constructor(record: UserRecord = {}) {
     super();
@@ -47,9 +49,11 @@ export class UserProfile extends EntityBase {
     this.recoveryEmail = record.recoveryEmail ?? '';
     this.mapApiToken = record.mapApiToken ?? '';
     this.isCredentialManagedExternally = record.isCredentialManagedExternally ?? false;
-    this.countryCode = CountryEnum.fromApiId(record.countryCode);
-    this.themingMode = ThemingModeEnum.fromApiId(record.themingMode);
-    this.preferredLanguage = PreferredLanguageEnum.fromApiId(record.preferredLanguage);
+    const { countryCode, preferredLanguage, themingMode } = record;
+    this.asRead = { countryCode, preferredLanguage, themingMode };
+    this.countryCode = CountryEnum.fromApiId(countryCode);
+    this.themingMode = ThemingModeEnum.fromApiId(themingMode);
+    this.preferredLanguage = PreferredLanguageEnum.fromApiId(preferredLanguage);
 
     const flags = record.notificationSettings;
     if (!flags) return;
@@ -93,9 +97,9 @@ export class UserProfile extends EntityBase {
   prepareData() {
     return {
       notificationSettings: this.notificationSettingsToApi(),
-      preferredLanguage: this.preferredLanguage?.getApiId(),
-      themingMode: this.themingMode.getApiId(),
-      countryCode: this.countryCode?.getApiId(),
+      preferredLanguage: apiIdAsRead(PreferredLanguageEnum, this.preferredLanguage, this.asRead.preferredLanguage),
+      themingMode: apiIdAsRead(ThemingModeEnum, this.themingMode, this.asRead.themingMode),
+      countryCode: apiIdAsRead(CountryEnum, this.countryCode, this.asRead.countryCode),
     };
   }
 }

@@ -28,9 +28,12 @@ export class UsersDatasource extends RestDatasource<UsersContainer> {
   protected readonly objectType = UsersContainer;
   protected override siteRelated = false;
 
-  /** Gives the profile as saved. The service knows whose it is, so the address doesn't name it. */
+  /**
+   * Gives the profile as saved, which is what is known from now on: each screen sends the whole of it, and would take back
+   * what another one has changed. The service knows whose it is, so the address doesn't name it.
+   */
   override update<R = UserProfile>(user: Sendable | Partial<UserRecord>): Observable<R> {
-    return super.update<UserRecord>(user, { skipEntityIdInPath: true }).pipe(map(body => new UserProfile(body) as R));
+    return super.update<UserRecord>(user, { skipEntityIdInPath: true }).pipe(map(body => this.setDataType(body).user as R));
   }
 
   isTourAvailable(tourName: string): Observable<boolean> {
