@@ -25,6 +25,11 @@ export class SelectedSiteService<S extends SelectedSite = SelectedSite, C extend
     return super.setSelected(site);
   }
 
+  override clear() {
+    defaultTimeZone.next(undefined);
+    super.clear();
+  }
+
   getSiteTimezoneIana() {
     return this.getSelected()?.timezoneIana;
   }

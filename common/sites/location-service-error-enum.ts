@@ -8,7 +8,8 @@ export class LocationServiceErrorEnum extends EnumBase {
   static readonly INCOMPATIBLE_SKU = this.addMember({ apiId: ApiLocationError.IncompatibleSku, str: 'location-service-error-enum.INCOMPATIBLE_SKU.str' });
   static readonly UNKNOWN_LOCATION = this.addMember({ apiId: ApiLocationError.UnknownLocation, str: 'location-service-error-enum.UNKNOWN_LOCATION.str' });
 
+  /** A reason that this version doesn't know is one all the same. */
   static fromApiId(apiId?: string) {
-    return apiId ? this.findByApiId(apiId) : undefined;
+    return apiId ? (this.findByApiId(apiId) ?? this.UNKNOWN_LOCATION) : undefined;
   }
 }

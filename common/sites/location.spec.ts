@@ -14,6 +14,7 @@ describe('places', () => {
   it.each([
     [{ address, addressCountry: 'CA' }, true],
     [{ address, addressCountry: 'CA', error: 'incompatibleSku' }, false],
+    [{ address, addressCountry: 'CA', error: 'newer than this' }, false],
     [{ address: { ...address, latitude: 0 }, addressCountry: 'CA' }, false],
     [{ address }, false],
   ])('%j is valid: %s', (reply, isValid) => {
