@@ -154,6 +154,16 @@ describe('RestDatasource', () => {
     reply('https://cloud.example/api/sites/other/things', 3);
   });
 
+  it('keeps no late reply for whoever signs in next', () => {
+    const global = TestBed.inject(GlobalDatasource);
+    global.getOnce().subscribe();
+    const late = http.expectOne('https://cloud.example/api/things');
+    RestDatasource.resetAllCachedData();
+    late.flush({ value: 1 });
+    global.getOnceRecent().subscribe();
+    reply('https://cloud.example/api/things', 2);
+  });
+
   it('goes on with the next site at once, without what was asked of the former one', () => {
     const other = 'https://cloud.example/api/sites/other/things';
     const seen: number[] = [];

@@ -99,6 +99,7 @@ export abstract class RestDatasource<T> implements OnDestroy {
   static readonly defaultPeriodMs = 10_000;
   static readonly appIsPaused = new BehaviorSubject(false);
   private static readonly resetAll = new Subject<void>();
+  private static numberOfResets = 0;
 
   protected abstract readonly resourcePath: string;
   protected abstract readonly objectType: new (body: never) => T;
@@ -138,6 +139,7 @@ export abstract class RestDatasource<T> implements OnDestroy {
 
   /** Nobody is signed in any more: every repository forgets what it has read. */
   static resetAllCachedData() {
+    this.numberOfResets++;
     this.resetAll.next();
   }
 
@@ -372,8 +374,11 @@ export abstract class RestDatasource<T> implements OnDestroy {
   private read({ updateCacheSubject = true, handleError = false, retryCount = 0, ...options }: ReadOptions): Observable<T> {
     const context = new HttpContext().set(RETRY_COUNT, retryCount).set(LARGE_RESOURCE, this.isLarge ? this.resourcePath : '');
     let siteId: string | undefined;
-    const isCurrent = () => !this.siteRelated || siteId === this.selectedSiteService.getSelectedId();
+    let numberOfResets: number;
+    // what one person asked for is not what the next one finds
+    const isCurrent = () => numberOfResets === RestDatasource.numberOfResets && (!this.siteRelated || siteId === this.selectedSiteService.getSelectedId());
     return defer(() => {
+      ({ numberOfResets } = RestDatasource);
       siteId = this.selectedSiteService.getSelectedId();
       return this.getUrl(options);
     }).pipe(
