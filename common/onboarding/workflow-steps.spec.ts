@@ -61,6 +61,11 @@ describe('A wizard', () => {
     expect([wizard.currentStep?.step, wizard.visited.length]).toEqual(['devices', 2]);
   });
 
+  it('goes one step for two taps', async () => {
+    await Promise.all([wizard.nextStep(), wizard.nextStep()]);
+    expect([wizard.currentStep?.step, wizard.visited]).toEqual(['permission', ['forward /permission']]);
+  });
+
   it('shows the help of a step that has some', async () => {
     const error = vi.spyOn(TestBed.inject(Logger), 'error').mockImplementation(() => {});
     await wizard.showHelp();

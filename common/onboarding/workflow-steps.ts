@@ -41,6 +41,7 @@ export abstract class WorkflowSteps<Cache = unknown, Extras = unknown> {
   currentWorkFlowType?: WorkflowTypeEnum;
   baseUrl = '';
   cacheData?: Cache;
+  private isMoving = false;
 
   protected abstract initSteps(): void;
   protected abstract clearCache(): void;
@@ -70,14 +71,16 @@ export abstract class WorkflowSteps<Cache = unknown, Extras = unknown> {
     await this.goToStep(this.steps[this.currentStepIndex + 1]?.step);
   }
 
-  /** A step that can't be entered is passed over. */
+  /** A step that can't be entered is passed over. A second tap on the way there does nothing, or it would skip one too. */
   async goToStep(step?: string): Promise<void> {
     const target = this.steps.find(record => record.step === step);
-    if (!target) return;
+    if (!target || this.isMoving) return;
     const extras = this.currentStep?.routeNavigationExtras;
     this.setCurrentStep(target.step);
-    if (target === this.steps[0]) await this.goToFirstStep();
-    else if (!(await this.routeTo(target.routePath, 'forward', extras))) await this.nextStep();
+    if (target === this.steps[0]) return this.goToFirstStep();
+    this.isMoving = true;
+    const isReached = await this.routeTo(target.routePath, 'forward', extras).finally(() => (this.isMoving = false));
+    if (!isReached) await this.nextStep();
   }
 
   async goToFirstStep(): Promise<void> {
