@@ -5,7 +5,7 @@ import { CountryEnum } from '@common/core/country-enum';
 
 interface SupportedCountriesRecord {
   countryCode?: string;
-  supportedCountryCodes?: string[];
+  supportedCountryCodes?: string[] | null;
 }
 
 /** Where the service is offered, and where it takes the person to be. */
@@ -14,9 +14,9 @@ export class SupportedCountries {
   /** By their names in the current language. */
   readonly supportedCountryCodes: CountryEnum[];
 
-  constructor({ countryCode, supportedCountryCodes = [] }: SupportedCountriesRecord = {}) {
+  constructor({ countryCode, supportedCountryCodes }: SupportedCountriesRecord = {}) {
     this.countryCode = CountryEnum.fromApiId(countryCode);
-    this.supportedCountryCodes = supportedCountryCodes
+    this.supportedCountryCodes = (supportedCountryCodes ?? [])
       .map(code => CountryEnum.fromApiId(code))
       .filter(country => country !== undefined)
       .sort((a, b) => a.getStr().localeCompare(b.getStr()));

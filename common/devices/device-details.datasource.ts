@@ -1,5 +1,6 @@
 import { Injectable } from '@angular/core';
 import { RestDatasource } from '@common/backend/rest.datasource';
+import { withoutNulls } from '@common/core/records';
 import { map, Observable } from 'rxjs';
 
 import { DeviceForwardingTable, DeviceForwardingTableReply } from './device-forwarding-table';
@@ -8,7 +9,7 @@ export class DeviceDetailsRecord {
   private readonly deviceDetails: DeviceForwardingTable;
 
   constructor(body?: DeviceForwardingTableReply) {
-    this.deviceDetails = new DeviceForwardingTable(body ?? {});
+    this.deviceDetails = new DeviceForwardingTable(withoutNulls(body ?? {}));
   }
 
   getDeviceDetails() {
