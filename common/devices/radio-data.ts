@@ -1,4 +1,5 @@
 import { AppLocale } from '@common/core/app-locale';
+import { isAbsent } from '@common/core/comparators';
 import { EMPTY_VALUE } from '@common/core/empty-value';
 
 import { BandEnum } from './band-enum';
@@ -75,7 +76,7 @@ export class RadioData {
   }
 
   getUtilizationStr() {
-    return this.utilization === undefined ? EMPTY_VALUE : `${this.utilization}%`;
+    return isAbsent(this.utilization) ? EMPTY_VALUE : `${this.utilization}%`;
   }
 
   getLocalizedTxPowerEirpInDbmStr() {
