@@ -27,6 +27,15 @@ test('an outage leads to what the operators say of it, and its end back to the s
   await expect(page.getByText('Harbour Hotel')).toBeVisible();
 });
 
+test('whoever starts without a connection soon sees why there is nothing, and the sites once it is back', async ({ page, cloud, signIn, expectProblem }) => {
+  expectProblem(/ERR_|Failed to retrieve/);
+  cloud.faults.list = [{ path: '/api/', kind: 'lost' }];
+  await signIn('owner@demo.example');
+  await expect(page.getByText("Can't load this right now")).toBeVisible({ timeout: 15_000 });
+  cloud.faults.list = [];
+  await expect(page.getByText('Harbour Hotel')).toBeVisible({ timeout: 15_000 });
+});
+
 test('a version that the service does not speak any more leads to the store, the next one back into the application', async ({ page, cloud, signIn }) => {
   cloud.settings.isApplicationSupported = false;
   await signIn('owner@demo.example');

@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import { ConnectivityIssueService, RequestErrorEnum } from '@common/backend/connectivity-issue.service';
 import { SelectedSiteService } from '@common/backend/selected-entities';
 import { UsersDatasource } from '@common/account/users.datasource';
 import { SelectedAccountDetailsService } from '@common/account/selected-account-details.service';
@@ -6,13 +7,16 @@ import { Logger } from '@common/core/logger';
 import { SiteDatasource } from '@common/sites/site.datasource';
 import { NavController } from '@ionic/angular/nav-controller';
 import { hasScreen } from '@mobile/app/paths';
-import { firstValueFrom, forkJoin } from 'rxjs';
+import { filter, firstValueFrom, forkJoin, merge, takeUntil, timer } from 'rxjs';
+
+const PATIENCE_MS = 10_000;
 
 /** Whoever has exactly one site goes straight into it. */
 @Injectable({ providedIn: 'root' })
 export class SiteListGuard {
   private readonly siteDatasource = inject(SiteDatasource);
   private readonly usersDatasource = inject(UsersDatasource);
+  private readonly connectivityIssueService = inject(ConnectivityIssueService);
   private readonly selectedSiteService = inject(SelectedSiteService);
   private readonly selectedAccountDetailsService = inject(SelectedAccountDetailsService);
   private readonly navController = inject(NavController);
@@ -23,7 +27,8 @@ export class SiteListGuard {
   }
 
   private async showSiteList(): Promise<boolean> {
-    const { sites, users } = await firstValueFrom(forkJoin({ sites: this.siteDatasource.getOnceRecent(), users: this.usersDatasource.getOnceRecent() }));
+    const reading = forkJoin({ sites: this.siteDatasource.getOnceRecent(), users: this.usersDatasource.getOnceRecent() });
+    const { sites, users } = await firstValueFrom(reading.pipe(takeUntil(this.isTakingLong())));
     this.selectedAccountDetailsService.setSelected(users.user);
     const site = sites.getFirstSite();
     if (sites.getNbOfSites() !== 1 || !site || !hasScreen(`/site/${site.id}`)) {
@@ -35,5 +40,11 @@ export class SiteListGuard {
     this.selectedSiteService.setSelected(site);
     this.navController.navigateRoot(['/site', site.id]);
     return false;
+  }
+
+  /** Until the first screen opens a phone shows nothing. Without a connection the list tells of it, and goes on trying. */
+  private isTakingLong() {
+    const issues = this.connectivityIssueService.getConnectivityIssueObservable();
+    return merge(issues.pipe(filter(issue => issue === RequestErrorEnum.HOST_UNREACHABLE)), timer(PATIENCE_MS));
   }
 }
