@@ -94,13 +94,11 @@ export abstract class DeviceDetailsPageBase implements OnInit, OnDestroy {
   }
 
   ionViewWillLeave() {
-    this.subscription?.unsubscribe();
-    this.subscription = undefined;
+    this.leave();
   }
 
   ngOnDestroy() {
-    this.onFocused(false);
-    this.subscription?.unsubscribe();
+    this.leave();
   }
 
   /** Follows the device or the stack, and makes the form with the first that it gets. */
@@ -335,6 +333,14 @@ export abstract class DeviceDetailsPageBase implements OnInit, OnDestroy {
     // behind a link from outside, the screen is there before it is known what the person may do
     const { permissionsService, capabilitiesService } = this;
     this.subscription.add(merge(permissionsService.getPermissionsObservable(), capabilitiesService.isCapabilitiesInitializedObservable()).subscribe(() => this.setActions()));
+  }
+
+  /** Once: what is in the fields of a screen that lies under another one has been saved, and may have been changed elsewhere since. */
+  private leave() {
+    if (!this.subscription) return;
+    this.onFocused(false);
+    this.subscription.unsubscribe();
+    this.subscription = undefined;
   }
 
   private subscribeDeviceUpdate() {

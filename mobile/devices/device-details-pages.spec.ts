@@ -160,6 +160,16 @@ describe('screens of devices and stacks', () => {
       expect([saveRequests(), page.formGroup?.value.name, page.getErrorStr('name')]).toEqual([[], 'Bar', 'custom-validators.DUPLICATE.str']);
     });
 
+    it('saves what was typed when it is left, and nothing later on', () => {
+      const page = openDevice(SWITCH);
+      page.formGroup?.controls.name.setValue('Hall');
+      page.ionViewWillLeave();
+      saveRequests()[0].flush({ ...SWITCH, name: 'Hall' });
+      page.device!.config.name = 'Renamed elsewhere';
+      page.ngOnDestroy();
+      expect(saveRequests()).toEqual([]);
+    });
+
     it('is not concerned with the device that opens above it', () => {
       const page = openDevice(SWITCH, { ...SWITCH, id: 'b', name: 'Bar' });
       page.formGroup?.controls.name.setValue('Hall');
