@@ -72,6 +72,20 @@ describe('RestDatasource', () => {
     vi.advanceTimersByTime(30_000);
   });
 
+  it('lets a slow reading come to its end, unless it is asked to read anew', () => {
+    const seen: number[] = [];
+    const listening = datasource.getPeriodicallyNonNull().subscribe(({ value }) => seen.push(value));
+    vi.advanceTimersByTime(15_000);
+    reply(things, 1);
+    vi.advanceTimersByTime(15_000);
+    const former = http.expectOne(things);
+    datasource.forceRefresh();
+    expect(former.cancelled).toBe(true);
+    reply(things, 2);
+    expect(seen).toEqual([1, 2]);
+    listening.unsubscribe();
+  });
+
   it('rests while the application is paused and reads at once on return', () => {
     const listening = datasource.getPeriodicallyNonNull().subscribe();
     vi.advanceTimersByTime(0);

@@ -397,11 +397,26 @@ export abstract class RestDatasource<T> implements OnDestroy {
     const isRunning = () => !this.isSuspended && !RestDatasource.appIsPaused.value;
     const read = () => this.read({ ...options, updateCacheSubject: false, handleError: true }).pipe(this.lastKnownOnFailure(options));
     const key = cacheKey(options);
+    let isReading = false;
+    let lastTick = -1;
+    const isDue = ([tick]: [number, ...unknown[]]) => {
+      // on a slow line a reading takes longer than a period: if the next one ended it, none would ever arrive
+      const isEarly = isReading && tick !== lastTick;
+      lastTick = tick;
+      return isRunning() && !isEarly;
+    };
     return combineLatest([timer(0, this.periodMs), this.refresh, RestDatasource.appIsPaused]).pipe(
       tap({ subscribe: () => this.polled.add(key), finalize: () => this.polled.delete(key) }),
-      filter(isRunning),
+      filter(isDue),
       // what was asked for before a write would take that write back for whoever shows or edits it
-      switchMap(() => this.written.pipe(startWith(undefined), switchMap(() => read()), first())),
+      switchMap(() =>
+        this.written.pipe(
+          startWith(undefined),
+          switchMap(() => read()),
+          first(),
+          tap({ subscribe: () => (isReading = true), finalize: () => (isReading = false) }),
+        ),
+      ),
       share({ connector: () => this.holderOf(options), resetOnRefCountZero: true }),
       filter(isRunning),
     );
