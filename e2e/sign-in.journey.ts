@@ -104,8 +104,9 @@ test('someone without the authenticator signs in with a one-time password from t
   await signInAs(page, 'mfa@demo.example');
   await page.getByRole('button', { name: 'recovery email address' }).click();
   await page.getByLabel('Recovery email address').fill('mfa.recovery@demo.example');
-  await page.getByRole('button', { name: 'Send one-time password' }).click();
+  await page.getByRole('button', { name: 'Send one-time password' }).dblclick();
   await expect(page.getByText('sent to the recovery email address')).toBeVisible();
+  expect(cloud.outbox.mails).toHaveLength(1);
   const [code] = /\d{6}/.exec(cloud.outbox.mails[0].text)!;
   await page.locator('app-one-time-password-email').getByLabel('One-time password').fill(code);
   await page.locator('app-one-time-password-email').getByRole('button', { name: 'Validate one-time password' }).click();

@@ -44,10 +44,14 @@ export class RecoveryEmailPage {
   protected readonly emailMaxLength = CustomValidators.EMAIL_MAX_LENGTH;
   protected readonly getEmailErrorStr = CustomValidators.getEmailErrorStr;
   protected readonly email = new FormControl('', { nonNullable: true, validators: CustomValidators.getEmailValidation() });
+  private isGoingOn = false;
 
   /** Goes on whatever the answer: it must not tell which addresses are on file. */
-  protected continue() {
+  protected async continue() {
+    if (this.isGoingOn) return;
+    this.isGoingOn = true;
     this.securityService.mfaLost(this.loginService.username ?? '', this.email.value).subscribe({ error: error => this.logger.error(describeError(error)) });
-    void this.navController.navigateForward('/one-time-password-email');
+    await this.navController.navigateForward('/one-time-password-email');
+    this.isGoingOn = false;
   }
 }
