@@ -35,13 +35,18 @@ export class SiteListPage extends MultiSiteListPageBase {
   private readonly platformService = inject(PlatformService);
   private readonly themingService = inject(ThemingService);
   private readonly phoneApp = inject(PhoneApp);
+  private readonly securityService = inject(SecurityService);
   private readonly logger = inject(Logger);
 
-  protected readonly email = inject(SecurityService).getCurrentUser();
   protected readonly canEnterSites = hasScreen('/site/:id');
   protected readonly canSetupNewSite = hasScreen('/create-site');
   protected hasFailed = false;
   private isConnecting = false;
+
+  /** A phone that started without a connection knows it only later. */
+  protected get email() {
+    return this.securityService.getCurrentUser();
+  }
 
   override ionViewWillEnter() {
     this.themingService.enableLightTheme();
