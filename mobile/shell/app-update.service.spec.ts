@@ -81,6 +81,17 @@ describe('AppUpdateService', () => {
     }
   });
 
+  it('does not hold up the start for a store that gives no answer', async () => {
+    vi.useFakeTimers();
+    const service = start({});
+    TestBed.inject(PhoneStore).getInfo = () => new Promise(() => undefined);
+    const started = service.init();
+    await vi.advanceTimersByTimeAsync(5_000);
+    vi.useRealTimers();
+    await started;
+    expect(service.isAppUpdateAvailable()).toBe(false);
+  });
+
   it.each([
     { where: 'an iPhone with the version of the store', info: { availableVersionName: '3.2.1.0' }, isIos: true, isAvailable: false, canUpdateNow: false, goesTo: 'store' },
     { where: 'an iPhone with another version', info: { availableVersionName: '3.3.0' }, isIos: true, isAvailable: true, canUpdateNow: false, goesTo: 'store' },

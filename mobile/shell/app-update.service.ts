@@ -1,8 +1,9 @@
 import { inject, Injectable, Injector } from '@angular/core';
-import { Subscription } from 'rxjs';
+import { firstValueFrom, from, Subscription, timeout } from 'rxjs';
 
 import type { Alert } from '@common/alerts/alert';
 import { EnvironmentConfigService } from '@common/backend/config.service';
+import { HttpConstants } from '@common/backend/http-constants';
 import { AppLocale } from '@common/core/app-locale';
 import { describeError } from '@common/core/describe-error';
 import { Logger } from '@common/core/logger';
@@ -116,7 +117,8 @@ export class AppUpdateService {
 
   private async askStore() {
     try {
-      this.appStoreResult = await this.phoneStore.getInfo();
+      // the first screen waits for the answer, and a store that can't be reached may take a minute to say so
+      this.appStoreResult = await firstValueFrom(from(this.phoneStore.getInfo()).pipe(timeout(HttpConstants.REQUEST_SHORT_TIMEOUT_MS)));
       this.isAppStoreAccessible = true;
       this.isUpdateAvailable = this.platformService.isIos
         ? this.appStoreResult.availableVersionName !== appVersion.version
