@@ -32,7 +32,7 @@ import { InventoryService } from '@mobile/site/inventory.service';
 import { NavigationService } from '@mobile/site/navigation.service';
 import { NetworkService } from '@mobile/site/network.service';
 import { TranslateService } from '@ngx-translate/core';
-import { defer, merge, Observable, Subscription, tap, timer } from 'rxjs';
+import { catchError, defer, EMPTY, finalize, merge, Observable, Subscription, tap, timer } from 'rxjs';
 
 /** The state with which the screen of a stack opens at the ports of one member. */
 export interface StackNavigationState {
@@ -350,7 +350,8 @@ export abstract class DeviceDetailsPageBase implements OnInit, OnDestroy {
       // the person may be typing again by the time of the answer
       if (!this.isTyping) this.inventoryService.startPolling();
     };
-    this.deviceUpdate().subscribe({ next: goOn, error: goOn });
+    // a failure has been reported
+    this.deviceUpdate().pipe(catchError(() => EMPTY), finalize(goOn)).subscribe();
   }
 
   /** Whether there is a screen at an address that is read from this one. */
