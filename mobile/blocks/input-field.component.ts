@@ -119,7 +119,8 @@ export class InputFieldComponent extends ValueAccessorBase<string> {
   protected onFocus() {
     this.isFocused.set(true);
     this.isResetPossible.set(true);
-    this.focusIn.emit(true);
+    // whoever can only read is not typing
+    if (!this.readonly()) this.focusIn.emit(true);
   }
 
   protected onBlur() {
