@@ -1,8 +1,10 @@
 import { AbstractControl, FormControl, FormGroup } from '@angular/forms';
 import { CustomValidators } from '@common/core/custom-validators';
+import { deepClone } from '@common/core/records';
 import { RadiusServer } from '@common/guest-portal/radius-server';
 import type { RadiusSettingsBase } from '@common/guest-portal/radius-settings-base';
 import { NetworkValidators } from '@common/networks/network-validators';
+import { merge } from 'rxjs';
 
 export type RadiusServerFormGroup = FormGroup<Record<'serverHost' | 'sharedSecret' | RadiusServerNumber, FormControl<string>>>;
 export type RadiusServerNumber = 'timeout' | 'retryCount' | 'authPort' | 'accountingPort';
@@ -18,6 +20,8 @@ const NUMBER_NAMES = Object.keys(NUMBERS) as RadiusServerNumber[];
 
 /** The servers that tell who may enter. Other forms and pages embed it; the record changes only with `writeTo`. */
 export class RadiusServersForm {
+  private readonly asOpened;
+  private isNeeded = true;
   readonly primary: RadiusServerFormGroup;
   readonly secondary: RadiusServerFormGroup;
   readonly formGroup;
@@ -26,21 +30,27 @@ export class RadiusServersForm {
     private readonly settings: RadiusSettingsBase,
     readonly isHostnameAllowed: boolean,
   ) {
+    const { isRadiusMessageAuthenticatorRequired, isRadiusAccountingEnabled, isSecondaryRadiusServerEnabled, radiusNasIdentifier } = settings;
+    const { radiusServerPrimary, radiusServerSecondary } = deepClone(settings);
+    this.asOpened = { isRadiusMessageAuthenticatorRequired, isRadiusAccountingEnabled, isSecondaryRadiusServerEnabled, radiusNasIdentifier, radiusServerPrimary, radiusServerSecondary };
     this.primary = createServerGroup(settings.radiusServerPrimary);
     this.secondary = createServerGroup(settings.radiusServerSecondary);
     this.formGroup = new FormGroup({
-      isRadiusMessageAuthenticatorRequired: newControl(settings.isRadiusMessageAuthenticatorRequired),
-      isRadiusAccountingEnabled: newControl(settings.isRadiusAccountingEnabled),
+      isRadiusMessageAuthenticatorRequired: newControl(isRadiusMessageAuthenticatorRequired),
+      isRadiusAccountingEnabled: newControl(isRadiusAccountingEnabled),
       primary: this.primary,
-      isSecondaryRadiusServerEnabled: newControl(settings.isSecondaryRadiusServerEnabled),
+      isSecondaryRadiusServerEnabled: newControl(isSecondaryRadiusServerEnabled),
       secondary: this.secondary,
-      radiusNasIdentifier: newControl(settings.radiusNasIdentifier),
+      radiusNasIdentifier: newControl(radiusNasIdentifier),
     });
-    this.updateValidation();
+    const { controls } = this.formGroup;
+    merge(controls.isRadiusAccountingEnabled.valueChanges, controls.isSecondaryRadiusServerEnabled.valueChanges).subscribe(() => this.setNeeded(this.isNeeded));
+    this.setNeeded(true);
   }
 
-  /** After each change of what is asked for: only what can be seen is checked. */
-  updateValidation(isNeeded = true) {
+  /** Only what is asked for is checked. */
+  setNeeded(isNeeded: boolean) {
+    this.isNeeded = isNeeded;
     const isSecondaryNeeded = isNeeded && this.formGroup.controls.isSecondaryRadiusServerEnabled.value;
     if (isSecondaryNeeded) this.compareHosts();
     this.setServerValidators(this.primary, this.settings.radiusServerPrimary, isNeeded);
@@ -53,6 +63,11 @@ export class RadiusServersForm {
     Object.assign(settings, { isRadiusMessageAuthenticatorRequired, isRadiusAccountingEnabled, isSecondaryRadiusServerEnabled, radiusNasIdentifier });
     Object.assign((settings.radiusServerPrimary ??= new RadiusServer()), readServer(this.primary));
     Object.assign((settings.radiusServerSecondary ??= new RadiusServer()), readServer(this.secondary));
+  }
+
+  /** Brings back what the record held when the form was made. */
+  restoreIn(settings: RadiusSettingsBase) {
+    Object.assign(settings, deepClone(this.asOpened));
   }
 
   getHostErrorStr(server: RadiusServerFormGroup) {
