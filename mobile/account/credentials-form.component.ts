@@ -1,7 +1,7 @@
 import { Component, inject, input, viewChildren } from '@angular/core';
 import { FormControl, FormGroup, ReactiveFormsModule } from '@angular/forms';
 import { CustomValidators } from '@common/core/custom-validators';
-import { InputFieldComponent } from '@mobile/blocks/input-field.component';
+import { InputFieldComponent } from '@mobile/blocks/fields/input-field.component';
 import { KeyboardService } from '@mobile/shell/keyboard.service';
 import { TranslateService } from '@ngx-translate/core';
 

@@ -1,6 +1,6 @@
 import { afterNextRender, computed, Directive, input, viewChild } from '@angular/core';
 
-import { InputFieldComponent } from './input-field.component';
+import { InputFieldComponent } from './fields/input-field.component';
 import { PopoverContent, PopupsComponent } from './popups.component';
 
 /** The place of the button that can't be undone. */

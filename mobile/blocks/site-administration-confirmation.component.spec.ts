@@ -3,7 +3,7 @@ import { PopoverController } from '@ionic/angular/popover-controller';
 import { PlatformService } from '@mobile/shell/platform.service';
 import { provideTranslateService } from '@ngx-translate/core';
 
-import { InputFieldComponent } from './input-field.component';
+import { InputFieldComponent } from './fields/input-field.component';
 import { SiteAdministrationConfirmationComponent } from './site-administration-confirmation.component';
 
 describe('SiteAdministrationConfirmationComponent', () => {

@@ -2,7 +2,7 @@ import { Component, computed } from '@angular/core';
 import type { PopoverController } from '@ionic/angular/popover-controller';
 
 import { ConfirmationCodeDirective } from './confirmation-code.directive';
-import { InputFieldComponent } from './input-field.component';
+import { InputFieldComponent } from './fields/input-field.component';
 import { PopoverContent, PopupsComponent } from './popups.component';
 
 /**

@@ -4,7 +4,7 @@ import { IonSelect } from '@ionic/angular/ion-select';
 import { IonSelectOption } from '@ionic/angular/ion-select-option';
 import { TranslatePipe } from '@ngx-translate/core';
 
-import type { SelectItem } from './select-block.component';
+import type { SelectItem } from './fields/select-block.component';
 
 /** A line below the header that says what the page shows. With items it offers something else. */
 @Component({

@@ -17,7 +17,7 @@ import { PopoverController } from '@ionic/angular/popover-controller';
 import { hasScreen } from '@mobile/app/paths';
 import { LinkItemBlockComponent } from '@mobile/blocks/link-item-block.component';
 import { showPopup } from '@mobile/blocks/popups.component';
-import { SelectBlockComponent } from '@mobile/blocks/select-block.component';
+import { SelectBlockComponent } from '@mobile/blocks/fields/select-block.component';
 import { InventoryNavigationService } from '@mobile/site/inventory-navigation.service';
 import { InventoryService } from '@mobile/site/inventory.service';
 import { TranslatePipe } from '@ngx-translate/core';

@@ -14,7 +14,7 @@ import { IonCheckbox } from '@ionic/angular/ion-checkbox';
 import { NavController } from '@ionic/angular/nav-controller';
 import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
 import { PageHeaderComponent } from '@mobile/blocks/page-header.component';
-import { SelectBlockComponent } from '@mobile/blocks/select-block.component';
+import { SelectBlockComponent } from '@mobile/blocks/fields/select-block.component';
 import { TextWithLinksComponent, toTextLinks } from '@mobile/blocks/text-with-links.component';
 import { PhoneBrowser } from '@mobile/native/phone-browser';
 import { KeyboardService } from '@mobile/shell/keyboard.service';

@@ -5,7 +5,7 @@ import { SecurityService } from '@common/backend/security.service';
 import { AuthenticationFlowEnum } from '@common/backend/sso-error-enum';
 import { CustomValidators } from '@common/core/custom-validators';
 import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
-import { InputFieldComponent } from '@mobile/blocks/input-field.component';
+import { InputFieldComponent } from '@mobile/blocks/fields/input-field.component';
 import { PageHeaderComponent } from '@mobile/blocks/page-header.component';
 import { LoginService } from '@mobile/shell/login.service';
 import { ThemingService } from '@mobile/shell/theming.service';

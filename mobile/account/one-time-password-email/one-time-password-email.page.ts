@@ -1,7 +1,7 @@
 import { Component } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
-import { InputFieldComponent } from '@mobile/blocks/input-field.component';
+import { InputFieldComponent } from '@mobile/blocks/fields/input-field.component';
 import { PageHeaderComponent } from '@mobile/blocks/page-header.component';
 import { TextWithLinksComponent } from '@mobile/blocks/text-with-links.component';
 import { TranslatePipe } from '@ngx-translate/core';

@@ -6,7 +6,7 @@ import { describeError } from '@common/core/describe-error';
 import { Logger } from '@common/core/logger';
 import { NavController } from '@ionic/angular/nav-controller';
 import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
-import { InputFieldComponent } from '@mobile/blocks/input-field.component';
+import { InputFieldComponent } from '@mobile/blocks/fields/input-field.component';
 import { PageHeaderComponent } from '@mobile/blocks/page-header.component';
 import { LoginService } from '@mobile/shell/login.service';
 import { TranslatePipe } from '@ngx-translate/core';

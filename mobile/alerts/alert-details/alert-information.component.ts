@@ -6,7 +6,7 @@ import { compareComparableNullsLast } from '@common/core/comparators';
 import { DateTimeFormatter } from '@common/core/date-time-formatter';
 import { PluralService } from '@common/core/plural.service';
 import { hasScreen } from '@mobile/app/paths';
-import { StaticFieldComponent, StaticFieldItem } from '@mobile/blocks/static-field.component';
+import { StaticFieldComponent, StaticFieldItem } from '@mobile/blocks/fields/static-field.component';
 import { InventoryNavigationService } from '@mobile/site/inventory-navigation.service';
 import { NavigationEntityKind, NavigationService } from '@mobile/site/navigation.service';
 import { TranslateService } from '@ngx-translate/core';

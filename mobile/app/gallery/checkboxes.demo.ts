@@ -1,8 +1,8 @@
 import { Component } from '@angular/core';
 import { FormControl, FormsModule, ReactiveFormsModule, Validators } from '@angular/forms';
 import { IonList } from '@ionic/angular/ion-list';
-import { CheckboxAlignEnum, CheckboxBlockComponent } from '@mobile/blocks/checkbox-block.component';
-import { CheckboxListGroupComponent, CheckboxListItem } from '@mobile/blocks/checkbox-list-group.component';
+import { CheckboxAlignEnum, CheckboxBlockComponent } from '@mobile/blocks/fields/checkbox-block.component';
+import { CheckboxListGroupComponent, CheckboxListItem } from '@mobile/blocks/fields/checkbox-list-group.component';
 
 @Component({
   selector: 'app-checkboxes-demo',

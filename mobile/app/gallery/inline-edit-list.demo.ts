@@ -2,7 +2,7 @@ import { Component } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { CustomValidators } from '@common/core/custom-validators';
 import { IonList } from '@ionic/angular/ion-list';
-import { InlineEditListComponent } from '@mobile/blocks/inline-edit-list.component';
+import { InlineEditListComponent } from '@mobile/blocks/fields/inline-edit-list.component';
 
 @Component({
   selector: 'app-inline-edit-list-demo',

@@ -1,6 +1,6 @@
 import { Component, signal } from '@angular/core';
 import { FormsModule } from '@angular/forms';
-import { InputAutocompleteComponent } from '@mobile/blocks/input-autocomplete.component';
+import { InputAutocompleteComponent } from '@mobile/blocks/fields/input-autocomplete.component';
 
 const PLACES = ['Bahnhofstrasse 1, Zürich', 'Bahnhofplatz 10, Bern', 'Verwaltungsgebäude der Industriellen Betriebe, Bahnhofstrasse 120a, St. Gallen'];
 

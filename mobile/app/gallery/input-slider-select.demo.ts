@@ -1,6 +1,6 @@
 import { Component } from '@angular/core';
 import { FormsModule } from '@angular/forms';
-import { InputSliderSelectComponent } from '@mobile/blocks/input-slider-select.component';
+import { InputSliderSelectComponent } from '@mobile/blocks/fields/input-slider-select.component';
 
 const LABELS = ['Niedrig', '', '', 'Mittel', '', 'Hoch', '', 'Sehr hoch', '', 'Maximum'];
 

@@ -1,7 +1,7 @@
 import { Component } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { IonList } from '@ionic/angular/ion-list';
-import { RadioGroupBlockComponent, RadioItem } from '@mobile/blocks/radio-group-block.component';
+import { RadioGroupBlockComponent, RadioItem } from '@mobile/blocks/fields/radio-group-block.component';
 
 @Component({
   selector: 'app-radio-group-block-demo',

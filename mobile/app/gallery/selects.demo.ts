@@ -1,9 +1,9 @@
 import { Component } from '@angular/core';
 import { FormsModule } from '@angular/forms';
-import { InputSegmentSelectComponent } from '@mobile/blocks/input-segment-select.component';
-import { SelectBlockComponent } from '@mobile/blocks/select-block.component';
+import { InputSegmentSelectComponent } from '@mobile/blocks/fields/input-segment-select.component';
+import { SelectBlockComponent } from '@mobile/blocks/fields/select-block.component';
 import { SubBannerComponent } from '@mobile/blocks/sub-banner.component';
-import { TimePickerComponent } from '@mobile/blocks/time-picker.component';
+import { TimePickerComponent } from '@mobile/blocks/fields/time-picker.component';
 
 @Component({
   selector: 'app-selects-demo',

@@ -1,6 +1,6 @@
 import { Component } from '@angular/core';
 import { IonList } from '@ionic/angular/ion-list';
-import { StaticFieldComponent } from '@mobile/blocks/static-field.component';
+import { StaticFieldComponent } from '@mobile/blocks/fields/static-field.component';
 
 @Component({
   selector: 'app-static-field-demo',

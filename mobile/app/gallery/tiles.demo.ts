@@ -1,7 +1,7 @@
 import { Component, signal } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { TileGridComponent } from '@mobile/blocks/tile-grid.component';
-import { TouchButtonComponent } from '@mobile/blocks/touch-button.component';
+import { TouchButtonComponent } from '@mobile/blocks/fields/touch-button.component';
 
 @Component({
   selector: 'app-tiles-demo',

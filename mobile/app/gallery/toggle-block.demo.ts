@@ -1,7 +1,7 @@
 import { Component } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { IonList } from '@ionic/angular/ion-list';
-import { ToggleBlockComponent } from '@mobile/blocks/toggle-block.component';
+import { ToggleBlockComponent } from '@mobile/blocks/fields/toggle-block.component';
 
 @Component({
   selector: 'app-toggle-block-demo',

@@ -8,7 +8,7 @@ import { CustomValidators, errorIf } from '@common/core/custom-validators';
 import { describeError } from '@common/core/describe-error';
 import { Logger } from '@common/core/logger';
 import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
-import { InputFieldComponent } from '@mobile/blocks/input-field.component';
+import { InputFieldComponent } from '@mobile/blocks/fields/input-field.component';
 import { PageHeaderComponent } from '@mobile/blocks/page-header.component';
 import { KeyboardService } from '@mobile/shell/keyboard.service';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';

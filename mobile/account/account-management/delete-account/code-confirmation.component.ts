@@ -1,6 +1,6 @@
 import { Component, computed } from '@angular/core';
 import { ConfirmationCodeDirective } from '@mobile/blocks/confirmation-code.directive';
-import { InputFieldComponent } from '@mobile/blocks/input-field.component';
+import { InputFieldComponent } from '@mobile/blocks/fields/input-field.component';
 import { PopoverContent, PopupsComponent } from '@mobile/blocks/popups.component';
 import { TranslatePipe } from '@ngx-translate/core';
 

@@ -5,7 +5,7 @@ import { UsersDatasource } from '@common/account/users.datasource';
 import { NavController } from '@ionic/angular/nav-controller';
 import { PopoverController } from '@ionic/angular/popover-controller';
 import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
-import { CheckboxBlockComponent } from '@mobile/blocks/checkbox-block.component';
+import { CheckboxBlockComponent } from '@mobile/blocks/fields/checkbox-block.component';
 import { PopoverContent } from '@mobile/blocks/popups.component';
 import { TranslatePipe } from '@ngx-translate/core';
 

@@ -10,7 +10,7 @@ import { IonList } from '@ionic/angular/ion-list';
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
 import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
-import { ToggleBlockComponent } from '@mobile/blocks/toggle-block.component';
+import { ToggleBlockComponent } from '@mobile/blocks/fields/toggle-block.component';
 import { TranslatePipe } from '@ngx-translate/core';
 import { catchError, Subscription, tap, timer } from 'rxjs';
 

@@ -12,8 +12,8 @@ import { IonHeader } from '@ionic/angular/ion-header';
 import { IonList } from '@ionic/angular/ion-list';
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
-import { SelectBlockComponent } from '@mobile/blocks/select-block.component';
-import { StaticFieldComponent } from '@mobile/blocks/static-field.component';
+import { SelectBlockComponent } from '@mobile/blocks/fields/select-block.component';
+import { StaticFieldComponent } from '@mobile/blocks/fields/static-field.component';
 import { TranslateService } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 

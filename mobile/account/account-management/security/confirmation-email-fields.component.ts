@@ -2,7 +2,7 @@ import { Component, inject, input } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
 import { ConfirmationEmailFormGroupService } from '@common/account/confirmation-email-form-group.service';
 import { CustomValidators } from '@common/core/custom-validators';
-import { InputFieldComponent } from '@mobile/blocks/input-field.component';
+import { InputFieldComponent } from '@mobile/blocks/fields/input-field.component';
 
 /** The two fields of the form that the screen provides. */
 @Component({

@@ -6,7 +6,7 @@ import { SecurityService } from '@common/backend/security.service';
 import { NavController } from '@ionic/angular/nav-controller';
 import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
 import { PageHeaderComponent } from '@mobile/blocks/page-header.component';
-import { StaticFieldComponent } from '@mobile/blocks/static-field.component';
+import { StaticFieldComponent } from '@mobile/blocks/fields/static-field.component';
 import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 

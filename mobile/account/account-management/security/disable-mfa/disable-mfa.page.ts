@@ -10,7 +10,7 @@ import type { FormattedText } from '@common/core/formatted-text';
 import { NavController } from '@ionic/angular/nav-controller';
 import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
 import { FormattedTextComponent } from '@mobile/blocks/formatted-text.component';
-import { InputFieldComponent } from '@mobile/blocks/input-field.component';
+import { InputFieldComponent } from '@mobile/blocks/fields/input-field.component';
 import { PageHeaderComponent } from '@mobile/blocks/page-header.component';
 import { firstValueFrom } from 'rxjs';
 

@@ -5,7 +5,7 @@ import { SecurityService } from '@common/backend/security.service';
 import { SsoErrorEnum } from '@common/backend/sso-error-enum';
 import { NavController } from '@ionic/angular/nav-controller';
 import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
-import { InputFieldComponent } from '@mobile/blocks/input-field.component';
+import { InputFieldComponent } from '@mobile/blocks/fields/input-field.component';
 import { PageHeaderComponent } from '@mobile/blocks/page-header.component';
 import { injectNavigationState } from '@mobile/shell/navigation-state';
 import { TranslatePipe } from '@ngx-translate/core';

@@ -13,7 +13,7 @@ import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
 
 import { InputFieldComponent } from './input-field.component';
-import { LoadingSpinnerComponent } from './loading-spinner.component';
+import { LoadingSpinnerComponent } from '../loading-spinner.component';
 import { RadioGroupBlockComponent, RadioItem } from './radio-group-block.component';
 
 /** Keys of texts. */

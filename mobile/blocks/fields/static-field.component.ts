@@ -6,7 +6,7 @@ import { IonRouterLinkWithHref } from '@ionic/angular/ion-router-link';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { TranslatePipe } from '@ngx-translate/core';
 
-import type { AnchorProps } from './anchor-props';
+import type { AnchorProps } from '../anchor-props';
 
 export interface StaticFieldItem {
   text: string;

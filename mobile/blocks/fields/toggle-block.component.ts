@@ -7,7 +7,7 @@ import { PopoverController } from '@ionic/angular/popover-controller';
 import type { ToggleCustomEvent } from '@ionic/core/components';
 import { TranslatePipe } from '@ngx-translate/core';
 
-import { showPopup } from './popups.component';
+import { showPopup } from '../popups.component';
 import { ReadonlyControlDirective } from './readonly-control.directive';
 
 /** A row that is on or off. Only its own input disables it, not the form. */

@@ -8,7 +8,7 @@ import { provideTranslateService } from '@ngx-translate/core';
 import { NEVER } from 'rxjs';
 
 import { InlineEditListComponent } from './inline-edit-list.component';
-import type { PopoverContent } from './popups.component';
+import type { PopoverContent } from '../popups.component';
 
 @Component({
   imports: [InlineEditListComponent, ReactiveFormsModule],

@@ -9,7 +9,7 @@ import { PopoverController } from '@ionic/angular/popover-controller';
 import { TranslatePipe } from '@ngx-translate/core';
 
 import { InputFieldComponent } from './input-field.component';
-import { showPopup } from './popups.component';
+import { showPopup } from '../popups.component';
 
 /** A list of short texts to which some can be added and from which each can be removed. */
 @Component({
