@@ -1,4 +1,4 @@
-import { createEnvironmentInjector, EnvironmentInjector, inject, Injectable, Injector, ProviderToken } from '@angular/core';
+import { createEnvironmentInjector, EnvironmentInjector, inject, Injectable, ProviderToken } from '@angular/core';
 import { GuardResult, Router } from '@angular/router';
 import { ApplicationContainerService } from '@common/applications/application-container.service';
 import { SelectedSiteService } from '@common/backend/selected-entities';
@@ -54,7 +54,7 @@ export class SiteInjectorHolder {
   /** The one entered last stands last. */
   private readonly openSites: OpenSite[] = [];
 
-  get injector(): Injector {
+  get injector(): EnvironmentInjector {
     return this.current.injector;
   }
 
