@@ -45,6 +45,10 @@ const ROW_HEIGHT_IN_REM = 4.125;
       display: block;
       height: 100%;
     }
+    // no wider than the page, or the rows would have nothing to slide in
+    :host ::ng-deep .cdk-virtual-scroll-content-wrapper {
+      width: 100%;
+    }
   `,
 })
 export class ClientRowsComponent {

@@ -13,7 +13,7 @@ import { TranslatePipe } from '@ngx-translate/core';
     <ion-list id="application-list-container">
       @for (usage of applicationUsageSortedList(); track usage.id) {
         @let isBlocked = usage.isAllBlocked();
-        <ion-item button [detail]="false" [id]="'application-list-item-' + usage.id" (click)="onApplicationSelected.emit(usage)">
+        <ion-item button [detail]="false" [id]="'application-list-item-' + usage.id" (click)="applicationSelected.emit(usage)">
           <i slot="start" aria-hidden="true" [class]="usage.getIcon()" [style.--category]="usage.getColor()"></i>
           <ion-label [class.muted]="isBlocked">{{ usage.getName() | translate }}</ion-label>
           <span slot="end" [class.muted]="isBlocked">{{ isBlocked ? (usage.getStatus().getStr() | translate) : usage.getDataTransferred().getFormattedValue() + '\u00a0' + usage.getDataTransferred().getFormattedUnit() }}</span>
@@ -36,5 +36,5 @@ import { TranslatePipe } from '@ngx-translate/core';
 export class ApplicationListComponent {
   readonly applicationUsageSortedList = input<ApplicationCategoryUsage[]>([]);
 
-  readonly onApplicationSelected = output<ApplicationCategoryUsage>();
+  readonly applicationSelected = output<ApplicationCategoryUsage>();
 }

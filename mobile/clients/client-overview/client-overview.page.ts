@@ -230,7 +230,7 @@ export class ClientOverviewPage implements OnDestroy {
     if (name === client.name) return clientName.markAsPristine();
     const copy = copyToEdit(client);
     copy.name = name;
-    this.clientDetailsDatasource.update(copy).subscribe({
+    this.clientDetailsDatasource.update(copy, { subPath: client.id, skipEntityIdInPath: true }).subscribe({
       next: () => {
         this.logger.debug('Client name successfully saved');
         this.hasNameFailed = false;
