@@ -34,4 +34,5 @@ export const DEMOS: Record<string, Demo> = {
   'app-site-list-item, app-status-breakdown': () => import('./site-list-item.demo'),
   'app-device-description, app-device-poe-summary, app-port-mirroring-activated': () => import('./device-blocks.demo'),
   'app-alert-status': () => import('./alert-status.demo'),
+  'app-schedule-selector, app-schedule-day-details, app-schedule-operating-hours, lib-schedule-summary': () => import('./schedules.demo'),
 };
