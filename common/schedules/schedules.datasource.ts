@@ -1,4 +1,5 @@
 import { Injectable } from '@angular/core';
+import type { StoredRecord } from '@common/backend/record-saver';
 import { RestDatasource } from '@common/backend/rest.datasource';
 import { map } from 'rxjs';
 
@@ -9,6 +10,10 @@ import { SiteSchedule, SiteScheduleReply } from './site-schedule';
 export class SchedulesDatasource extends RestDatasource<ScheduleContainer> {
   protected readonly resourcePath = 'schedules';
   protected readonly objectType = ScheduleContainer;
+  protected override readonly savedTogether = [
+    ['activeSchedule', 'schedule', 'weekSchedule'],
+    ['timeRangePeriod', 'startTime', 'endTime'],
+  ];
 
   typedCreate(schedule: SiteSchedule) {
     return this.create<SiteScheduleReply>(schedule).pipe(map(reply => new SiteSchedule({ schedule: reply, metaData: schedule.metaData })));
@@ -16,5 +21,10 @@ export class SchedulesDatasource extends RestDatasource<ScheduleContainer> {
 
   typedUpdate(schedule: SiteSchedule) {
     return this.update<SiteScheduleReply>(schedule).pipe(map(reply => new SiteSchedule({ schedule: reply, metaData: schedule.metaData })));
+  }
+
+  /** Whether a schedule is active is only told. */
+  protected override toSentForm(stored: StoredRecord): StoredRecord {
+    return new SiteSchedule({ schedule: stored }).prepareData();
   }
 }
