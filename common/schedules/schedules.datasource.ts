@@ -1,8 +1,9 @@
 import { Injectable } from '@angular/core';
-import type { StoredRecord } from '@common/backend/record-saver';
+import { StoredRecord } from '@common/backend/record-saver';
 import { RestDatasource } from '@common/backend/rest.datasource';
 import { map } from 'rxjs';
 
+import { SCHEDULE_KEYS, withoutScheduleState } from './schedule';
 import { ScheduleContainer } from './schedule-container';
 import { SiteSchedule, SiteScheduleReply } from './site-schedule';
 
@@ -10,10 +11,7 @@ import { SiteSchedule, SiteScheduleReply } from './site-schedule';
 export class SchedulesDatasource extends RestDatasource<ScheduleContainer> {
   protected readonly resourcePath = 'schedules';
   protected readonly objectType = ScheduleContainer;
-  protected override readonly savedTogether = [
-    ['activeSchedule', 'schedule', 'weekSchedule'],
-    ['timeRangePeriod', 'startTime', 'endTime'],
-  ];
+  protected override readonly savedTogether = [SCHEDULE_KEYS];
 
   typedCreate(schedule: SiteSchedule) {
     return this.create<SiteScheduleReply>(schedule).pipe(map(reply => new SiteSchedule({ schedule: reply, metaData: schedule.metaData })));
@@ -23,8 +21,7 @@ export class SchedulesDatasource extends RestDatasource<ScheduleContainer> {
     return this.update<SiteScheduleReply>(schedule).pipe(map(reply => new SiteSchedule({ schedule: reply, metaData: schedule.metaData })));
   }
 
-  /** Whether a schedule is active is only told. */
-  protected override toSentForm(stored: StoredRecord): StoredRecord {
-    return new SiteSchedule({ schedule: stored }).prepareData();
+  protected override toSentForm(stored: StoredRecord) {
+    return withoutScheduleState(stored);
   }
 }
