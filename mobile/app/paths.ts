@@ -13,6 +13,10 @@ const AREA_SCREENS = [
   'clients/client-watchlist',
   'clients/client-overview/:id',
   'clients/client-overview/:id/client-stats/:id',
+  'policies/schedules',
+  'policies/schedules/schedule-list',
+  'policies/schedules/schedule-create',
+  'policies/schedules/schedule-details/:id',
 ];
 
 /**
