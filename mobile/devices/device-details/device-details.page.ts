@@ -21,6 +21,7 @@ import { InputSegmentSelectComponent } from '@mobile/blocks/fields/input-segment
 import { LinkItem } from '@mobile/blocks/link-item-block.component';
 import { MoreMenuItem } from '@mobile/blocks/more-menu-pop-over.component';
 import { RadioGroupBlockComponent, RadioItem } from '@mobile/blocks/fields/radio-group-block.component';
+import { KeepTallestDirective } from '@mobile/blocks/keep-tallest.directive';
 import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
 import { TextLink, TextWithLinksComponent } from '@mobile/blocks/text-with-links.component';
 import { AppUpdateService } from '@mobile/shell/app-update.service';
@@ -71,6 +72,7 @@ const lightItem = (lights: AccessPointLightsEnum, texts: string): RadioItem<stri
     IonButton,
     IonContent,
     IonHeader,
+    KeepTallestDirective,
     NetworkToolsComponent,
     PortMirroringActivatedComponent,
     RadioGroupBlockComponent,
