@@ -177,7 +177,7 @@ describe('PoliciesDatasource', () => {
     ['', 'x'],
   ])('keeps what it can not read, and the rules that nobody touched, as they are: in the order %s as %s', (order, sent) => {
     const older = { sourceProtocolPortRange: { protocol: 'sctp', portRangeStart: 8000, portRangeEnd: 8080 }, sourceRuleType: 'internet', destinationRuleTypes: ['ipAddress'] };
-    const policies = ['a', 'b', 'x', 'c'].map(id => ({ id, name: id, isEnabled: true, action: 'forward', ...older, ...(id === 'x' && { destinationRuleTypes: 'everything' }) }));
+    const policies = ['a', 'b', 'x', 'c'].map(id => ({ id, name: id, isEnabled: true, action: 'block', ...older, ...(id === 'x' && { destinationRuleTypes: 'everything' }) }));
     vi.spyOn(console, 'error').mockImplementation(() => undefined);
     datasource.getOnce().subscribe(container => {
       const copy = container.copy();
