@@ -72,7 +72,7 @@ export abstract class NetworkEditServiceBase<Network extends WiredNetworkEntity 
       map(network => {
         if (!network) return undefined;
         this.originalNetwork = network;
-        this.isMoreActions = !!id && network.isDeletable && !!this.permissionsService.mapper[ApiSitePermission.NetworkDeleteAll];
+        this.isMoreActions = !!id && network.isDeletable && this.permissionsService.has(ApiSitePermission.NetworkDeleteAll);
         return (this.network = deepClone(network));
       }),
     );

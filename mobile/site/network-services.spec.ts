@@ -56,7 +56,7 @@ describe('the services of the networks', () => {
         WirelessNetworkService,
         { provide: SiteInjectorHolder, useFactory: () => ({ injector: TestBed.inject(Injector), refuse: () => 'home' }) },
         { provide: CapabilitiesService, useValue: capabilities },
-        { provide: PermissionsService, useValue: { mapper: { network_delete_all: true } } },
+        { provide: PermissionsService, useValue: { has: (permission: string) => permission === 'network_delete_all' } },
         { provide: PopoverController, useValue: { create } },
         { provide: NavController, useValue: { pop } },
         { provide: LoadingSpinnerService, useValue: { present: () => Promise.resolve(), dismiss: () => Promise.resolve() } },
