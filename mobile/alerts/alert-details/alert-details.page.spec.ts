@@ -41,17 +41,19 @@ describe('the details of alerts', () => {
   const stacks = { getOnce: vi.fn(), update: vi.fn() };
   const snapshot = { paramMap: convertToParamMap({}) };
   const navigation = { extras: { state: {} } };
+  const router = { currentNavigation: () => navigation, createUrlTree: () => '/alert', url: '' };
   const takeover = { acceptMspTakeoverRequest: vi.fn(), denyMspTakeoverRequest: vi.fn() };
 
   beforeEach(() => {
     vi.resetAllMocks();
+    router.url = '/alert';
     TestBed.configureTestingModule({
       providers: [
         AlertActionsService,
         screen.provider,
         AlertsSourceService,
         { provide: ActivatedRoute, useValue: { snapshot } },
-        { provide: Router, useValue: { currentNavigation: () => navigation } },
+        { provide: Router, useValue: router },
         { provide: CombinedAlertDatasource, useValue: datasource },
         { provide: DeviceStackDatasource, useValue: stacks },
         { provide: InventoryDatasource, useValue: {} },
@@ -156,7 +158,7 @@ describe('the details of alerts', () => {
     const { page } = open('a');
     takeover.denyMspTakeoverRequest.mockReturnValue(of({}));
     const answered = page['answerSiteTakeover'](alertOf('a'), false);
-    screen.cover();
+    router.url = '/elsewhere';
     await answered;
     expect(navController.navigateRoot).not.toHaveBeenCalled();
   });

@@ -18,6 +18,7 @@ import { EmptyStateComponent } from '@mobile/blocks/empty-state.component';
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
 import { SubBannerComponent } from '@mobile/blocks/sub-banner.component';
+import { injectIsInFront } from '@mobile/shell/in-front';
 import { LoadingSpinnerService } from '@mobile/shell/loading-spinner.service';
 import { injectNavigationState } from '@mobile/shell/navigation-state';
 import { injectShownScreen } from '@mobile/shell/shown-screen';
@@ -62,6 +63,7 @@ export class AlertDetailsPage implements OnDestroy {
   protected hasFailed = false;
   private isWaiting = false;
   private readonly screen = injectShownScreen();
+  private readonly isInFront = injectIsInFront();
 
   /** The alert that was asked for, until it is there: one that has just been raised comes with a later reading. */
   private awaitedId = inject(ActivatedRoute).snapshot.paramMap.get('id') ?? undefined;
@@ -114,7 +116,7 @@ export class AlertDetailsPage implements OnDestroy {
     const isDone = await this.actions.answerSiteTakeover(alert, isAccepted);
     if (isAccepted && isDone) await this.navController.navigateRoot('/site-list');
     // whoever has left meanwhile would be taken back from another screen
-    else if (!isAccepted && this.screen.isShown) await this.goBack();
+    else if (!isAccepted && this.isInFront()) await this.goBack();
   }
 
   private takeIn(sorted: Alert[]) {
