@@ -1,13 +1,18 @@
 import { DestroyRef, ElementRef, inject } from '@angular/core';
+import { SelectedSiteService } from '@common/backend/selected-entities';
 import { Subscription, TeardownLogic } from 'rxjs';
 
 /**
  * Whether a screen is in sight. The control kit tells a page of a page that covers it, but not the pages within it: a
  * screen of a site would go on under the account menu. So each listens for itself and for all that it lies in.
+ *
+ * A screen also gives way when another site is selected than the one that it was opened on. That happens before the next
+ * screen is there; what the old one saves as it ends still goes to its own site.
  */
 export class ShownScreen {
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-  private readonly covered = new Set<EventTarget>();
+  /** By whom: pages, or another site. */
+  private readonly covered = new Set<unknown>();
   private readonly tasks = new Map<() => TeardownLogic, Subscription>();
   private isDestroyed = false;
 
@@ -23,8 +28,10 @@ export class ShownScreen {
       document.addEventListener(name, listener, { capture: true });
       return () => document.removeEventListener(name, listener, { capture: true });
     });
+    const following = this.followSite();
     inject(DestroyRef).onDestroy(() => {
       this.isDestroyed = true;
+      following.unsubscribe();
       listeners.forEach(end => end());
       this.update();
     });
@@ -42,6 +49,21 @@ export class ShownScreen {
   whileShown(start: () => TeardownLogic) {
     this.tasks.set(start, Subscription.EMPTY);
     this.update();
+  }
+
+  private followSite() {
+    const selectedSiteService = inject(SelectedSiteService);
+    const siteId = selectedSiteService.getSelectedId();
+    const following = new Subscription();
+    if (!siteId) return following;
+    const cover = (isCovered: boolean) => {
+      this.covered[isCovered ? 'add' : 'delete'](selectedSiteService);
+      this.update();
+    };
+    following.add(selectedSiteService.getLeavingObservable().subscribe(() => cover(true)));
+    // a way into another site that came to nothing
+    following.add(selectedSiteService.getSelectedOnIdChange().subscribe(site => site?.id === siteId && cover(false)));
+    return following;
   }
 
   private update() {

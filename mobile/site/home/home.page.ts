@@ -28,7 +28,7 @@ import { PhoneApp } from '@mobile/native/phone-app';
 import { PlatformService } from '@mobile/shell/platform.service';
 import { injectShownScreen } from '@mobile/shell/shown-screen';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { combineLatest, EMPTY, filter, map, merge, startWith, switchMap } from 'rxjs';
+import { combineLatest, filter, map, merge, startWith } from 'rxjs';
 
 const BACK_BUTTON_PRIORITY = 10;
 const TILES_PER_SLIDE = 4;
@@ -97,16 +97,12 @@ export class HomePage extends HomePageBase implements OnInit {
     else void this.phoneApp.exit();
   }
 
-  /** While the way into another site is open, that one is selected already: its figures don't belong here. */
   private followSite() {
-    return this.selectedSiteService
-      .getSelectedOnIdChange()
-      .pipe(switchMap(site => (site?.id === this.siteId ? this.getReadings() : EMPTY)))
-      .subscribe(({ dashboard, hasAdvancedGateway, isThreatDetectionEnabled }) => {
-        if (!this.dashboard) void this.onFirstReading();
-        this.dashboard = dashboard;
-        this.tilesPerSlide = chunkArray(this.getTiles(dashboard, hasAdvancedGateway, isThreatDetectionEnabled), TILES_PER_SLIDE);
-      });
+    return this.getReadings().subscribe(({ dashboard, hasAdvancedGateway, isThreatDetectionEnabled }) => {
+      if (!this.dashboard) void this.onFirstReading();
+      this.dashboard = dashboard;
+      this.tilesPerSlide = chunkArray(this.getTiles(dashboard, hasAdvancedGateway, isThreatDetectionEnabled), TILES_PER_SLIDE);
+    });
   }
 
   private getReadings() {
