@@ -56,11 +56,12 @@ export class RadiusServer {
     return !!this.serverHost && !!this.sharedSecret;
   }
 
+  /** One whose secret the service keeps to itself is sent without it, and keeps it. */
   prepareData() {
-    if (!this.isValid()) return null;
+    if (!this.serverHost) return null;
     return {
       serverHost: this.serverHost,
-      sharedSecret: this.sharedSecret,
+      sharedSecret: this.sharedSecret || undefined,
       timeout: within(this.timeout, RadiusServer.RADIUS_SERVER_TIMEOUT_MIN, RadiusServer.RADIUS_SERVER_TIMEOUT_MAX, RadiusServer.RADIUS_SERVER_TIMEOUT_DEFAULT),
       retryCount: within(this.retryCount, RadiusServer.RADIUS_SERVER_RETRY_COUNT_MIN, RadiusServer.RADIUS_SERVER_RETRY_COUNT_MAX, RadiusServer.RADIUS_SERVER_RETRY_COUNT_DEFAULT),
       authPort: within(this.authPort, RadiusServer.RADIUS_SERVER_AUTH_PORT_MIN, RadiusServer.RADIUS_SERVER_AUTH_PORT_MAX, RadiusServer.RADIUS_SERVER_AUTH_PORT_DEFAULT),
