@@ -17,6 +17,7 @@ const AREA_SCREENS = [
   'policies/schedules/schedule-list',
   'policies/schedules/schedule-create',
   'policies/schedules/schedule-details/:id',
+  ...['network/network-wired-overview', 'network/network-wired-overview/:id'].flatMap(editor => [editor, `${editor}/wired-network-security`, `${editor}/wired-network-options`]),
 ];
 
 /**
