@@ -226,12 +226,17 @@ export abstract class DeviceDetailsPageBase implements OnInit {
   ): Observable<R> {
     const known = (this.copies.get(entity.id) ?? entity) as E;
     if (Object.entries(settings).every(([name, value]) => Reflect.get(known.config, name) === value)) return EMPTY;
+    const isRenamed = known.config.name !== settings.name;
     const copy = known === entity ? copyToEdit(entity) : known;
     this.copies.set(entity.id, copy);
     Object.assign(copy.config, settings);
     return send(copy).pipe(
       tap({
-        next: () => nameControl.value === settings.name && nameControl.markAsPristine(),
+        next: () => {
+          if (nameControl.value !== settings.name) return;
+          nameControl.markAsPristine();
+          if (isRenamed) this.inputFields().find(field => field.isFor(nameControl))?.showSaved();
+        },
         error: (error: unknown) => {
           // that it is gone has been told
           if (ConnectivityIssueService.isGoneError(error)) return;

@@ -201,9 +201,12 @@ export class EthernetPortsPanelComponent extends ValueAccessorBase<number[]> imp
   private followScrolling() {
     const frame = () => {
       const scroller = this.element.querySelector('.faceplate-scroller');
-      if (!scroller?.clientWidth) return;
+      const faceplate = scroller?.firstElementChild as HTMLElement | null | undefined;
+      if (!scroller?.clientWidth || !faceplate) return;
       const { clientWidth, scrollLeft, scrollWidth } = scroller;
-      this.element.classList.toggle('shows-all-ports', scrollWidth <= clientWidth);
+      // by the room that there is, whatever the frame takes of it
+      const edge = parseFloat(getComputedStyle(faceplate.closest('.faceplate-frame')!).marginInlineStart);
+      this.element.classList.toggle('shows-all-ports', faceplate.offsetWidth <= this.element.clientWidth - 2 * edge);
       this.element.style.setProperty('--from', `${(scrollLeft / scrollWidth) * 100}%`);
       this.element.style.setProperty('--to', `${(1 - (scrollLeft + clientWidth) / scrollWidth) * 100}%`);
     };

@@ -22,6 +22,8 @@ import { LinkItem } from '@mobile/blocks/link-item-block.component';
 import { MoreMenuItem } from '@mobile/blocks/more-menu-pop-over.component';
 import { RadioGroupBlockComponent, RadioItem } from '@mobile/blocks/fields/radio-group-block.component';
 import { KeepTallestDirective } from '@mobile/blocks/keep-tallest.directive';
+import { LaterDirective } from '@mobile/blocks/later.directive';
+import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
 import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
 import { TextLink, TextWithLinksComponent } from '@mobile/blocks/text-with-links.component';
 import { AppUpdateService } from '@mobile/shell/app-update.service';
@@ -73,6 +75,8 @@ const lightItem = (lights: AccessPointLightsEnum, texts: string): RadioItem<stri
     IonContent,
     IonHeader,
     KeepTallestDirective,
+    LaterDirective,
+    PendingStateComponent,
     NetworkToolsComponent,
     PortMirroringActivatedComponent,
     RadioGroupBlockComponent,

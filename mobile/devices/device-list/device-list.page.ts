@@ -83,7 +83,8 @@ export class DeviceListPage implements OnDestroy {
       .subscribe(() => this.setMoreOptionItems());
     injectShownScreen().whileShown(() => {
       this.setMoreOptionItems();
-      this.inventoryService.combinedInventoryDatasource.forceRefresh();
+      // what is known shows until then
+    this.inventoryService.combinedInventoryDatasource.forceRefresh(false);
     });
   }
 

@@ -19,6 +19,8 @@ import { InputSegmentSelectComponent } from '@mobile/blocks/fields/input-segment
 import { LinkItem, LinkItemBlockComponent } from '@mobile/blocks/link-item-block.component';
 import { MoreMenuItem } from '@mobile/blocks/more-menu-pop-over.component';
 import { KeepTallestDirective } from '@mobile/blocks/keep-tallest.directive';
+import { LaterDirective } from '@mobile/blocks/later.directive';
+import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
 import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
 import { injectNavigationState } from '@mobile/shell/navigation-state';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -55,6 +57,8 @@ type NamesForm = Record<string, FormControl<string>>;
     IonContent,
     IonHeader,
     KeepTallestDirective,
+    LaterDirective,
+    PendingStateComponent,
     LinkItemBlockComponent,
     NetworkToolsComponent,
     PortMirroringActivatedComponent,
