@@ -12,6 +12,7 @@ import { Observable, startWith, tap } from 'rxjs';
 
 import type { DependenciesService } from './dependencies.service';
 import type { FormItemDef } from './form-item-def';
+import { FormGroupSnapshot } from './form-group-snapshot';
 import { FormModelBase } from './form-model-base';
 
 type TextGroup<Name extends string> = Record<Name, FormControl<string>>;
@@ -70,6 +71,8 @@ export class IpAddressAssignmentForm extends FormModelBase<IpAddressAssignmentFo
   private staticGroup!: StaticIpFormGroup;
   private pppoeGroup!: PppoeGroup;
   private dhcpGroup!: DhcpGroup;
+  /** With the groups of all schemes. */
+  private snapshot!: FormGroupSnapshot;
   private dnsServersGroups!: Map<DnsFormGroup, DnsServersGroup>;
 
   constructor(
@@ -150,6 +153,7 @@ export class IpAddressAssignmentForm extends FormModelBase<IpAddressAssignmentFo
       pppoeConfigFormGroup: this.pppoeGroup,
       dhcpConfigFormGroup: this.dhcpGroup,
     }) as IpAddressAssignmentFormGroup;
+    this.snapshot = new FormGroupSnapshot(this.formGroup);
     return this.formGroup;
   }
 
@@ -196,6 +200,13 @@ export class IpAddressAssignmentForm extends FormModelBase<IpAddressAssignmentFo
     }
     if (scheme === IpAssignmentSchemeEnum.DHCP && dhcpConfigFormGroup) writeDns(dhcpConfigFormGroup.controls.dnsConfigFormGroup, target.dhcpConfig.dnsConfig);
     return target;
+  }
+
+  /** Brings back what is stored. */
+  discardChanges() {
+    const stored = this.getDefaultFormData();
+    this.snapshot.reset(stored);
+    this.formGroup.reset(stored);
   }
 
   override refreshData(ipAddressAssignment: IpAddressAssignment) {

@@ -2,7 +2,21 @@
  * The screens in the areas of a site. Each has two addresses, one behind the bar of tabs and one above it. An area's own
  * name stands here too, for its tab.
  */
-const AREA_SCREENS = ['inventory', 'inventory/device-list', 'inventory/device-details/:id', 'inventory/device-stack-details/:id'];
+const AREA_SCREENS = [
+  'inventory',
+  'inventory/device-list',
+  'inventory/device-details/:id',
+  'inventory/device-stack-details/:id',
+  'network/wan',
+  'network/wan/list',
+  'network/wan/create',
+  'network/wan/create/ip-assignment',
+  'network/wan/:id',
+  'network/wan/:id/overview',
+  'network/wan/:id/ip-assignment',
+  'network/wan/:id/network-assignment',
+  'network/wan-redundancy',
+];
 
 /**
  * The addresses that have a screen. An address enters with its screen: menus, tabs, rows and links ask `hasScreen`
