@@ -16,6 +16,7 @@ const AREA_SCREENS = [
   'network/wan/:id/ip-assignment',
   'network/wan/:id/network-assignment',
   'network/wan-redundancy',
+  ...['network/network-wired-overview', 'network/network-wired-overview/:id'].flatMap(editor => [editor, `${editor}/wired-network-security`, `${editor}/wired-network-options`]),
 ];
 
 /**

@@ -11,6 +11,7 @@ const areaRoutes: Routes = [
   { path: 'inventory', loadChildren: () => import('@mobile/devices/inventory.routes').then(m => m.inventoryRoutes) },
   { path: 'network/wan', loadChildren: () => import('@mobile/wan/wan.routes').then(m => m.wanRoutes) },
   { path: 'network/wan-redundancy', loadComponent: () => import('@mobile/wan/wan-redundancy/wan-redundancy.page').then(m => m.WanRedundancyPage) },
+  { path: 'network', loadChildren: () => import('@mobile/networks/networks.routes').then(m => m.networkRoutes) },
 ];
 
 export const siteRoutes: Routes = [
