@@ -1,4 +1,4 @@
-import { Directive, inject, OnDestroy, OnInit, viewChildren } from '@angular/core';
+import { Directive, inject, OnInit, viewChildren } from '@angular/core';
 import { FormControl, FormGroup, ValidatorFn, Validators } from '@angular/forms';
 import { ActivatedRoute, Router } from '@angular/router';
 import { CapabilitiesService } from '@common/access/capabilities.service';
@@ -21,7 +21,7 @@ import { WiredNetwork } from '@common/networks/wired-network';
 import { EthernetPortVisual } from '@common/ports/faceplate/ethernet-port-visual';
 import { ApiSitePermission } from '@common/wire/access';
 import { NavController } from '@ionic/angular/nav-controller';
-import { hasScreen, NavigationOrigin } from '@mobile/app/paths';
+import { hasScreen, NavigationOrigin, sitePath } from '@mobile/app/paths';
 import { DeviceMoreActionEnum } from '@mobile/blocks/device-more-action-enum';
 import { HeaderOptions } from '@mobile/blocks/header.component';
 import { InputFieldComponent } from '@mobile/blocks/fields/input-field.component';
@@ -29,6 +29,7 @@ import { SegmentOption } from '@mobile/blocks/fields/input-segment-select.compon
 import { LinkItem } from '@mobile/blocks/link-item-block.component';
 import { MoreMenuItem } from '@mobile/blocks/more-menu-pop-over.component';
 import { injectNavigationState } from '@mobile/shell/navigation-state';
+import { injectShownScreen } from '@mobile/shell/shown-screen';
 import { InventoryNavigationService } from '@mobile/site/inventory-navigation.service';
 import { InventoryService } from '@mobile/site/inventory.service';
 import { NavigationService } from '@mobile/site/navigation.service';
@@ -51,7 +52,7 @@ const FOCUS_DELAY_MS = 1_000;
  * read, so that nothing overwrites the text.
  */
 @Directive()
-export abstract class DeviceDetailsPageBase implements OnInit, OnDestroy {
+export abstract class DeviceDetailsPageBase implements OnInit {
   protected readonly navController = inject(NavController);
   protected readonly inventoryService = inject(InventoryService);
   protected readonly inventoryNavigationService = inject(InventoryNavigationService);
@@ -69,6 +70,7 @@ export abstract class DeviceDetailsPageBase implements OnInit, OnDestroy {
   private readonly replacePipe = new ReplacePipe();
 
   protected readonly inputFields = viewChildren(InputFieldComponent);
+  protected readonly screen = injectShownScreen();
   private readonly selectDeviceName = !!injectNavigationState<{ selectDeviceName: boolean }>().selectDeviceName;
 
   abstract formGroup?: FormGroup;
@@ -80,7 +82,7 @@ export abstract class DeviceDetailsPageBase implements OnInit, OnDestroy {
   portVisualSelectOptions?: SegmentOption<EthernetPortVisual>[];
   managementNetwork?: ManagementNetwork;
   wiredNetworkList?: WiredNetwork[];
-  protected headerOptions: HeaderOptions = { backButtonDefaultHref: `${this.sitePath}/tabs/inventory/device-list`, hasAlertsButton: true };
+  protected headerOptions: HeaderOptions = { backButtonDefaultHref: this.getPath('tabs', 'inventory', 'device-list'), hasAlertsButton: true };
   /** While the screen is shown. */
   protected subscription?: Subscription;
   private isFilled = false;
@@ -90,19 +92,10 @@ export abstract class DeviceDetailsPageBase implements OnInit, OnDestroy {
   private readonly copies = new Map<string, DeviceOrStack>();
 
   ngOnInit() {
-    this.start();
-  }
-
-  ionViewWillEnter() {
-    this.start();
-  }
-
-  ionViewWillLeave() {
-    this.leave();
-  }
-
-  ngOnDestroy() {
-    this.leave();
+    this.screen.whileShown(() => {
+      this.start();
+      return () => this.leave();
+    });
   }
 
   /** Follows the device or the stack, and makes the form with the first that it gets. */
@@ -164,7 +157,7 @@ export abstract class DeviceDetailsPageBase implements OnInit, OnDestroy {
 
   showAlertDetails({ id }: Alert, entity: DeviceOrStack) {
     if (!entity.hasMultipleMostSevereAlert) return this.navigationService.navigateToAlertDetails(id);
-    const path = `${this.sitePath}/${NavigationOrigin.ALERTS_LIST}`;
+    const path = this.getPath(NavigationOrigin.ALERTS_LIST);
     const filterEntity = this.replacePipe.transform(this.translate('portal-view.text-filter-for'), { entityName: entity.name });
     const alertFilter: AlertFilterDef = { entityId: entity.id, filterEntity };
     if (hasScreen(path)) void this.navController.navigateForward(path, { state: { alertFilter } });
@@ -221,7 +214,7 @@ export abstract class DeviceDetailsPageBase implements OnInit, OnDestroy {
   }
 
   protected isPermitted(permission: ApiSitePermission) {
-    return !!this.permissionsService.mapper[permission];
+    return this.permissionsService.has(permission);
   }
 
   protected translate(key: string): string {
@@ -298,7 +291,7 @@ export abstract class DeviceDetailsPageBase implements OnInit, OnDestroy {
     if (!statusInfo?.isUp) return;
     if (this.canConfigurePortMirroring()) this.addToolLinkItem('port-mirroring', 'qv-mirroring', 'device-details.actions.port-mirroring.name');
     if (this.canShowConnectivityTest()) {
-      const routerLink = [`${this.sitePath}/connectivity-test`];
+      const routerLink = [this.getPath('connectivity-test')];
       const link = { testId: 'device-details-connectivity-test-link', icon: 'qv-list-todo', label: 'connectivity-test.action-name' };
       if (hasScreen(routerLink[0])) this.toolLinkItems.push({ ...link, anchorProps: { routerLink, queryParams: { deviceEntityId: id } } });
     }
@@ -331,7 +324,6 @@ export abstract class DeviceDetailsPageBase implements OnInit, OnDestroy {
   }
 
   private start() {
-    if (this.subscription) return;
     this.subscription = new Subscription();
     this.isFilled = false;
     this.initContent();
@@ -342,9 +334,8 @@ export abstract class DeviceDetailsPageBase implements OnInit, OnDestroy {
 
   /** Once: what is in the fields of a screen that lies under another one has been saved, and may have been changed elsewhere since. */
   private leave() {
-    if (!this.subscription) return;
     this.onFocused(false);
-    this.subscription.unsubscribe();
+    this.subscription?.unsubscribe();
     this.subscription = undefined;
   }
 
@@ -364,7 +355,7 @@ export abstract class DeviceDetailsPageBase implements OnInit, OnDestroy {
     return hasScreen(this.router.createUrlTree(route, { relativeTo: this.route }).toString());
   }
 
-  protected get sitePath() {
-    return `/${NavigationOrigin.SITE}/${encodeURIComponent(this.selectedSiteService.getSelectedId() ?? '')}`;
+  protected getPath(...names: string[]) {
+    return sitePath(this.selectedSiteService.getSelectedId(), ...names);
   }
 }

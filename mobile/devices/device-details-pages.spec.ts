@@ -12,6 +12,7 @@ import { ApiSitePermission } from '@common/wire/access';
 import { NavController } from '@ionic/angular/nav-controller';
 import { DeviceMoreActionEnum } from '@mobile/blocks/device-more-action-enum';
 import { AppUpdateService } from '@mobile/shell/app-update.service';
+import { PlayedScreen } from '@mobile/shell/shown-screen.testing';
 import { InventoryService } from '@mobile/site/inventory.service';
 import { NetworkService } from '@mobile/site/network.service';
 import { provideTranslateService } from '@ngx-translate/core';
@@ -31,6 +32,7 @@ describe('screens of devices and stacks', () => {
   const selectedStack = new BehaviorSubject<DeviceStack | undefined>(undefined);
   let inventory: { deviceList: InventoryDevice[]; current?: InventoryDevice; isReading: boolean };
   let permissions: Partial<Record<string, true>>;
+  const screen = new PlayedScreen();
   let http: HttpTestingController;
 
   beforeEach(() => {
@@ -57,6 +59,7 @@ describe('screens of devices and stacks', () => {
         provideHttpClient(),
         provideHttpClientTesting(),
         provideTranslateService(),
+        screen.provider,
         { provide: ActivatedRoute, useValue: { snapshot: { paramMap: convertToParamMap({ id: 'a' }) } } },
         { provide: AppUpdateService, useValue: {} },
         { provide: CapabilitiesService, useValue: { isLocatorLedSupported: true, isCapabilitiesInitializedObservable: () => NEVER } },
@@ -64,7 +67,7 @@ describe('screens of devices and stacks', () => {
         { provide: InventoryService, useValue: inventoryService },
         { provide: NavController, useValue: {} },
         { provide: NetworkService, useValue: { getWiredNetworkListOnce: () => NEVER } },
-        { provide: PermissionsService, useFactory: () => ({ mapper: permissions, getPermissionsObservable: () => NEVER }) },
+        { provide: PermissionsService, useFactory: () => ({ has: (permission: string) => !!permissions[permission], getPermissionsObservable: () => NEVER }) },
       ],
     });
     TestBed.inject(SelectedSiteService).setSelected({ id: '1' });
@@ -168,17 +171,17 @@ describe('screens of devices and stacks', () => {
     it('saves what was typed when it is left, and nothing later on', () => {
       const page = openDevice(SWITCH);
       page.formGroup?.controls.name.setValue('Hall');
-      page.ionViewWillLeave();
+      screen.cover();
       saveRequests()[0].flush({ ...SWITCH, name: 'Hall' });
       page.device!.config.name = 'Renamed elsewhere';
-      page.ngOnDestroy();
+      screen.cover();
       expect(saveRequests()).toEqual([]);
     });
 
     it('is not concerned with the device that opens above it', () => {
       const page = openDevice(SWITCH, { ...SWITCH, id: 'b', name: 'Bar' });
       page.formGroup?.controls.name.setValue('Hall');
-      page.ngOnDestroy();
+      screen.cover();
       selectedDevice.next((inventory.current = inventory.deviceList[1]));
       saveRequests()[0].flush({ ...SWITCH, name: 'Hall' });
       expect([page.device?.id, inventory.current.id]).toEqual(['a', 'b']);
@@ -215,14 +218,14 @@ describe('screens of devices and stacks', () => {
       page.portSectionToggled('m1');
       // another device opens above, and on the way back the conductor is selected
       selectedDevice.next((inventory.current = new InventoryDevice({ id: 'x' })));
-      page.ionViewWillLeave();
+      screen.cover();
       inventory.current = inventory.deviceList[0];
-      page.ionViewWillEnter();
+      screen.uncover();
       shown.push(page.selectedDeviceId);
-      page.ionViewWillLeave();
+      screen.cover();
       page.selectedDeviceId = 'm0';
       inventory.current = inventory.deviceList[1];
-      page.ionViewWillEnter();
+      screen.uncover();
       expect([...shown, page.selectedDeviceId]).toEqual(['m0', 'm1', 'm1']);
     });
   });

@@ -129,7 +129,8 @@ export class InputFieldComponent extends ValueAccessorBase<string> {
   protected onBlur() {
     this.isFocused.set(false);
     this.isTyping.set(false);
-    this.value = this.value?.trim();
+    // a network's password is what was typed, blanks included; that of an account is one that a password manager may fill in
+    if (!this.isPassword() || this.autocomplete() !== 'off') this.value = this.value?.trim();
     this.touch();
     this.focusIn.emit(false);
     // A tap on the reset icon takes the focus first.

@@ -105,7 +105,7 @@ export class DeviceDetailsPage extends DeviceDetailsPageBase {
   }
 
   gotoUplinkEntity(uplinkId: string) {
-    const path = `${this.sitePath}/network/${NetworksRoutePathEnum.WAN}/${encodeURIComponent(uplinkId)}/overview`;
+    const path = this.getPath('network', NetworksRoutePathEnum.WAN, uplinkId, 'overview');
     if (!this.device?.capabilities.has.advancedGateway) this.gotoDeviceDetails(uplinkId);
     else if (hasScreen(path)) void this.navController.navigateForward(path);
   }
