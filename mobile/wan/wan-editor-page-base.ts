@@ -2,7 +2,7 @@ import { Directive, inject } from '@angular/core';
 import { PermissionsService } from '@common/access/permissions.service';
 import { SelectedSiteService } from '@common/backend/selected-entities';
 import { DependenciesService } from '@common/forms/dependencies.service';
-import { WanForm } from '@common/forms/wan-form';
+import { WanForm } from '@common/wan/wan-form';
 import type { WanConfig } from '@common/wan/wan-config';
 import type { WanContainer } from '@common/wan/wan-container';
 import { WanDatasource } from '@common/wan/wan.datasource';

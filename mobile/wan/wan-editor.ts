@@ -2,7 +2,7 @@ import { Injectable } from '@angular/core';
 import { DependenciesService } from '@common/forms/dependencies.service';
 import { EditionStateService } from '@common/forms/edition-state.service';
 import { PageFormEditionService } from '@common/forms/page-form-edition.service';
-import type { WanForm } from '@common/forms/wan-form';
+import type { WanForm } from '@common/wan/wan-form';
 import { sharedByPages } from '@mobile/site/shared-by-pages';
 
 /** Runs the form that the pages of one link to the internet fill in together. */

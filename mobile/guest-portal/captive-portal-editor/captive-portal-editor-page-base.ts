@@ -6,7 +6,7 @@ import { CapabilitiesService } from '@common/access/capabilities.service';
 import { PermissionsService } from '@common/access/permissions.service';
 import { CustomValidators, errorIf, setValidation } from '@common/core/custom-validators';
 import type { FormItemDef } from '@common/forms/form-item-def';
-import type { RadiusServersForm } from '@common/forms/radius-servers-form';
+import type { RadiusServersForm } from '@common/guest-portal/radius-servers-form';
 import { ExternalPortalSettings } from '@common/guest-portal/external-portal-settings';
 import type { GuestPortalSettings } from '@common/guest-portal/guest-portal-settings';
 import { GuestPortalSettingsDatasource } from '@common/guest-portal/guest-portal-settings.datasource';

@@ -1,5 +1,5 @@
 import { Component } from '@angular/core';
-import { RadiusServersForm } from '@common/forms/radius-servers-form';
+import { RadiusServersForm } from '@common/guest-portal/radius-servers-form';
 import type { ExternalPortalSettings } from '@common/guest-portal/external-portal-settings';
 
 import { CAPTIVE_PORTAL_EDITOR } from '../captive-portal.service';

@@ -1,7 +1,7 @@
 import { Component, input } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
 import type { FormattedText } from '@common/core/formatted-text';
-import type { WanForm } from '@common/forms/wan-form';
+import type { WanForm } from '@common/wan/wan-form';
 import { WanNetworkAssignmentPortViewComponent } from '@common/ports/faceplate/wan-network-assignment-port-view.component';
 import { FormattedTextComponent } from '@mobile/blocks/formatted-text.component';
 import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';

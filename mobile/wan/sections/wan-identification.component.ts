@@ -2,7 +2,7 @@ import { Component, inject, input } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
 import { PermissionsService } from '@common/access/permissions.service';
 import { CustomValidators } from '@common/core/custom-validators';
-import type { WanForm } from '@common/forms/wan-form';
+import type { WanForm } from '@common/wan/wan-form';
 import { ApiSitePermission } from '@common/wire/access';
 import { InputFieldComponent } from '@mobile/blocks/fields/input-field.component';
 import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';

@@ -1,6 +1,6 @@
 import { Component, input } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
-import type { WanForm } from '@common/forms/wan-form';
+import type { WanForm } from '@common/wan/wan-form';
 import { InputFieldComponent } from '@mobile/blocks/fields/input-field.component';
 import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
 import { WarningRowComponent } from '@mobile/blocks/warning-row.component';

@@ -3,7 +3,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ReactiveFormsModule } from '@angular/forms';
 import { PermissionsService } from '@common/access/permissions.service';
 import { DependenciesService } from '@common/forms/dependencies.service';
-import { DeviceWanRedundancyForm } from '@common/forms/device-wan-redundancy-form';
+import { DeviceWanRedundancyForm } from '@common/wan/device-wan-redundancy-form';
 import { EditionStateService } from '@common/forms/edition-state.service';
 import { PageFormEditionService } from '@common/forms/page-form-edition.service';
 import { WanRedundancyConfiguration, WanRedundancyConfigurationDatasource } from '@common/wan/wan-redundancy-configuration.datasource';

@@ -4,13 +4,13 @@ import { CustomValidators, errorIf } from '@common/core/custom-validators';
 import { NetworkValidators } from '@common/networks/network-validators';
 import { WirelessNetworkConfig } from '@common/networks/wireless-network-config';
 import type { WanAssignmentPort } from '@common/ports/faceplate/port-selection-context';
-import { ConnectivityWarningEnum, IpAssignmentErrorEnum } from '@common/wan/ip-assignment-errors';
-import { WanConfig } from '@common/wan/wan-config';
-import type { WanContainer } from '@common/wan/wan-container';
+import { ConnectivityWarningEnum, IpAssignmentErrorEnum } from './ip-assignment-errors';
+import { WanConfig } from './wan-config';
+import type { WanContainer } from './wan-container';
 import type { Observable } from 'rxjs';
 
-import type { DependenciesService } from './dependencies.service';
-import { FormModelBase } from './form-model-base';
+import type { DependenciesService } from '@common/forms/dependencies.service';
+import { FormModelBase } from '@common/forms/form-model-base';
 import { IpAddressAssignmentForm, IpAddressAssignmentFormGroup } from './ip-address-assignment-form';
 
 export type WanFormGroup = FormGroup<{
