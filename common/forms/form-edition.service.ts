@@ -34,8 +34,8 @@ export type FormErrors = Readonly<Record<string, string>>;
 type Write = 'create' | 'update' | 'delete';
 
 /**
- * Runs one form at a time: fills it, watches it, saves it, takes it back. A screen, or the routes of an area, provides it
- * together with `EditionStateService` and `DependenciesService`, and uses it so:
+ * Runs one form at a time: fills it, watches it, saves it, takes it back. A screen provides it together with
+ * `EditionStateService` and `DependenciesService`; pages that edit one form share all three (`sharedByPages`). It is used so:
  *
  *     // on each read of the record; one that arrives while somebody edits changes nothing
  *     if (this.edition.isInitialized) this.edition.resetFormGroupOnDataRefresh(wan);

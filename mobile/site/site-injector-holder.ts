@@ -1,5 +1,6 @@
-import { createEnvironmentInjector, EnvironmentInjector, inject, Injectable, Injector, ProviderToken } from '@angular/core';
+import { createEnvironmentInjector, EnvironmentInjector, inject, Injectable, ProviderToken } from '@angular/core';
 import { GuardResult, Router } from '@angular/router';
+import { ApplicationContainerService } from '@common/applications/application-container.service';
 import { SelectedSiteService } from '@common/backend/selected-entities';
 import { PoliciesDatasource } from '@common/policies/policies.datasource';
 import { SchedulesDatasource } from '@common/schedules/schedules.datasource';
@@ -19,6 +20,7 @@ import { WirelessNetworkService } from './wireless-network.service';
 
 /** Every site that is entered gets one of each; they end when it is left, with all lists, filters and selections. */
 export const SITE_SERVICES: (ProviderToken<unknown> & (new () => unknown))[] = [
+  ApplicationContainerService,
   ClientListService,
   ConditionDetailsService,
   InventoryService,
@@ -52,7 +54,7 @@ export class SiteInjectorHolder {
   /** The one entered last stands last. */
   private readonly openSites: OpenSite[] = [];
 
-  get injector(): Injector {
+  get injector(): EnvironmentInjector {
     return this.current.injector;
   }
 

@@ -1,0 +1,41 @@
+import { EnumBase, EnumRecord, textKeys } from '@common/core/enum-base';
+
+interface VisibilityLevelRecord extends EnumRecord {
+  longName: string;
+  isApplicationCategorizationEnabled: boolean;
+}
+
+/** How closely the service looks at the traffic: by application, or only how much there is. */
+export class ApplicationVisibilityAndControlLevelEnum extends EnumBase<VisibilityLevelRecord> {
+  static readonly members: ApplicationVisibilityAndControlLevelEnum[] = [];
+  static readonly FULL = this.addMember({
+    id: 'full',
+    ...textKeys('application-visibility-and-control-level-enum.FULL', 'str', 'longName'),
+    isApplicationCategorizationEnabled: true,
+  });
+  static readonly SUMMARY = this.addMember({
+    id: 'summary',
+    ...textKeys('application-visibility-and-control-level-enum.SUMMARY', 'str', 'longName'),
+    isApplicationCategorizationEnabled: false,
+  });
+
+  static fromId(id?: string) {
+    return this.findById(id);
+  }
+
+  static fromIsApplicationCategorizationEnabledValue(isEnabled?: boolean) {
+    return isEnabled === true ? this.FULL : this.SUMMARY;
+  }
+
+  getName() {
+    return this.getStr();
+  }
+
+  getLongName() {
+    return this.memberItem.longName;
+  }
+
+  isApplicationCategorizationEnabled() {
+    return this.memberItem.isApplicationCategorizationEnabled;
+  }
+}

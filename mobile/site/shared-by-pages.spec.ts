@@ -1,0 +1,120 @@
+import { Component, inject, Injectable, OnDestroy } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { ActivatedRouteSnapshot, provideRouter, Router, RouteReuseStrategy } from '@angular/router';
+import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
+import { IonicRouteStrategy } from '@ionic/angular/ionic-route-strategy';
+import { NavController } from '@ionic/angular/nav-controller';
+
+import { sharedByPages } from './shared-by-pages';
+
+const ended: string[] = [];
+
+@Injectable()
+class Draft implements OnDestroy {
+  id?: string;
+  text = '';
+
+  ngOnDestroy() {
+    ended.push(`${this.id}:${this.text}`);
+  }
+}
+
+const EDITOR = sharedByPages(Draft);
+
+@Component({ imports: [IonRouterOutlet], template: '<ion-router-outlet [animated]="false" />' })
+class App {}
+
+@Component({ template: '' })
+class List {}
+
+const opened: Draft[] = [];
+
+@Component({ template: '', providers: [EDITOR] })
+class First {
+  constructor() {
+    opened.push(inject(Draft));
+  }
+}
+
+@Component({ template: '', providers: [EDITOR] })
+class Sub extends First {}
+
+const open = (route: ActivatedRouteSnapshot) => {
+  const draft = EDITOR.reach(route).get(Draft);
+  draft.id ??= route.paramMap.get('id') ?? 'new';
+  return true;
+};
+const children = [
+  { path: '', component: First },
+  { path: 'more', component: Sub },
+  { path: 'deep/er', component: Sub },
+];
+
+describe('What the pages of one editor share', () => {
+  let navController: NavController;
+
+  beforeEach(async () => {
+    ended.length = opened.length = 0;
+    const routes = [
+      { path: 'list', component: List },
+      { path: 'record', canActivate: [open], children },
+      { path: 'record/:id', canActivate: [open], children },
+      { path: 'wizard', children },
+    ];
+    TestBed.configureTestingModule({ providers: [provideRouter(routes), { provide: RouteReuseStrategy, useClass: IonicRouteStrategy }] });
+    navController = TestBed.inject(NavController);
+    const app = TestBed.createComponent(App);
+    await forward('/list');
+    app.detectChanges();
+  });
+
+  const forward = (url: string) => navController.navigateForward(url);
+  const back = (url: string) => navController.navigateBack(url);
+
+  it('is one for them all, and ends once the last has gone', async () => {
+    await forward('/record/a');
+    await forward('/record/a/more');
+    await forward('/record/a/deep/er');
+    expect([new Set(opened).size, opened[0].id]).toEqual([1, 'a']);
+    opened[0].text = 'typed';
+    await back('/record/a');
+    await vi.waitFor(() => expect(TestBed.inject(Router).url).toBe('/record/a'));
+    expect(ended).toEqual([]);
+    await back('/list');
+    await vi.waitFor(() => expect(ended).toEqual(['a:typed']));
+  });
+
+  it('is another one for each record, also where one lies above the other', async () => {
+    await forward('/record');
+    opened[0].text = 'typed';
+    await forward('/record/b');
+    expect(opened.map(({ id, text }) => [id, text])).toEqual([['new', 'typed'], ['b', '']]);
+    await back('/record');
+    await vi.waitFor(() => expect(ended).toEqual(['b:']));
+    await forward('/record/more');
+    expect(opened[2]).toBe(opened[0]);
+  });
+
+  it('begins anew for whoever opens the record again while its former page is still drawn', async () => {
+    await forward('/record/a');
+    await forward('/record/a/more');
+    opened[0].text = 'thrown away';
+    await back('/list');
+    expect(ended).toEqual([]);
+    await forward('/record/a');
+    expect([opened[2].id, opened[2].text]).toEqual(['a', '']);
+  });
+
+  it('needs no guard', async () => {
+    await forward('/wizard/more');
+    await back('/wizard');
+    expect(opened[0]).toBe(opened[1]);
+  });
+
+  it('ends with the way there that comes to nothing', async () => {
+    const router = TestBed.inject(Router);
+    router.resetConfig([...router.config, { path: 'refused/:id', canActivate: [open, () => false], children }]);
+    await forward('/refused/c');
+    expect(ended).toEqual(['c:']);
+  });
+});

@@ -1,0 +1,108 @@
+import { ApplicationRef, createEnvironmentInjector, DestroyRef, EnvironmentInjector, inject, InjectionToken, Injector, Provider, Type } from '@angular/core';
+import { ActivatedRoute, ActivatedRouteSnapshot, NavigationEnd, Router } from '@angular/router';
+import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
+import { filter } from 'rxjs';
+
+import { getNavigationOutcome } from './navigation-outcome';
+import { SiteInjectorHolder } from './site-injector-holder';
+
+interface Share {
+  /** Of the route that the pages lie below: each record that is open has its own. */
+  address: string;
+  injector: EnvironmentInjector;
+  /** A page that the person has left is drawn until the next one covers it. By then the record may be open again, afresh. */
+  pages: number;
+  drawn: number;
+}
+
+export type SharedByPages = Provider[] & {
+  /** For a guard, which runs before the first page: what the pages below its route share, now or in a moment. */
+  reach(route: ActivatedRouteSnapshot): Injector;
+};
+
+/**
+ * Services that the pages of one editor or wizard share: made with the first page that opens, ended with the last that is
+ * left. They find each other and the services of the site. The pages lie below one route of their own:
+ *
+ *     // wired-network-editor.ts
+ *     export const WIRED_NETWORK_EDITOR = sharedByPages(WiredNetworkService);
+ *
+ *     // the route table
+ *     { path: 'network-wired-overview/:networkId', children: [{ path: '', component: FirstPage }, { path: 'options', component: SubPage }] }
+ *
+ *     // each of the pages, which then injects what it needs as a field
+ *     @Component({ providers: [WIRED_NETWORK_EDITOR], … })
+ */
+export function sharedByPages(...services: Type<unknown>[]): SharedByPages {
+  const OPEN = new InjectionToken<Share[]>('open', { providedIn: 'root', factory: () => [] });
+  const SHARE = new InjectionToken<Injector>('share');
+
+  function find(route: ActivatedRouteSnapshot): Share {
+    const open = inject(OPEN);
+    // a page further below belongs to the same record
+    const known = route.pathFromRoot.map(above => open.find(({ address }) => address === getAddress(above))).findLast(Boolean);
+    if (known) return known;
+    const address = getAddress(isPage(route) && route.parent ? route.parent : route);
+    const parent = address.startsWith('site/') ? inject(SiteInjectorHolder).injector : inject(ApplicationRef).injector;
+    const share = { address, injector: createEnvironmentInjector(services, parent), pages: 0, drawn: 0 };
+    open.push(share);
+    return share;
+  }
+
+  function hold(share: Share) {
+    const open = inject(OPEN);
+    let isHeld = true;
+    share.pages++;
+    share.drawn++;
+    const leave = () => {
+      if (isHeld && !--share.pages) open.splice(open.indexOf(share), 1);
+      isHeld = false;
+    };
+    const end = () => {
+      leave();
+      if (!--share.drawn) share.injector.destroy();
+    };
+    return { leave, end };
+  }
+
+  function join(): Injector {
+    const share = find(inject(ActivatedRoute).snapshot);
+    const { leave, end } = hold(share);
+    onceLeft(leave);
+    inject(DestroyRef).onDestroy(end);
+    return share.injector;
+  }
+
+  const providers: Provider[] = [{ provide: SHARE, useFactory: join }, ...services.map(provide => ({ provide, useFactory: () => inject(SHARE).get(provide) }))];
+  return Object.assign(providers, {
+    reach(route: ActivatedRouteSnapshot) {
+      const share = find(route);
+      const { end } = hold(share);
+      // by then the page holds it
+      getNavigationOutcome(inject(Router)).subscribe(end);
+      return share.injector;
+    },
+  });
+}
+
+/** A page is left once fewer pages lie upon each other than when it came. */
+function onceLeft(leave: () => void) {
+  const outlet = inject(IonRouterOutlet, { optional: true });
+  if (!outlet) return;
+  let height = 0;
+  const subscription = inject(Router)
+    .events.pipe(filter(event => event instanceof NavigationEnd))
+    .subscribe(() => {
+      if (!height) while (outlet.canGoBack(height)) height++;
+      else if (!outlet.canGoBack(height - 1)) leave();
+    });
+  inject(DestroyRef).onDestroy(() => subscription.unsubscribe());
+}
+
+function isPage({ routeConfig }: ActivatedRouteSnapshot) {
+  return !!(routeConfig?.component ?? routeConfig?.loadComponent);
+}
+
+function getAddress({ pathFromRoot }: ActivatedRouteSnapshot) {
+  return pathFromRoot.flatMap(({ url }) => url.map(({ path }) => encodeURIComponent(path))).join('/');
+}
