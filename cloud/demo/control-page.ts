@@ -12,7 +12,9 @@ import type { Site } from '../model/sites';
 import { notFound } from '../refusal';
 import { openStream } from './event-stream';
 import { Fault, Outage, OUTAGE } from './faults';
+import { nearbyDevices } from './nearby';
 
+const Permission = wordOf(['granted', 'prompt', 'refused']);
 const PhoneChange = Type.Partial(
   Type.Object({
     platform: wordOf(['web', 'android', 'ios']),
@@ -22,6 +24,9 @@ const PhoneChange = Type.Partial(
     isPaused: Type.Boolean(),
     storeVersion: Type.String(),
     pushToken: Type.String(),
+    permissions: Type.Object({ camera: Permission, photos: Permission, bluetooth: Permission, location: Permission }),
+    isBluetoothOn: Type.Boolean(),
+    isLocationOn: Type.Boolean(),
   } satisfies Record<keyof DemoPhone, unknown>),
 );
 const Push = Type.Object({
@@ -106,6 +111,8 @@ export function controlPage(app: FastifyInstance, cloud: Cloud): void {
   });
 
   app.get('/demo/phone', (_, reply) => cloud.phone.follow(openStream(reply)));
+
+  app.get('/demo/phone/nearby', () => nearbyDevices(cloud.model));
 
   app.post('/demo/phone', request => {
     cloud.phone.change(checked(PhoneChange, request.body));

@@ -237,7 +237,7 @@ export class Plan {
       model,
       macAddress: macAddressOf(seed),
       bleMacAddress: macAddressOf(seed + 1),
-      serialNumber: `V${Math.floor(chance(seed) * 36 ** 8).toString(36).toUpperCase().padStart(8, '0')}`,
+      serialNumber: `V${Math.floor(chance(seed) * 36 ** 9).toString(36).toUpperCase().padStart(9, '0')}`,
       ipAddress: this.nextAddress(management),
       isSiteGateway: false,
       settings: {
