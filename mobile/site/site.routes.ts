@@ -9,8 +9,6 @@ import { SitePage } from './site.page';
  */
 const areaRoutes: Routes = [
   { path: 'inventory', loadChildren: () => import('@mobile/devices/inventory.routes').then(m => m.inventoryRoutes) },
-  { path: 'network/wan', loadChildren: () => import('@mobile/wan/wan.routes').then(m => m.wanRoutes) },
-  { path: 'network/wan-redundancy', loadComponent: () => import('@mobile/wan/wan-redundancy/wan-redundancy.page').then(m => m.WanRedundancyPage) },
   { path: 'network', loadChildren: () => import('@mobile/networks/networks.routes').then(m => m.networkRoutes) },
 ];
 

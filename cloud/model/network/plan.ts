@@ -54,7 +54,8 @@ export class Plan {
     private readonly subnet: string,
   ) {
     site.network = this.network;
-    Object.assign(this.network.guestPortal.internalAckPageSettings!, { logoImageFile: logoOf(site.name) });
+    // what only lies around has neither a name nor guests
+    if (site.name) Object.assign(this.network.guestPortal.internalAckPageSettings!, { logoImageFile: logoOf(site.name) });
   }
 
   wired(name: string, vlanId: number, settings: Partial<WiredNetworkSettings> = {}): WiredNetwork {
