@@ -1,11 +1,13 @@
 import { Directive, inject, OnInit, viewChildren } from '@angular/core';
-import { FormControl, FormGroup, ValidatorFn, Validators } from '@angular/forms';
+import { AbstractControl, FormControl, FormGroup, ValidatorFn, Validators } from '@angular/forms';
 import { ActivatedRoute, Router } from '@angular/router';
 import { CapabilitiesService } from '@common/access/capabilities.service';
 import { PermissionsService } from '@common/access/permissions.service';
 import { Alert } from '@common/alerts/alert';
 import { AlertFilterDef } from '@common/alerts/alert-entity-filter';
+import { ConnectivityIssueService } from '@common/backend/connectivity-issue.service';
 import { copyToEdit } from '@common/backend/copy-to-edit';
+import { NotificationDisplayService } from '@common/backend/notification-display.service';
 import { SelectedSiteService } from '@common/backend/selected-entities';
 import { CustomValidators } from '@common/core/custom-validators';
 import { describeError } from '@common/core/describe-error';
@@ -35,7 +37,7 @@ import { InventoryService } from '@mobile/site/inventory.service';
 import { NavigationService } from '@mobile/site/navigation.service';
 import { NetworkService } from '@mobile/site/network.service';
 import { TranslateService } from '@ngx-translate/core';
-import { catchError, EMPTY, finalize, merge, Observable, Subscription, timer } from 'rxjs';
+import { catchError, EMPTY, finalize, merge, Observable, Subscription, tap, timer } from 'rxjs';
 
 /** The state with which the screen of a stack opens at the ports of one member. */
 export interface StackNavigationState {
@@ -66,6 +68,7 @@ export abstract class DeviceDetailsPageBase implements OnInit {
   private readonly permissionsService = inject(PermissionsService);
   protected readonly navigationService = inject(NavigationService);
   private readonly networkService = inject(NetworkService);
+  private readonly notificationDisplayService = inject(NotificationDisplayService);
   private readonly managementNetworkDatasource = inject(ManagementNetworkDatasource);
   private readonly replacePipe = new ReplacePipe();
 
@@ -109,6 +112,8 @@ export abstract class DeviceDetailsPageBase implements OnInit {
   protected abstract currentDeviceTitle(): string;
 
   onFocused(isFocused: boolean) {
+    // by then another site may be selected
+    if (!this.subscription) return;
     this.isTyping = isFocused;
     if (isFocused) this.inventoryService.stopPolling();
     else this.subscribeDeviceUpdate();
@@ -193,24 +198,47 @@ export abstract class DeviceDetailsPageBase implements OnInit {
     if (this.selectDeviceName) this.subscription?.add(timer(FOCUS_DELAY_MS).subscribe(() => void this.inputFields()[0]?.setFocus()));
   }
 
-  protected createNameControl(name: string, maxBytes: number, isTaken: ValidatorFn) {
-    return new FormControl(name, { nonNullable: true, validators: [Validators.required, CustomValidators.maxSize(maxBytes), isTaken] });
+  /** The one before holds what could not be saved yet. */
+  protected createNameControl(name: string, maxBytes: number, isTaken: ValidatorFn, former?: AbstractControl<string>) {
+    const control = new FormControl(name, { nonNullable: true, validators: [Validators.required, CustomValidators.maxSize(maxBytes), isTaken] });
+    if (!former?.dirty) return control;
+    control.setValue(former.value);
+    control.markAsDirty();
+    return control;
   }
 
-  /** What a person is typing or has just chosen stays, and so does a text that can't be saved, with the reason why. */
-  protected refreshControl<T>(control: FormControl<T>, value: T) {
-    const isEdited = this.isTyping || this.savesUnderWay > 0;
-    if (control.value !== value && !isEdited && (control.valid || control.pristine)) control.reset(value);
+  /** What a person has typed stays until it is saved: a name that can't be, with the reason why. */
+  protected refreshName(control: FormControl<string>, name: string) {
+    if (control.value === name) control.markAsPristine();
+    else if (control.pristine && !this.isEdited()) control.reset(name);
+  }
+
+  protected isEdited() {
+    return this.isTyping || this.savesUnderWay > 0;
   }
 
   /** Sends what differs from what is shown, or from what is on its way already. */
-  protected saveSettings<E extends DeviceOrStack, R>(entity: E, settings: { name: string; ledMode?: AccessPointLightsEnum }, send: (copy: E) => Observable<R>): Observable<R> {
+  protected saveSettings<E extends DeviceOrStack, R>(
+    entity: E,
+    nameControl: AbstractControl<string>,
+    settings: { name: string; ledMode?: AccessPointLightsEnum },
+    send: (copy: E) => Observable<R>,
+  ): Observable<R> {
     const known = (this.copies.get(entity.id) ?? entity) as E;
     if (Object.entries(settings).every(([name, value]) => Reflect.get(known.config, name) === value)) return EMPTY;
     const copy = known === entity ? copyToEdit(entity) : known;
     this.copies.set(entity.id, copy);
     Object.assign(copy.config, settings);
-    return send(copy);
+    return send(copy).pipe(
+      tap({
+        next: () => nameControl.value === settings.name && nameControl.markAsPristine(),
+        error: (error: unknown) => {
+          // that it is gone has been told
+          if (ConnectivityIssueService.isGoneError(error)) return;
+          this.notificationDisplayService.showNotification({ messageKey: 'device-details.not-saved', templateReplaceMapping: { deviceName: entity.name }, delayedHide: true });
+        },
+      }),
+    );
   }
 
   protected isPermitted(permission: ApiSitePermission) {

@@ -5,6 +5,7 @@ import { ActivatedRoute, convertToParamMap } from '@angular/router';
 import { CapabilitiesService } from '@common/access/capabilities.service';
 import { PermissionsService } from '@common/access/permissions.service';
 import { ConnectivityIssueService } from '@common/backend/connectivity-issue.service';
+import { NotificationDisplayService } from '@common/backend/notification-display.service';
 import { SelectedSiteService } from '@common/backend/selected-entities';
 import { DeviceStack, DeviceStackReply } from '@common/devices/device-stack';
 import { DeviceReply, InventoryDevice } from '@common/devices/inventory-device';
@@ -130,17 +131,21 @@ describe('screens of devices and stacks', () => {
       expect([inventory.isReading, page.formGroup?.value.name, inventory.current?.name]).toEqual([false, 'Hall 2', 'Hall']);
     });
 
-    it('takes a name that could not be saved for what it is', () => {
+    it('keeps a name that could not be saved in its field, also for whoever comes back, and says so', () => {
+      const showNotification = vi.spyOn(TestBed.inject(NotificationDisplayService), 'showNotification');
       const page = openDevice(SWITCH);
       page.formGroup?.controls.name.setValue('Hall');
-      const fail = () => saveRequests()[0].flush(null, { status: 500, statusText: 'Error' });
-      page.onFocused(false);
-      fail();
-      expect([inventory.isReading, page.device?.name]).toEqual([true, 'Lobby']);
-      page.onFocused(false);
-      fail();
+      page.formGroup?.controls.name.markAsDirty();
+      screen.cover();
+      saveRequests()[0].flush(null, { status: 500, statusText: 'Error' });
+      expect([inventory.isReading, page.device?.name, showNotification.mock.lastCall?.[0].messageKey]).toEqual([true, 'Lobby', 'device-details.not-saved']);
+      screen.uncover();
       read(SWITCH);
-      expect(page.formGroup?.value.name).toBe('Lobby');
+      expect(page.formGroup?.value.name).toBe('Hall');
+      page.onFocused(false);
+      saveRequests()[0].flush({ ...SWITCH, name: 'Hall' });
+      read({ ...SWITCH, name: 'Renamed elsewhere' });
+      expect(page.formGroup?.value.name).toBe('Renamed elsewhere');
     });
 
     it('keeps the light that was chosen last, while the choice before it is still being saved', () => {
@@ -158,14 +163,16 @@ describe('screens of devices and stacks', () => {
       expect(page.formGroup?.value.ledMode).toBe('led_quiet');
     });
 
-    it('leaves a name that is taken in its field, and saves nothing with it', () => {
+    it('leaves a name that is taken in its field, and saves the light with the next one, or as the screen is left', () => {
       const devices = [SWITCH, { ...SWITCH, id: 'b', name: 'Bar' }];
       const page = openDevice(...devices);
       page.formGroup?.setValue({ name: 'Bar', ledMode: 'led_quiet' });
       page.formGroup?.controls.name.markAsDirty();
       page.onChangeLightMode();
       read(...devices);
-      expect([saveRequests(), page.formGroup?.value.name, page.getErrorStr('name')]).toEqual([[], 'Bar', 'custom-validators.DUPLICATE.str']);
+      expect([saveRequests(), page.formGroup?.value, page.getErrorStr('name')]).toEqual([[], { name: 'Bar', ledMode: 'led_quiet' }, 'custom-validators.DUPLICATE.str']);
+      screen.cover();
+      expect(saveRequests().map(({ request }) => request.body)).toMatchObject([{ name: 'Lobby', ledMode: 'led_quiet' }]);
     });
 
     it('saves what was typed when it is left, and nothing later on', () => {

@@ -1,5 +1,6 @@
 import { Component } from '@angular/core';
 import { ComponentFixture, TestBed } from '@angular/core/testing';
+import { SelectedSiteService } from '@common/backend/selected-entities';
 
 import { injectShownScreen } from './shown-screen';
 
@@ -49,5 +50,15 @@ describe('A screen', () => {
     expect(log).toEqual(['on', 'off', 'on', 'off', 'on']);
     frame.destroy();
     expect(log.at(-1)).toBe('off');
+  });
+
+  it('gives way while its own site is still selected, and comes back if nothing comes of the other one', () => {
+    const selectedSiteService = TestBed.inject(SelectedSiteService);
+    const selected: (string | undefined)[] = [];
+    selectedSiteService.setSelected({ id: '1' });
+    TestBed.createComponent(ScreenComponent).componentInstance.screen.whileShown(() => () => selected.push(selectedSiteService.getSelectedId()));
+    for (const id of ['1', '2', '1']) selectedSiteService.setSelected({ id });
+    selectedSiteService.clearSelected();
+    expect(selected).toEqual(['1', '1']);
   });
 });
