@@ -7,6 +7,7 @@ import { catchError, first, map, of, switchMap } from 'rxjs';
 /** Opens a link to the internet only if the site has it. */
 @Injectable({ providedIn: 'root' })
 export class WanDetailsGuard extends EntitySelectedGuard {
+  protected readonly listPath = 'tabs/network/wan';
   private readonly wanDatasource = inject(WanDatasource);
 
   protected select({ paramMap }: ActivatedRouteSnapshot) {

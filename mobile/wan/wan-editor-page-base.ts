@@ -1,4 +1,5 @@
-import { Directive, inject } from '@angular/core';
+import { DestroyRef, Directive, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { PermissionsService } from '@common/access/permissions.service';
 import { SelectedSiteService } from '@common/backend/selected-entities';
 import { DependenciesService } from '@common/forms/dependencies.service';
@@ -22,6 +23,7 @@ export abstract class WanEditorPageBase {
   private readonly sendAndLeaveService = inject(SendAndLeaveService);
   protected readonly translateService = inject(TranslateService);
   private readonly selectedSiteService = inject(SelectedSiteService);
+  private readonly destroyRef = inject(DestroyRef);
   private readonly dependenciesService = inject(DependenciesService);
   protected readonly edition = inject(NetworksListFormEditService);
 
@@ -65,7 +67,11 @@ export abstract class WanEditorPageBase {
 
   protected initForm(container: WanContainer, wan?: WanConfig) {
     const form = this.edition.init(new WanForm(this.dependenciesService, { wan, container }));
-    form.readonly = !!wan && !this.permissions.mapper[ApiSitePermission.NetworkUpdateAll];
+    // behind a link from outside, the page is there before it is known what the person may do
+    this.permissions
+      .getPermissionsObservable()
+      .pipe(takeUntilDestroyed(this.destroyRef))
+      .subscribe(() => (form.readonly = !!wan && !this.permissions.has(ApiSitePermission.NetworkUpdateAll)));
     form.saveChanges = changed => this.saveChanges(changed);
   }
 

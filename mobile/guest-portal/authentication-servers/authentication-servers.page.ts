@@ -56,7 +56,7 @@ export class AuthenticationServersPage {
   }
 
   protected isReadonly() {
-    return !this.permissionsService.mapper[ApiSitePermission.NetworkUpdateAll];
+    return !this.permissionsService.has(ApiSitePermission.NetworkUpdateAll);
   }
 
   protected getNasDescriptiveLabel() {

@@ -91,7 +91,7 @@ export abstract class CaptivePortalEditorPageBase implements OnInit {
   }
 
   protected may(permission: ApiSitePermission) {
-    return !!this.permissionsService.mapper[permission];
+    return this.permissionsService.has(permission);
   }
 
   protected getErrorStr({ errors }: AbstractControl) {

@@ -30,6 +30,7 @@ import { WarningRowComponent } from '@mobile/blocks/warning-row.component';
       }
     </app-section-separator>
   `,
+  styleUrl: '../../blocks/section-holder.scss',
 })
 export class WanAssignNetworkComponent {
   readonly editForm = input.required<WanForm>();

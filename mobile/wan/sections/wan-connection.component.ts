@@ -17,6 +17,7 @@ import { TranslateService } from '@ngx-translate/core';
       }
     </app-section-separator>
   `,
+  styleUrl: '../../blocks/section-holder.scss',
 })
 export class WanConnectionComponent {
   private readonly translateService = inject(TranslateService);

@@ -25,6 +25,7 @@ import { WarningRowComponent } from '@mobile/blocks/warning-row.component';
       />
     </app-section-separator>
   `,
+  styleUrl: '../../blocks/section-holder.scss',
 })
 export class WanUplinkVlanComponent {
   readonly editForm = input.required<WanForm>();

@@ -106,7 +106,7 @@ export class WanDetailsPage extends WanEditorPageBase {
     this.wan = wan;
     if (this.edition.isInitialized) this.edition.resetFormGroupOnDataRefresh(wan);
     else this.initForm(container, wan);
-    const mayDelete = !!wan.capabilities.deletable && !!this.permissionsService.mapper[ApiSitePermission.NetworkDeleteAll] && !this.editForm?.readonly;
+    const mayDelete = !!wan.capabilities.deletable && this.permissionsService.has(ApiSitePermission.NetworkDeleteAll) && !this.editForm?.readonly;
     if (mayDelete !== this.headerOptions.moreMenuOptions?.canShowOptions) this.headerOptions = this.getHeaderOptions(mayDelete);
   }
 

@@ -47,7 +47,7 @@ export class WanListPage extends NetworkListPageBase {
   }
 
   protected get canAddNetwork() {
-    return !!this.permissionsService.mapper[ApiSitePermission.NetworkCreateAll] && (!this.wans || this.wans.canAddNewEntity);
+    return this.permissionsService.has(ApiSitePermission.NetworkCreateAll) && (!this.wans || this.wans.canAddNewEntity);
   }
 
   protected addNetwork() {

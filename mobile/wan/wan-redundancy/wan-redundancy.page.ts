@@ -33,7 +33,7 @@ export class WanRedundancyFormEditService extends PageFormEditionService<DeviceW
           label="wans.details.wan-redundancy.label-wan-redundancy"
           [boldLabel]="true"
           [radioItems]="radioItems"
-          [readonly]="!permissionsService.mapper[permission]"
+          [readonly]="!permissionsService.has(permission)"
           [formControl]="form.formGroup.controls.wanRedundancyMode"
         />
       } @else {
