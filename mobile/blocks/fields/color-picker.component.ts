@@ -92,6 +92,7 @@ export class ColorPickerComponent {
   readonly label = input('');
 
   /** In hexadecimal form. */
+  // eslint-disable-next-line @angular-eslint/no-output-on-prefix
   readonly onColorChanged = output<string>();
 
   /** Grey has no hue, and black no saturation: they stay where the person left them. */
