@@ -1,5 +1,6 @@
 import { Injectable } from '@angular/core';
-import { RestDatasource } from '@common/backend/rest.datasource';
+import { RestDatasource, Sendable, UpdateOptions } from '@common/backend/rest.datasource';
+import { catchError, concat, defer, EMPTY, ignoreElements, Observable, shareReplay } from 'rxjs';
 
 import { PoeSchedule, PoeScheduleReply } from './poe-schedule';
 
@@ -15,4 +16,17 @@ export class PoeScheduleRecord {
 export class PoeScheduleDatasource extends RestDatasource<PoeScheduleRecord> {
   protected readonly resourcePath = 'poeSchedule';
   protected readonly objectType = PoeScheduleRecord;
+  protected override readonly savedTogether = [['activeSchedule', 'schedule', 'weekSchedule']];
+  private saving: Observable<unknown> = EMPTY;
+
+  /** What is on its way would be missing in the answer. */
+  getOnceSaved(): Observable<PoeScheduleRecord> {
+    return defer(() => concat(this.saving.pipe(ignoreElements()), this.getOnce()));
+  }
+
+  override update<R = unknown>(poeSchedule?: Sendable, options?: UpdateOptions): Observable<R> {
+    const update = super.update<R>(poeSchedule, options).pipe(shareReplay(1));
+    this.saving = update.pipe(catchError(() => EMPTY));
+    return update;
+  }
 }

@@ -12,8 +12,6 @@ import { InventoryService } from './inventory.service';
 import { getNavigationOutcome } from './navigation-outcome';
 import { NavigationService } from './navigation.service';
 import { NetworkService } from './network.service';
-import { PortManagementService } from './port-management.service';
-import { PowerScheduleService } from './power-schedule.service';
 import { SiteNavigationService } from './site-navigation.service';
 import { WiredNetworkService } from './wired-network.service';
 import { WirelessNetworkService } from './wireless-network.service';
@@ -27,8 +25,6 @@ export const SITE_SERVICES: (ProviderToken<unknown> & (new () => unknown))[] = [
   NavigationService,
   NetworkService,
   PoliciesDatasource,
-  PortManagementService,
-  PowerScheduleService,
   SchedulesDatasource,
   WiredNetworkService,
   WirelessNetworkService,

@@ -2,21 +2,21 @@ import { inject, Injectable } from '@angular/core';
 import { ActivatedRouteSnapshot } from '@angular/router';
 
 import { InventoryService } from '../inventory.service';
+import { PORT_EDITOR } from '../port-editors';
 import { PortManagementService } from '../port-management.service';
 import { SiteInjectorHolder } from '../site-injector-holder';
 
-// A port screen edits a copy: the device that is shown elsewhere changes only once the copy has been saved.
+// The pages of a port change a copy: the device that is shown elsewhere changes only once the copy has been saved.
 
 @Injectable({ providedIn: 'root' })
 export class EthernetPortSelectedGuard {
   private readonly siteInjectorHolder = inject(SiteInjectorHolder);
 
   canActivate(route: ActivatedRouteSnapshot) {
-    const { injector } = this.siteInjectorHolder;
-    const port = injector.get(InventoryService).getCurrentDevice()?.config.findEthernetPort(Number(route.paramMap.get('id')));
-    if (!port) return this.siteInjectorHolder.refuse();
-    injector.get(PortManagementService).setEthernetPort(port.clone());
-    return true;
+    const inventoryService = this.siteInjectorHolder.injector.get(InventoryService);
+    const portManagementService = PORT_EDITOR.reach(route).get(PortManagementService);
+    const number = Number(route.paramMap.get('id'));
+    return portManagementService.openPort(number, inventoryService.getCurrentDevice(), inventoryService.getCurrentDeviceStack()) || this.siteInjectorHolder.refuse();
   }
 }
 
@@ -26,10 +26,9 @@ export class TrunkPortSelectedGuard {
   private readonly siteInjectorHolder = inject(SiteInjectorHolder);
 
   canActivate(route: ActivatedRouteSnapshot) {
-    const { injector } = this.siteInjectorHolder;
-    const trunkPort = injector.get(InventoryService).getCurrentDeviceEntitySummary()?.config.trunkPorts.findTrunkPort(Number(route.paramMap.get('id')));
-    if (!trunkPort) return this.siteInjectorHolder.refuse();
-    injector.get(PortManagementService).setTrunkPort(trunkPort.clone());
-    return true;
+    const inventoryService = this.siteInjectorHolder.injector.get(InventoryService);
+    const portManagementService = PORT_EDITOR.reach(route).get(PortManagementService);
+    const number = Number(route.paramMap.get('id'));
+    return portManagementService.openTrunkPort(number, inventoryService.getCurrentDevice(), inventoryService.getCurrentDeviceStack()) || this.siteInjectorHolder.refuse();
   }
 }
