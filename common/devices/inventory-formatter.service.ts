@@ -7,6 +7,7 @@ import { DeviceBase } from './device-base';
 import { DeviceStackList } from './device-stack-list';
 import { DeviceStackRoleEnum } from './device-stack-role-enum';
 import { DeviceStackDatasource } from './device-stack.datasource';
+import type { InventoryDevice } from './inventory-device';
 import { SignalQualityEnum } from './signal-quality-enum';
 import { SignalToNoiseRatio } from './signal-to-noise-ratio';
 
@@ -71,6 +72,14 @@ export class InventoryFormatterService {
   /** "(Port 7) Printer" */
   getPortDisplayName(port: EthernetPortConfig, hasOwnName = true): string {
     return hasOwnName && port.name ? `(${port.defaultName}) ${port.name}` : port.defaultName;
+  }
+
+  /** "Conductor, port 7" */
+  getPortOfMemberName({ config, deviceStackRole }: InventoryDevice, { defaultName }: EthernetPortConfig): string {
+    if (!config.deviceStackId || !deviceStackRole || !defaultName) return defaultName;
+    // German nouns keep their capital
+    const inSentence = this.translateService.getCurrentLang() === 'de' ? defaultName : defaultName[0].toLowerCase() + defaultName.slice(1);
+    return `${this.translateService.instant(deviceStackRole.getStr())}, ${inSentence}`;
   }
 
   /** "Good (35 dB)" */

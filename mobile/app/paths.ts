@@ -7,6 +7,7 @@ const AREA_SCREENS = [
   'inventory/device-list',
   'inventory/device-details/:id',
   'inventory/device-stack-details/:id',
+  ...['', '/details', '/details/authentication-servers', '/details/port-power-management'].map(page => `inventory/device-details/:id/ethernet-port/:port${page}`),
   'policies/schedules',
   'policies/schedules/schedule-list',
   'policies/schedules/schedule-create',

@@ -1,0 +1,22 @@
+import { mapToCanActivate, Routes } from '@angular/router';
+import { EthernetPortSelectedGuard } from '@mobile/site/guards/port-selected.guards';
+
+/** The pages of one port share it: what is changed on any of them is saved by the first. */
+export const ethernetPortRoutes: Routes = [
+  {
+    path: ':id',
+    canActivate: mapToCanActivate([EthernetPortSelectedGuard]),
+    children: [
+      { path: '', pathMatch: 'full', redirectTo: 'details' },
+      {
+        path: 'details',
+        children: [
+          { path: '', loadComponent: () => import('./port-details/port-details.page').then(m => m.PortDetailsPage) },
+          { path: 'authentication-servers', loadComponent: () => import('@mobile/guest-portal/authentication-servers/authentication-servers.page').then(m => m.AuthenticationServersPage) },
+          { path: 'port-power-management', loadComponent: () => import('./port-power-management/port-power-management.page').then(m => m.PortPowerManagementPage) },
+        ],
+      },
+      { path: 'authentication-servers', loadComponent: () => import('@mobile/guest-portal/authentication-servers/authentication-servers.page').then(m => m.AuthenticationServersPage) },
+    ],
+  },
+];
