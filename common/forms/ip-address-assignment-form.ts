@@ -236,7 +236,7 @@ export class IpAddressAssignmentForm extends FormModelBase<IpAddressAssignmentFo
       this.toggleChildControl(group, 'dnsServersFormGroup', servers, group.controls.dnsServerAssignationMode.value === DnsServersEnum.CUSTOM);
   }
 
-  /** One that the service holds and doesn't tell stays. */
+  /** One that the service holds and doesn't tell is not asked for again. */
   private requirePassword(control: AbstractControl) {
     return this.ipAddressAssignment.pppoeConfig.isPasswordHidden ? null : Validators.required(control);
   }

@@ -30,7 +30,7 @@ export class PppoeConfig {
 
   prepareData(): PppoeConfigBody {
     const { pppoeUsername, pppoePassword, pppoeServiceName, pppoeMtu } = this;
-    const password = this.isPasswordHidden && !pppoePassword ? {} : { pppoePassword };
+    const password = pppoePassword || !this.isPasswordHidden ? { pppoePassword } : {};
     return { ...this.dnsConfig.prepareData(), pppoeUsername, ...password, pppoeServiceName, pppoeMtu };
   }
 }

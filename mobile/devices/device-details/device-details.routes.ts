@@ -6,4 +6,5 @@ import { DeviceDetailsPage } from './device-details.page';
 export const deviceDetailsRoutes: Routes = [
   { path: '', pathMatch: 'full', component: DeviceDetailsPage },
   { path: 'ethernet-port', loadChildren: () => import('../ports/ports.routes').then(m => m.ethernetPortRoutes) },
+  { path: 'trunk-port', loadChildren: () => import('../ports/ports.routes').then(m => m.trunkPortRoutes) },
 ];

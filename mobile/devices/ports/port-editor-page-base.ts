@@ -4,9 +4,9 @@ import { FormControl, FormGroup } from '@angular/forms';
 import { PermissionsService } from '@common/access/permissions.service';
 import { SelectedSiteService } from '@common/backend/selected-entities';
 import { CustomValidators } from '@common/core/custom-validators';
-import { deepEqual } from '@common/core/records';
 import { describeError } from '@common/core/describe-error';
 import { Logger } from '@common/core/logger';
+import { deepEqual } from '@common/core/records';
 import { DeviceDetailsDatasource } from '@common/devices/device-details.datasource';
 import type { DeviceForwardingTable } from '@common/devices/device-forwarding-table';
 import { InventoryFormatterService } from '@common/devices/inventory-formatter.service';
@@ -101,7 +101,7 @@ export abstract class PortEditorPageBase extends PortSecurityBase {
   }
 
   get canUpdate() {
-    return !!this.permissionsService.mapper[ApiSitePermission.InventoryUpdateAll];
+    return this.isPermitted(ApiSitePermission.InventoryUpdateAll);
   }
 
   get networkMappingError() {
@@ -126,6 +126,10 @@ export abstract class PortEditorPageBase extends PortSecurityBase {
   gotoDeviceDetails() {
     const device = this.inventoryService.findDeviceById(this.virtualPort.directlyConnectedDeviceId);
     if (device) void this.navController.navigateForward(this.inventoryNavigationService.getDeviceEntityDetailsPathFromDevice(device));
+  }
+
+  protected isPermitted(permission: ApiSitePermission) {
+    return !!this.permissionsService.mapper[permission];
   }
 
   protected get sitePath() {

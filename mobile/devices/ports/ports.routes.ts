@@ -1,5 +1,5 @@
 import { mapToCanActivate, Routes } from '@angular/router';
-import { EthernetPortSelectedGuard } from '@mobile/site/guards/port-selected.guards';
+import { EthernetPortSelectedGuard, TrunkPortSelectedGuard } from '@mobile/site/guards/port-selected.guards';
 
 /** The pages of one port share it: what is changed on any of them is saved by the first. */
 export const ethernetPortRoutes: Routes = [
@@ -17,6 +17,17 @@ export const ethernetPortRoutes: Routes = [
         ],
       },
       { path: 'authentication-servers', loadComponent: () => import('@mobile/guest-portal/authentication-servers/authentication-servers.page').then(m => m.AuthenticationServersPage) },
+    ],
+  },
+];
+
+export const trunkPortRoutes: Routes = [
+  {
+    path: ':id',
+    canActivate: mapToCanActivate([TrunkPortSelectedGuard]),
+    children: [
+      { path: '', pathMatch: 'full', redirectTo: 'details' },
+      { path: 'details', loadComponent: () => import('./link-aggregation-details/link-aggregation-details.page').then(m => m.LinkAggregationDetailsPage) },
     ],
   },
 ];

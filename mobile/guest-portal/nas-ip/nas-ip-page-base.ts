@@ -1,4 +1,4 @@
-import { Directive, inject } from '@angular/core';
+import { Directive, inject, OnInit } from '@angular/core';
 import { PermissionsService } from '@common/access/permissions.service';
 import type { RadiusSettingsBase } from '@common/guest-portal/radius-settings-base';
 import { NasIpSettings } from '@common/networks/nas-settings';
@@ -10,20 +10,20 @@ import { injectMainPage } from '@mobile/site/main-page';
  * as long as it is valid, else the one that it held when the page was opened.
  */
 @Directive()
-export abstract class NasIpPageBase {
+export abstract class NasIpPageBase implements OnInit {
   private readonly permissionsService = inject(PermissionsService);
   protected readonly mainPage = injectMainPage();
 
-  private readonly stored;
-  protected readonly nasIpSettings;
+  protected abstract readonly radiusSettings?: RadiusSettingsBase;
+  protected abstract readonly permission: ApiSitePermission;
+
+  protected nasIpSettings?: NasIpSettings;
+  private stored?: NasIpSettings;
   protected isValid = false;
 
-  constructor(
-    private readonly radiusSettings: RadiusSettingsBase | undefined,
-    private readonly permission: ApiSitePermission,
-  ) {
-    this.stored = radiusSettings && new NasIpSettings(radiusSettings.radiusNasIpSettings);
-    this.nasIpSettings = radiusSettings && new NasIpSettings(radiusSettings.radiusNasIpSettings);
+  ngOnInit() {
+    this.stored = this.radiusSettings && new NasIpSettings(this.radiusSettings.radiusNasIpSettings);
+    this.nasIpSettings = this.stored && new NasIpSettings(this.stored);
   }
 
   ionViewWillEnter() {

@@ -17,7 +17,6 @@ import { NasIpComponent } from './nas-ip.component';
   templateUrl: './nas-ip.page.html',
 })
 export class NasIpPage extends NasIpPageBase {
-  constructor() {
-    super(injectRadiusSettings(injectNavigationState<AuthenticationServersState>().configType ?? RadiusConfigTypeEnum.PORT_CONFIG), ApiSitePermission.NetworkUpdateAll);
-  }
+  protected readonly radiusSettings = injectRadiusSettings(injectNavigationState<AuthenticationServersState>().configType ?? RadiusConfigTypeEnum.PORT_CONFIG);
+  protected readonly permission = ApiSitePermission.NetworkUpdateAll;
 }
