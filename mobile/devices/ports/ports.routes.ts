@@ -1,6 +1,8 @@
 import { mapToCanActivate, Routes } from '@angular/router';
 import { EthernetPortSelectedGuard, TrunkPortSelectedGuard } from '@mobile/site/guards/port-selected.guards';
 
+const clientsAndDevices = { path: 'port-clients-and-devices', loadChildren: () => import('./port-clients-and-devices/port-clients-and-devices.routes').then(m => m.portClientsAndDevicesRoutes) };
+
 /** The pages of one port share it: what is changed on any of them is saved by the first. */
 export const ethernetPortRoutes: Routes = [
   {
@@ -17,6 +19,7 @@ export const ethernetPortRoutes: Routes = [
         ],
       },
       { path: 'authentication-servers', loadComponent: () => import('@mobile/guest-portal/authentication-servers/authentication-servers.page').then(m => m.AuthenticationServersPage) },
+      clientsAndDevices,
     ],
   },
 ];
@@ -28,6 +31,7 @@ export const trunkPortRoutes: Routes = [
     children: [
       { path: '', pathMatch: 'full', redirectTo: 'details' },
       { path: 'details', loadComponent: () => import('./link-aggregation-details/link-aggregation-details.page').then(m => m.LinkAggregationDetailsPage) },
+      clientsAndDevices,
     ],
   },
 ];
