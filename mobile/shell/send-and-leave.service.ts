@@ -2,6 +2,7 @@ import { HttpErrorResponse } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
 import { HttpConstants } from '@common/backend/http-constants';
+import { RecordGoneError } from '@common/backend/lay-on';
 import { NotificationContent, NotificationDisplayService, NotificationSeverityEnum } from '@common/backend/notification-display.service';
 import { describeError } from '@common/core/describe-error';
 import { Logger } from '@common/core/logger';
@@ -46,7 +47,8 @@ export class SendAndLeaveService {
       await this.send(sending);
     } catch (error) {
       this.logger.error(`${sending.failure.messageKey}: ${describeError(error)}`);
-      this.notificationDisplayService.showNotification({ severity: NotificationSeverityEnum.ERROR, delayedHide: true, ...sending.failure });
+      // that somebody else has removed it says more
+      if (!isGone(error)) this.notificationDisplayService.showNotification({ severity: NotificationSeverityEnum.ERROR, delayedHide: true, ...sending.failure });
       return false;
     } finally {
       await this.loadingSpinnerService.dismiss();
@@ -76,8 +78,13 @@ export class SendAndLeaveService {
   }
 }
 
-/** After any other failure the service may have done what it was asked for. */
+function isGone(error: unknown) {
+  return error instanceof RecordGoneError || (error instanceof HttpErrorResponse && error.status === HttpConstants.HTTP_STATUS_NOT_FOUND);
+}
+
+/** After any other failure the service may have done what it was asked for. What is gone, need not be deleted any more. */
 function isRefusal(error: unknown) {
   const status = error instanceof HttpErrorResponse ? error.status : 0;
-  return status >= HttpConstants.HTTP_STATUS_BAD_REQUEST && status < HttpConstants.HTTP_STATUS_INTERNAL_SERVER_ERROR && status !== HttpConstants.HTTP_STATUS_TIMEOUT;
+  const isAnswer = status >= HttpConstants.HTTP_STATUS_BAD_REQUEST && status < HttpConstants.HTTP_STATUS_INTERNAL_SERVER_ERROR;
+  return isAnswer && status !== HttpConstants.HTTP_STATUS_TIMEOUT && !isGone(error);
 }

@@ -13,8 +13,6 @@ import { getNavigationOutcome } from './navigation-outcome';
 import { NavigationService } from './navigation.service';
 import { NetworkService } from './network.service';
 import { SiteNavigationService } from './site-navigation.service';
-import { WiredNetworkService } from './wired-network.service';
-import { WirelessNetworkService } from './wireless-network.service';
 
 /** Every site that is entered gets one of each; they end when it is left, with all lists, filters and selections. */
 export const SITE_SERVICES: (ProviderToken<unknown> & (new () => unknown))[] = [
@@ -26,8 +24,6 @@ export const SITE_SERVICES: (ProviderToken<unknown> & (new () => unknown))[] = [
   NetworkService,
   PoliciesDatasource,
   SchedulesDatasource,
-  WiredNetworkService,
-  WirelessNetworkService,
 ];
 
 interface OpenSite {

@@ -4,8 +4,6 @@ import { map, Observable } from 'rxjs';
 
 import { ClientListService } from '../client-list.service';
 import { SiteInjectorHolder } from '../site-injector-holder';
-import { WiredNetworkService } from '../wired-network.service';
-import { WirelessNetworkService } from '../wireless-network.service';
 
 /** Makes what the address names the current one of its kind before its screen opens, which stays closed when the site has no such thing. */
 @Injectable()
@@ -24,20 +22,5 @@ export abstract class EntitySelectedGuard {
 export class ClientSelectedGuard extends EntitySelectedGuard {
   protected select({ paramMap }: ActivatedRouteSnapshot, site: Injector) {
     return site.get(ClientListService).setSelectedClientById(paramMap.get('id') ?? '');
-  }
-}
-
-/** An address without a network is that of a new one. */
-@Injectable({ providedIn: 'root' })
-export class WiredNetworkSelectedGuard extends EntitySelectedGuard {
-  protected select({ paramMap }: ActivatedRouteSnapshot, site: Injector) {
-    return site.get(WiredNetworkService).initNetwork(paramMap.get('networkId'));
-  }
-}
-
-@Injectable({ providedIn: 'root' })
-export class WirelessNetworkSelectedGuard extends EntitySelectedGuard {
-  protected select({ paramMap }: ActivatedRouteSnapshot, site: Injector) {
-    return site.get(WirelessNetworkService).initNetwork(paramMap.get('networkId'));
   }
 }
