@@ -1,5 +1,6 @@
 import { Routes } from '@angular/router';
 
+import { switchToolsRoutes } from '../switch-tools.routes';
 import { DeviceDetailsPage } from './device-details.page';
 
 /** A device, and the screens that are opened from it. */
@@ -7,4 +8,5 @@ export const deviceDetailsRoutes: Routes = [
   { path: '', pathMatch: 'full', component: DeviceDetailsPage },
   { path: 'ethernet-port', loadChildren: () => import('../ports/ports.routes').then(m => m.ethernetPortRoutes) },
   { path: 'trunk-port', loadChildren: () => import('../ports/ports.routes').then(m => m.trunkPortRoutes) },
+  ...switchToolsRoutes,
 ];

@@ -16,6 +16,7 @@ export const ethernetPortRoutes: Routes = [
           { path: '', loadComponent: () => import('./port-details/port-details.page').then(m => m.PortDetailsPage) },
           { path: 'authentication-servers', loadComponent: () => import('@mobile/guest-portal/authentication-servers/authentication-servers.page').then(m => m.AuthenticationServersPage) },
           { path: 'port-power-management', loadComponent: () => import('./port-power-management/port-power-management.page').then(m => m.PortPowerManagementPage) },
+          { path: 'port-power-management/power-schedule', loadChildren: () => import('../power-schedule/power-schedule.routes').then(m => m.powerScheduleRoutes) },
         ],
       },
       { path: 'authentication-servers', loadComponent: () => import('@mobile/guest-portal/authentication-servers/authentication-servers.page').then(m => m.AuthenticationServersPage) },

@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { ActivatedRouteSnapshot } from '@angular/router';
+import { ActivatedRouteSnapshot, GuardResult } from '@angular/router';
 
 import { InventoryService } from '../inventory.service';
 import { PORT_EDITOR } from '../port-editors';
@@ -10,25 +10,23 @@ import { SiteInjectorHolder } from '../site-injector-holder';
 
 @Injectable({ providedIn: 'root' })
 export class EthernetPortSelectedGuard {
-  private readonly siteInjectorHolder = inject(SiteInjectorHolder);
+  protected readonly siteInjectorHolder = inject(SiteInjectorHolder);
 
-  canActivate(route: ActivatedRouteSnapshot) {
+  canActivate(route: ActivatedRouteSnapshot): GuardResult {
     const inventoryService = this.siteInjectorHolder.injector.get(InventoryService);
-    const portManagementService = PORT_EDITOR.reach(route).get(PortManagementService);
-    const number = Number(route.paramMap.get('id'));
-    return portManagementService.openPort(number, inventoryService.getCurrentDevice(), inventoryService.getCurrentDeviceStack()) || this.siteInjectorHolder.refuse();
+    const editor = PORT_EDITOR.reach(route).get(PortManagementService);
+    return this.open(editor, [Number(route.paramMap.get('id')), inventoryService.getCurrentDevice(), inventoryService.getCurrentDeviceStack()]) || this.siteInjectorHolder.refuse();
+  }
+
+  protected open(editor: PortManagementService, place: Parameters<PortManagementService['openPort']>) {
+    return editor.openPort(...place);
   }
 }
 
 /** A link aggregation of a stack belongs to the stack, not to a member. */
 @Injectable({ providedIn: 'root' })
-export class TrunkPortSelectedGuard {
-  private readonly siteInjectorHolder = inject(SiteInjectorHolder);
-
-  canActivate(route: ActivatedRouteSnapshot) {
-    const inventoryService = this.siteInjectorHolder.injector.get(InventoryService);
-    const portManagementService = PORT_EDITOR.reach(route).get(PortManagementService);
-    const number = Number(route.paramMap.get('id'));
-    return portManagementService.openTrunkPort(number, inventoryService.getCurrentDevice(), inventoryService.getCurrentDeviceStack()) || this.siteInjectorHolder.refuse();
+export class TrunkPortSelectedGuard extends EthernetPortSelectedGuard {
+  protected override open(editor: PortManagementService, place: Parameters<PortManagementService['openTrunkPort']>) {
+    return editor.openTrunkPort(...place);
   }
 }
