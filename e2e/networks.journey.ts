@@ -32,8 +32,10 @@ test('a wired network is changed on several pages and saved as a whole, beside w
   await back(page);
   await expect(done(page)).toBeVisible();
   await wired(page).getByRole('textbox', { name: 'Name' }).fill('Back office');
+  // a colleague's change of a moment ago
   office().isIgmpSnoopingEnabled = !office().isIgmpSnoopingEnabled;
   const { isIgmpSnoopingEnabled } = office();
+  await page.waitForResponse(response => response.url().endsWith('/wiredNetworks'));
   await done(page).click();
   await expect(page.locator('app-home:visible')).toBeVisible();
   expect(office()).toMatchObject({ wiredNetworkName: 'Back office', shouldApplyNetworkSecurityProtections: true, isIgmpSnoopingEnabled });

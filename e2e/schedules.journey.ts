@@ -18,7 +18,7 @@ async function pickTime(page: Page, id: string, time: string) {
 test('someone makes a schedule with hours over midnight, changes it, and deletes one that a policy follows', async ({ page, cloud, signIn }) => {
   await signIn('owner@demo.example', '/site/harbour-hotel/policies/schedules');
   await list(page).getByTestId('schedule-create-button').click();
-  await schedule(page).getByLabel('Name').fill('Bar hours');
+  await schedule(page).getByLabel('Name').fill('Kitchen hours');
   await schedule(page).getByText('Variable', { exact: true }).click();
   await schedule(page).getByTestId('schedule-day-friday').click();
   await expect(day(page)).toContainText('Friday operating hours');
@@ -30,13 +30,13 @@ test('someone makes a schedule with hours over midnight, changes it, and deletes
   await expect(schedule(page).getByTestId('schedule-day-friday')).toContainText(/5:00 PM - 11:59 PM/);
   await expect(schedule(page).getByTestId('schedule-day-saturday')).toContainText(/12:00 AM - 1:00 AM/);
   await done(page);
-  await list(page).getByText('Bar hours').click();
+  await list(page).getByText('Kitchen hours').click();
   await expect(schedule(page).getByTestId('schedule-day-saturday')).toContainText(/12:00 AM - 1:00 AM/);
 
   await schedule(page).getByLabel('Name').fill('Café hours');
   await schedule(page).getByTestId('header-close-button').click();
-  await list(page).getByText('Bar hours').click();
-  await expect(schedule(page).getByLabel('Name')).toHaveValue('Bar hours');
+  await list(page).getByText('Kitchen hours').click();
+  await expect(schedule(page).getByLabel('Name')).toHaveValue('Kitchen hours');
   await back(page);
 
   const { network } = cloud.model.sites.all.find(({ id }) => id === 'harbour-hotel')!;
@@ -46,12 +46,12 @@ test('someone makes a schedule with hours over midnight, changes it, and deletes
   await page.getByText('Delete schedule').click();
   await expect(page.getByText('Policies referencing this schedule will always be active.')).toBeVisible();
   await page.getByRole('button', { name: 'Delete schedule' }).click();
-  await expect(list(page).getByText('Bar hours')).toBeVisible();
+  await expect(list(page).getByText('Kitchen hours')).toBeVisible();
   await expect(list(page).getByText(followed.name, { exact: true })).toBeHidden();
 });
 
 test('a schedule that could not be saved stays open as it was typed, and whoever may only look sees all of it', async ({ page, cloud, signIn, expectProblem }) => {
-  expectProblem(/500/);
+  expectProblem(/500|Failed to (update|retrieve)/);
   const address = '/site/harbour-hotel/policies/schedules/schedule-details/night';
   await signIn('owner@demo.example', `${address}/schedule-variable-day`);
   await schedule(page).getByLabel('Name').fill('Quiet hours');

@@ -35,7 +35,7 @@ export abstract class ValueAccessorBase<T> implements ControlValueAccessor {
   }
 
   /** Tells the form of a value that has been changed in place, and is therefore the one that it holds. */
-  protected reportChange(value: T) {
+  protected reportSameValue(value: T) {
     this.changeCallback?.(value);
   }
 

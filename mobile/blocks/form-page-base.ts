@@ -3,6 +3,7 @@ import type { FormModelBase } from '@common/forms/form-model-base';
 import type { PageFormEditionService } from '@common/forms/page-form-edition.service';
 import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
 import { NavController } from '@ionic/angular/nav-controller';
+import { injectIsInFront } from '@mobile/shell/in-front';
 import { LoadingSpinnerService } from '@mobile/shell/loading-spinner.service';
 import { firstValueFrom, Observable } from 'rxjs';
 
@@ -12,6 +13,7 @@ export abstract class FormPageBase<M extends FormModelBase> {
   protected readonly navController = inject(NavController);
   protected readonly loadingSpinnerService = inject(LoadingSpinnerService);
   private readonly outlet = inject(IonRouterOutlet, { optional: true });
+  private readonly isInFront = injectIsInFront();
 
   /** Shared with the pages that edit a part of the record. */
   protected abstract readonly edition: PageFormEditionService<M>;
@@ -26,7 +28,7 @@ export abstract class FormPageBase<M extends FormModelBase> {
       () => false,
     );
     await this.loadingSpinnerService.dismiss();
-    if (isDone) await this.leave();
+    if (isDone && this.isInFront()) await this.leave();
   }
 
   protected async leave() {

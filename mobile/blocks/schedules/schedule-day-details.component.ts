@@ -57,7 +57,7 @@ export class ScheduleDayDetailsComponent extends ValueAccessorBase<ScheduleTimeR
   }
 
   protected report(range: ScheduleTimeRange) {
-    this.reportChange(range);
+    this.reportSameValue(range);
     this.dayScheduleChange.emit(range);
   }
 }

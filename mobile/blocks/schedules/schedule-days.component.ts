@@ -19,7 +19,7 @@ export interface ScheduleDay {
           <span class="text-bold">{{ row.day.getStr() }}</span>
           <span class="hours description-grayed">
             @for (period of row.hours.split(', '); track $index) {
-              <span class="period">{{ period }}{{ $last ? '' : ', ' }}</span>
+              <span class="period">{{ period }}{{ $last ? '' : ',' }}</span>{{ ' ' }}
             }
           </span>
         </div>

@@ -119,6 +119,6 @@ export class ScheduleSelectorComponent extends ValueAccessorBase<SiteSchedule> {
     schedule.activeSchedule = this.chosenType() ?? schedule.activeSchedule;
     const isWithoutDay = schedule.activeSchedule === ScheduleTypeEnum.SIMPLE && !schedule.simpleSchedule.scheduledDays.length;
     this.validationMessage.set(isWithoutDay ? 'schedule-selector-component.error-no-day-selected' : '');
-    this.reportChange(schedule);
+    this.reportSameValue(schedule);
   }
 }

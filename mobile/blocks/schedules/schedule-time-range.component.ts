@@ -77,7 +77,7 @@ export class ScheduleTimeRangeComponent extends ValueAccessorBase<ScheduleTimeRa
   }
 
   private report(range: ScheduleTimeRange) {
-    this.reportChange(range);
+    this.reportSameValue(range);
     this.dayScheduleChange.emit(range);
   }
 }
