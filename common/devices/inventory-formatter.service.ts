@@ -35,6 +35,14 @@ export class InventoryFormatterService {
     return this.formatStackMemberInformationWithRole(translate, port.defaultName, device?.deviceStackRole);
   }
 
+  /** "Conductor, port 7", or "Port 7" outside of stacks. */
+  static getPortOfMemberName(translate: Pick<TranslateService, 'instant' | 'getCurrentLang'>, { config, deviceStackRole }: InventoryDevice, { defaultName }: EthernetPortConfig): string {
+    if (!config.deviceStackId || !deviceStackRole || !defaultName) return defaultName;
+    // German nouns keep their capital
+    const inSentence = translate.getCurrentLang() === 'de' ? defaultName : defaultName[0].toLowerCase() + defaultName.slice(1);
+    return `${translate.instant(deviceStackRole.getStr())}, ${inSentence}`;
+  }
+
   /** Keeps the stacks known for as long as it is subscribed to: the site's screen does so while a site is open. */
   initSiteSubscription(): Observable<DeviceStackList> {
     return this.deviceStackDatasource.getPeriodicallyNonNull().pipe(tap(list => (this.deviceStackList = list)));
@@ -72,14 +80,6 @@ export class InventoryFormatterService {
   /** "(Port 7) Printer" */
   getPortDisplayName(port: EthernetPortConfig, hasOwnName = true): string {
     return hasOwnName && port.name ? `(${port.defaultName}) ${port.name}` : port.defaultName;
-  }
-
-  /** "Conductor, port 7" */
-  getPortOfMemberName({ config, deviceStackRole }: InventoryDevice, { defaultName }: EthernetPortConfig): string {
-    if (!config.deviceStackId || !deviceStackRole || !defaultName) return defaultName;
-    // German nouns keep their capital
-    const inSentence = this.translateService.getCurrentLang() === 'de' ? defaultName : defaultName[0].toLowerCase() + defaultName.slice(1);
-    return `${this.translateService.instant(deviceStackRole.getStr())}, ${inSentence}`;
   }
 
   /** "Good (35 dB)" */

@@ -45,7 +45,6 @@ interface PortSummary {
 })
 export class EthernetPortSummaryComponent implements OnChanges {
   private readonly translateService = inject(TranslateService);
-  private readonly inventoryFormatterService = inject(InventoryFormatterService);
 
   readonly portVisual = input.required<EthernetPortVisual>();
   readonly showPortNaming = input(true);
@@ -81,7 +80,7 @@ export class EthernetPortSummaryComponent implements OnChanges {
   }
 
   private getNames(device: InventoryDevice, named: EthernetPortConfig) {
-    return { title: device.capabilities.has.switching ? this.inventoryFormatterService.getPortOfMemberName(device, named) : '', name: named.getName() };
+    return { title: device.capabilities.has.switching ? InventoryFormatterService.getPortOfMemberName(this.translateService, device, named) : '', name: named.getName() };
   }
 
   private getStatus({ isOverTheAirConnectivity }: InventoryDevice, port: EthernetPortStatus, trunk?: TrunkPort) {

@@ -13,7 +13,7 @@ import type { SecurityProtectionsBannerConfig } from './port-security-base';
   template: `
     @if (config().showSecurityProtectionsAllNetworksWarning) {
       <app-linked-warning
-        padding=""
+        padding="ion-padding-horizontal"
         linkId="security-protections-all-networks-activated-warning-link"
         before="port-details.security-protections.all-networks-activated-warning.before"
         link="port-details.security-protections.all-networks-activated-warning.middle"
@@ -22,7 +22,7 @@ import type { SecurityProtectionsBannerConfig } from './port-security-base';
       />
     } @else if (config().assignedSpecificNetwork; as network) {
       <app-linked-warning
-        padding=""
+        padding="ion-padding-horizontal"
         linkId="security-protections-specific-networks-activated-warning-link"
         before="port-details.security-protections.specific-network-activated-warning.before"
         [link]="network.name"

@@ -18,7 +18,7 @@ import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.comp
 import { WarningRowComponent } from '@mobile/blocks/warning-row.component';
 import { injectNavigationState } from '@mobile/shell/navigation-state';
 import { PORT_EDITOR } from '@mobile/site/port-editors';
-import { concat, defer, EMPTY, map, Observable, switchMap, tap, throwError, toArray } from 'rxjs';
+import { concat, defer, EMPTY, Observable, switchMap, tap, throwError, toArray } from 'rxjs';
 
 import { LinkedWarningComponent } from '../linked-warning.component';
 import { PortEditorPageBase } from '../port-editor-page-base';

@@ -2,6 +2,7 @@ import { Component, inject, viewChild } from '@angular/core';
 import { FormControl, FormsModule, ReactiveFormsModule } from '@angular/forms';
 import { ActivatedRoute } from '@angular/router';
 import { copyToEdit, isChanged } from '@common/backend/copy-to-edit';
+import { InventoryFormatterService } from '@common/devices/inventory-formatter.service';
 import { RadiusServersForm } from '@common/forms/radius-servers-form';
 import { RadiusConfigTypeEnum } from '@common/guest-portal/radius-config-type-enum';
 import { RadiusServer } from '@common/guest-portal/radius-server';
@@ -94,7 +95,7 @@ export class PortDetailsPage extends PortEditorPageBase {
   protected readonly maxSecretLength = RadiusServer.RADIUS_SHARED_SECRET_MAX_LENGTH;
   protected readonly authenticationTypes = PortAuthenticationTypeEnum;
   protected readonly parentTrunkPort = this.deviceEntity.config.trunkPorts.findTrunkPort(this.port.trunkNumber);
-  protected readonly portLabel = this.inventoryFormatterService.getPortOfMemberName(this.device, this.port);
+  protected readonly portLabel = InventoryFormatterService.getPortOfMemberName(this.translateService, this.device, this.port);
   protected readonly connectedDeviceName = this.inventoryFormatterService.getFormattedNameInPort(this.port, !this.device.isSameStack(this.port.directlyConnectedStackId));
 
   protected readonly authenticationType = new FormControl(this.port.portAuthenticationType, { nonNullable: true });
