@@ -43,7 +43,7 @@ import { TranslatePipe } from '@ngx-translate/core';
       scroll-snap-stop: always;
     }
     .dots {
-      display: flex;
+      display: var(--dots, flex);
       justify-content: center;
     }
     button {

@@ -209,8 +209,9 @@ export abstract class DeviceDetailsPageBase implements OnInit {
 
   /** What a person has typed stays until it is saved: a name that can't be, with the reason why. */
   protected refreshName(control: FormControl<string>, name: string) {
-    if (control.value === name) control.markAsPristine();
-    else if (control.pristine && !this.isEdited()) control.reset(name);
+    // the control kit writes to the field each time
+    if (control.value === name) return void (control.dirty && control.markAsPristine());
+    if (control.pristine && !this.isEdited()) control.reset(name);
   }
 
   protected isEdited() {
