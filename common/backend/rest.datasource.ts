@@ -31,7 +31,7 @@ import { bodyOf, Sendable, unchangedBodyOf } from './copy-to-edit';
 import { EntitySubscriberService } from './entity-subscriber.service';
 import { ApiPathEnum, HttpConstants, LARGE_RESOURCE, NO_RETRY, NOT_REPEATABLE, REQUEST_TIMEOUT, RETRY_COUNT } from './http-constants';
 import { RecordSaver, StoredRecord } from './record-saver';
-import { appendToPath, encodePath } from './url-path';
+import { appendToPath, encodePath, SubPath } from './url-path';
 
 export type { Sendable };
 
@@ -45,7 +45,7 @@ export interface ScopeOptions {
 }
 
 export interface ReadOptions extends ScopeOptions {
-  subPath?: string;
+  subPath?: SubPath;
   params?: QueryParams;
   ignoreNotFoundError?: boolean;
   retryCount?: number;
@@ -54,7 +54,7 @@ export interface ReadOptions extends ScopeOptions {
 }
 
 export interface WriteOptions extends ScopeOptions {
-  subPath?: string;
+  subPath?: SubPath;
   params?: QueryParams;
 }
 

@@ -59,6 +59,11 @@ export class SelectedTabBarPage {
     this.hasBeenShown = true;
   }
 
+  ionViewWillLeave() {
+    const { outlet } = this.ionTabs();
+    if (outlet.isActivated) (outlet.component as { ionViewWillLeave?: () => void }).ionViewWillLeave?.();
+  }
+
   /** A person who taps a tab wants to see all that there is. */
   onTabClick({ id }: TabEntry) {
     if (id === SiteTab.Inventory) this.inventoryService.resetFiltering();
