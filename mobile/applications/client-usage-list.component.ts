@@ -1,4 +1,3 @@
-import { CdkFixedSizeVirtualScroll, CdkVirtualForOf, CdkVirtualScrollViewport } from '@angular/cdk/scrolling';
 import { NgTemplateOutlet } from '@angular/common';
 import { Component, effect, inject, input } from '@angular/core';
 import { ApplicationCategoryEnum } from '@common/applications/application-category-enum';
@@ -6,16 +5,16 @@ import { ApplicationContainerService } from '@common/applications/application-co
 import { ClientTrafficUsage, StatsDatasource } from '@common/applications/stats.datasource';
 import { SelectedSiteService } from '@common/backend/selected-entities';
 import { NavController } from '@ionic/angular/nav-controller';
+import { LongListComponent } from '@mobile/blocks/long-list.component';
 import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
 import { TranslatePipe } from '@ngx-translate/core';
 
 const SUMMARY_SIZE = 5;
-const ROW_HEIGHT_IN_REM = 3.5;
 
 /** The clients that have moved the data of a category, the largest share first. */
 @Component({
   selector: 'app-client-usage-list',
-  imports: [CdkFixedSizeVirtualScroll, CdkVirtualForOf, CdkVirtualScrollViewport, NgTemplateOutlet, PendingStateComponent, TranslatePipe],
+  imports: [LongListComponent, NgTemplateOutlet, PendingStateComponent, TranslatePipe],
   templateUrl: './client-usage-list.component.html',
   styleUrl: './client-usage-list.component.scss',
 })
@@ -32,7 +31,6 @@ export class ClientUsageListComponent {
   /** Another value each time that the page is shown, and none while it is not: nothing is read then. */
   readonly changeTrigger = input<number>();
 
-  protected readonly rowHeight = ROW_HEIGHT_IN_REM * parseFloat(getComputedStyle(document.documentElement).fontSize);
   protected clientUsage?: ClientTrafficUsage[];
   protected totalNbClientsWithUsage = 0;
   protected hasFailed = false;
@@ -48,8 +46,6 @@ export class ClientUsageListComponent {
       onCleanup(() => reading.unsubscribe());
     });
   }
-
-  protected readonly idOf = (_: number, { clientId }: ClientTrafficUsage) => clientId;
 
   protected open({ clientId }: ClientTrafficUsage) {
     void this.navController.navigateForward(['/site', this.siteId, 'clients', 'client-overview', clientId]);

@@ -10,6 +10,7 @@ import { SitePage } from './site.page';
 const areaRoutes: Routes = [
   { path: 'inventory', loadChildren: () => import('@mobile/devices/inventory.routes').then(m => m.inventoryRoutes) },
   { path: 'applications', loadChildren: () => import('@mobile/applications/applications.routes').then(m => m.applicationsRoutes) },
+  { path: 'security', loadChildren: () => import('@mobile/security/security.routes').then(m => m.securityRoutes) },
   { path: 'clients', loadChildren: () => import('@mobile/clients/clients.routes').then(m => m.clientsRoutes) },
 ];
 
