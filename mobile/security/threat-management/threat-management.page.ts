@@ -24,7 +24,7 @@ import { Subscription } from 'rxjs';
   providers: [DependenciesService, EditionStateService, PageFormEditionService],
   template: `
     <ion-header>
-      <app-header [headerOptions]="headerOptions" [formGroup]="edition.isInitialized ? edition.formGroup : undefined" (applyChanges)="edition.onFormSubmit()" />
+      <app-header [headerOptions]="headerOptions" [editionStatus]="edition.editionStatus()" (applyChanges)="edition.onFormSubmit()" />
     </ion-header>
     <ion-content>
       @if (edition.isInitialized) {
