@@ -1,5 +1,5 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { Component, effect, inject, input } from '@angular/core';
+import { afterNextRender, Component, inject, input } from '@angular/core';
 import { ApplicationCategoryEnum } from '@common/applications/application-category-enum';
 import { ApplicationContainerService } from '@common/applications/application-container.service';
 import { ClientTrafficUsage, StatsDatasource } from '@common/applications/stats.datasource';
@@ -7,6 +7,7 @@ import { SelectedSiteService } from '@common/backend/selected-entities';
 import { NavController } from '@ionic/angular/nav-controller';
 import { LongListComponent } from '@mobile/blocks/long-list.component';
 import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
+import { injectShownScreen } from '@mobile/shell/shown-screen';
 import { TranslatePipe } from '@ngx-translate/core';
 
 const SUMMARY_SIZE = 5;
@@ -28,23 +29,22 @@ export class ClientUsageListComponent {
   readonly networkId = input<string>(ApplicationContainerService.ALL_NETWORKS_FILTER);
   /** Only the first few, with a way to all. */
   readonly isSummary = input(false);
-  /** Another value each time that the page is shown, and none while it is not: nothing is read then. */
-  readonly changeTrigger = input<number>();
 
   protected clientUsage?: ClientTrafficUsage[];
   protected totalNbClientsWithUsage = 0;
   protected hasFailed = false;
 
   constructor() {
-    effect(onCleanup => {
-      if (!this.changeTrigger()) return;
-      const reading = this.statsDatasource.getClientTrafficUsagePeriodically(this.networkId(), this.applicationCategory()).subscribe(record => {
-        if (record) this.takeIn(record.getAsClientTrafficUsage());
-        // with nothing known this tells of a failure
-        else this.hasFailed = true;
-      });
-      onCleanup(() => reading.unsubscribe());
-    });
+    const screen = injectShownScreen();
+    afterNextRender(() =>
+      screen.whileShown(() =>
+        this.statsDatasource.getClientTrafficUsagePeriodically(this.networkId(), this.applicationCategory()).subscribe(record => {
+          if (record) this.takeIn(record.getAsClientTrafficUsage());
+          // with nothing known this tells of a failure
+          else this.hasFailed = true;
+        }),
+      ),
+    );
   }
 
   protected open({ clientId }: ClientTrafficUsage) {

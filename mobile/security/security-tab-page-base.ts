@@ -10,6 +10,7 @@ import { SecurityThreatExceptionsDatasource } from '@common/security/security-th
 import { ThreatException } from '@common/security/threat-exception';
 import { NavController } from '@ionic/angular/nav-controller';
 import { NavigationTab } from '@mobile/blocks/navigation-tabs.component';
+import { injectShownScreen } from '@mobile/shell/shown-screen';
 import { TranslateService } from '@ngx-translate/core';
 import { merge, Observable, Subscription } from 'rxjs';
 
@@ -62,12 +63,11 @@ export abstract class SecurityTabPageBase {
     });
   }
 
-  ionViewWillEnter() {
-    this.start();
-  }
-
-  ionViewWillLeave() {
-    this.subscription.unsubscribe();
+  constructor() {
+    injectShownScreen().whileShown(() => {
+      this.start();
+      return () => this.subscription.unsubscribe();
+    });
   }
 
   protected start() {

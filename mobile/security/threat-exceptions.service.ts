@@ -16,11 +16,11 @@ export class ThreatExceptionsService {
   private readonly permissionsService = inject(PermissionsService);
 
   hasPermissionToAdd() {
-    return !!this.permissionsService.mapper[ApiSitePermission.SecurityThreatExceptionsCreateAll];
+    return this.permissionsService.has(ApiSitePermission.SecurityThreatExceptionsCreateAll);
   }
 
   hasPermissionToDelete() {
-    return !!this.permissionsService.mapper[ApiSitePermission.SecurityThreatExceptionsDeleteAll];
+    return this.permissionsService.has(ApiSitePermission.SecurityThreatExceptionsDeleteAll);
   }
 
   add(threat: SecurityThreatEvent) {

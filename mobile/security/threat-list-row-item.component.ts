@@ -32,13 +32,13 @@ import { TranslatePipe } from '@ngx-translate/core';
       height: 4.125rem;
       padding: 0 var(--qv-space-4);
       border: 0;
-      background: none;
+      background: linear-gradient(var(--qv-line), var(--qv-line)) 56px 100% / 100% 1px no-repeat;
       color: var(--qv-text);
       font: inherit;
       text-align: start;
     }
     button:active {
-      background: var(--qv-accent-wash);
+      background-color: var(--qv-accent-wash);
     }
     button:focus-visible {
       outline-offset: -2px;
@@ -56,7 +56,6 @@ import { TranslatePipe } from '@ngx-translate/core';
       justify-content: center;
       min-width: 0;
       height: 100%;
-      border-bottom: 1px solid var(--qv-line);
     }
     // Slid open, the name moves back into sight.
     .texts > * {

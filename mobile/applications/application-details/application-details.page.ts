@@ -34,6 +34,7 @@ import { SummaryTrafficCounterComponent } from '@mobile/blocks/usage/summary-tra
 import { WarningRowComponent } from '@mobile/blocks/warning-row.component';
 import { InactiveClientError } from '@mobile/shell/inactive-client-error';
 import { injectNavigationState } from '@mobile/shell/navigation-state';
+import { injectShownScreen } from '@mobile/shell/shown-screen';
 import { PoliciesRoutePathEnum, PolicyDetailsRoutePathEnum } from '@mobile/site/route-paths';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { forkJoin, of, Subscription } from 'rxjs';
@@ -109,7 +110,6 @@ export class ApplicationDetailsPage {
   protected isShowAllBlockableNetworksDisplayed = false;
   /** By the id of the network, as the switches show it. */
   protected mapNetworkToAppAllowedState = new Map<string, boolean>();
-  protected clientUsageChangeTrigger?: number;
   protected isRead = false;
   protected hasFailed = false;
   /** As the service last confirmed it. */
@@ -118,15 +118,14 @@ export class ApplicationDetailsPage {
   /** While the page is shown. */
   private subscription = new Subscription();
 
-  ionViewWillEnter() {
-    this.clientUsageChangeTrigger = Date.now();
-    this.start();
-  }
-
-  ionViewWillLeave() {
-    this.subscription.unsubscribe();
-    this.clientUsageChangeTrigger = undefined;
-    if (this.debounceTimer !== undefined) this.updateNetworkApplicationAccess();
+  constructor() {
+    injectShownScreen().whileShown(() => {
+      this.start();
+      return () => {
+        this.subscription.unsubscribe();
+        if (this.debounceTimer !== undefined) this.updateNetworkApplicationAccess();
+      };
+    });
   }
 
   protected start() {
@@ -155,7 +154,7 @@ export class ApplicationDetailsPage {
   }
 
   protected canUpdateAccess() {
-    return !!this.permissionsService.mapper[ApiSitePermission.ApplicationCategoryUsageExecuteUpdateNetworksApplicationBlockStatus];
+    return this.permissionsService.has(ApiSitePermission.ApplicationCategoryUsageExecuteUpdateNetworksApplicationBlockStatus);
   }
 
   protected hasPolicyScreen() {

@@ -13,6 +13,7 @@ import { RadioGroupBlockComponent, RadioItem } from '@mobile/blocks/fields/radio
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
 import { WarningRowComponent } from '@mobile/blocks/warning-row.component';
+import { injectShownScreen } from '@mobile/shell/shown-screen';
 import { first, merge, of, Subscription, switchMap } from 'rxjs';
 
 const { FULL, SUMMARY } = ApplicationVisibilityAndControlLevelEnum;
@@ -55,12 +56,11 @@ export class ApplicationVisibilityAndControlPage {
   /** While the page is shown. */
   private subscription = new Subscription();
 
-  ionViewWillEnter() {
-    this.start();
-  }
-
-  ionViewWillLeave() {
-    this.subscription.unsubscribe();
+  constructor() {
+    injectShownScreen().whileShown(() => {
+      this.start();
+      return () => this.subscription.unsubscribe();
+    });
   }
 
   protected start() {
@@ -87,7 +87,7 @@ export class ApplicationVisibilityAndControlPage {
   }
 
   protected canUpdate() {
-    return !!this.permissionsService.mapper[ApiSitePermission.ApplicationCategoryUsageConfigurationUpdateAll];
+    return this.permissionsService.has(ApiSitePermission.ApplicationCategoryUsageConfigurationUpdateAll);
   }
 
   protected onChange(id: string) {

@@ -25,6 +25,7 @@ import { ApplicationListComponent } from '@mobile/blocks/usage/application-list.
 import { ApplicationPieChartComponent } from '@mobile/blocks/usage/application-pie-chart.component';
 import { SummaryTrafficCounterComponent } from '@mobile/blocks/usage/summary-traffic-counter.component';
 import { injectNavigationState } from '@mobile/shell/navigation-state';
+import { injectShownScreen } from '@mobile/shell/shown-screen';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { Subscription } from 'rxjs';
 
@@ -85,14 +86,10 @@ export class ApplicationsPage {
   constructor() {
     const known = this.applicationContainerService.getApplicationContainer();
     if (known) this.refreshValues(known);
-  }
-
-  ionViewWillEnter() {
-    this.start();
-  }
-
-  ionViewWillLeave() {
-    this.subscription.unsubscribe();
+    injectShownScreen().whileShown(() => {
+      this.start();
+      return () => this.subscription.unsubscribe();
+    });
   }
 
   protected get selectedFilterName() {

@@ -30,7 +30,7 @@ export interface ClientTrafficUsageNavigationState {
           <button type="button" id="clients-traffic-usage-page-content-app-category-btn" class="link-text" (click)="goBack()">{{ category.getStr() | translate }}</button>
           {{ 'clients-traffic-usage.description.after' | translate }}
         </h2>
-        <app-client-usage-list [applicationCategory]="category" [networkId]="networkId" [changeTrigger]="changeTrigger" />
+        <app-client-usage-list [applicationCategory]="category" [networkId]="networkId" />
       </div>
       }
     </ion-content>
@@ -69,15 +69,9 @@ export class ClientTrafficUsagePage {
   /** None after a reload: nobody says which. */
   protected readonly category = this.state.applicationCategory;
   protected readonly networkId = this.state.networkId ?? ApplicationContainerService.ALL_NETWORKS_FILTER;
-  protected changeTrigger?: number;
 
-  ionViewWillEnter() {
+  constructor() {
     if (!this.category) void this.navController.navigateRoot(this.headerOptions.backButtonDefaultHref);
-    this.changeTrigger = Date.now();
-  }
-
-  ionViewWillLeave() {
-    this.changeTrigger = undefined;
   }
 
   protected goBack() {

@@ -10,8 +10,8 @@ import { StaticFieldComponent } from '@mobile/blocks/fields/static-field.compone
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { showMoreMenu } from '@mobile/blocks/more-menu-pop-over.component';
 import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
+import { injectShownScreen } from '@mobile/shell/shown-screen';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { Subscription } from 'rxjs';
 
 import { ThreatExceptionsService } from '../threat-exceptions.service';
 
@@ -60,15 +60,9 @@ export class ThreatExceptionOverviewPage implements OnDestroy {
     hasAlertsButton: true,
   };
   protected exception?: ThreatException;
-  /** While the page is shown. */
-  private subscription = new Subscription();
 
-  ionViewWillEnter() {
-    this.subscription = this.selectedThreatExceptionService.getSelectedNonNullObservable().subscribe(exception => (this.exception = exception));
-  }
-
-  ionViewWillLeave() {
-    this.subscription.unsubscribe();
+  constructor() {
+    injectShownScreen().whileShown(() => this.selectedThreatExceptionService.getSelectedNonNullObservable().subscribe(exception => (this.exception = exception)));
   }
 
   ngOnDestroy() {

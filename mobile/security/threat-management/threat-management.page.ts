@@ -15,6 +15,7 @@ import { IonHeader } from '@ionic/angular/ion-header';
 import { RadioGroupBlockComponent } from '@mobile/blocks/fields/radio-group-block.component';
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
+import { injectShownScreen } from '@mobile/shell/shown-screen';
 import { Subscription } from 'rxjs';
 
 /** Whether threats are looked for and stopped. The page stays open once the choice is saved. */
@@ -57,16 +58,15 @@ export class ThreatManagementPageComponent {
   /** While the page is shown. */
   private subscription = new Subscription();
 
-  ionViewWillEnter() {
-    this.start();
-  }
-
-  ionViewWillLeave() {
-    this.subscription.unsubscribe();
+  constructor() {
+    injectShownScreen().whileShown(() => {
+      this.start();
+      return () => this.subscription.unsubscribe();
+    });
   }
 
   protected get isReadonly() {
-    return !this.permissionsService.mapper[ApiSitePermission.SecurityThreatConfigUpdateAll];
+    return !this.permissionsService.has(ApiSitePermission.SecurityThreatConfigUpdateAll);
   }
 
   protected start() {

@@ -12,8 +12,8 @@ import { HeaderComponent } from '@mobile/blocks/header.component';
 import { MoreMenuItem, showMoreMenu } from '@mobile/blocks/more-menu-pop-over.component';
 import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
 import { WarningRowComponent, WarningRowOptions } from '@mobile/blocks/warning-row.component';
+import { injectShownScreen } from '@mobile/shell/shown-screen';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { Subscription } from 'rxjs';
 
 import { ThreatExceptionsService } from '../threat-exceptions.service';
 
@@ -36,24 +36,21 @@ export class ThreatOverviewPage implements OnDestroy {
   protected threat?: SecurityThreatEvent;
   protected warningExceptionBanner?: WarningRowOptions;
   private exceptionIds: string[] = [];
-  /** While the page is shown. */
-  private subscription = new Subscription();
 
-  ionViewWillEnter() {
-    this.subscription = this.selectedThreatService.getSelectedNonNullObservable().subscribe(threat => {
-      this.threat = threat;
-      this.setBanner(threat);
-    });
-    this.subscription.add(
+  constructor() {
+    const screen = injectShownScreen();
+    screen.whileShown(() =>
+      this.selectedThreatService.getSelectedNonNullObservable().subscribe(threat => {
+        this.threat = threat;
+        this.setBanner(threat);
+      }),
+    );
+    screen.whileShown(() =>
       this.securityThreatExceptionsDatasource.getPeriodicallyNonNull().subscribe(({ threatExceptionList }) => {
         this.exceptionIds = threatExceptionList.map(({ id }) => id);
         if (this.threat) this.setBanner(this.threat);
       }),
     );
-  }
-
-  ionViewWillLeave() {
-    this.subscription.unsubscribe();
   }
 
   ngOnDestroy() {

@@ -55,11 +55,6 @@ export class SelectedTabBarPage {
     this.host.querySelector(`[id="${active?.id}"]`)?.scrollIntoView({ behavior: 'smooth', inline: 'center' });
   }
 
-  ionViewWillLeave() {
-    const { outlet } = this.ionTabs();
-    if (outlet.isActivated) (outlet.component as { ionViewWillLeave?: () => void }).ionViewWillLeave?.();
-  }
-
   /** A person who taps a tab wants to see all that there is. */
   onTabClick({ id }: TabEntry) {
     if (id === SiteTab.Inventory) this.inventoryService.resetFiltering();
