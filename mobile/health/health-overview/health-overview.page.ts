@@ -31,7 +31,6 @@ import { DashboardTileComponent, DashboardTileOptions } from './dashboard-tile.c
 
 const BOX_MARGIN = 8;
 /** What a column of the chart takes at the least. */
-const COLUMN_WIDTH = 8;
 
 /** The last day of a site: a moment is picked on the chart, and what was wrong then is listed below. */
 @Component({
@@ -158,8 +157,7 @@ export class HealthOverviewPage extends SystemHealthPageBase {
   private scrollOnce(strip: HTMLElement) {
     if (this.isScrolled || !strip.clientWidth) return;
     this.isScrolled = true;
-    const columns = this.graphData?.events.length ?? 0;
-    strip.scrollLeft = columns ? COLUMN_WIDTH * columns - strip.clientWidth / 3 : strip.scrollWidth;
+    strip.scrollLeft = strip.scrollWidth;
   }
 }
 
