@@ -7,10 +7,17 @@ const AREA_SCREENS = [
   'inventory/device-list',
   'inventory/device-details/:id',
   'inventory/device-stack-details/:id',
+  'clients',
+  'clients/client-list',
+  'clients/block-client-list',
+  'clients/client-watchlist',
+  'clients/client-overview/:id',
+  'clients/client-overview/:id/client-stats/:id',
   'policies/schedules',
   'policies/schedules/schedule-list',
   'policies/schedules/schedule-create',
   'policies/schedules/schedule-details/:id',
+  ...['network/network-wired-overview', 'network/network-wired-overview/:id'].flatMap(editor => [editor, `${editor}/wired-network-security`, `${editor}/wired-network-options`]),
 ];
 
 /**
