@@ -2,7 +2,7 @@ import { isAbsent } from '@common/core/comparators';
 import type { IpSubnetBody } from '@common/core/ip-subnet';
 import type { NamedRecord } from '@common/core/named-entity';
 import { memberOf } from '@common/wire/member-of';
-import { ApiEntitiesSelection, ApiPolicyAction, ApiPolicyDestinationRuleType as Destination, ApiPolicySourceRuleType as Source, ApiPolicyType } from '@common/wire/policies';
+import { ApiEntitiesSelection, ApiPolicyDestinationRuleType as Destination, ApiPolicySourceRuleType as Source, ApiPolicyType } from '@common/wire/policies';
 
 export interface NetworksSelectionBody {
   selection?: string;
