@@ -57,7 +57,7 @@ export type PolicyFormGroup = FormGroup<{
  */
 export class PolicyForm extends FormModelBase<PolicyFormGroup, PolicyContainer> {
   policy?: Policy;
-  categoryItems: (FormItemDef<PolicyCategoryEnum> & { id: string })[] = [];
+  categoryItems: (FormItemDef<PolicyCategoryEnum> & { id: string; icon: string })[] = [];
   typeItems: (FormItemDef<PolicyTypeEnum> & { id: string })[] = [];
   actionItems: (FormItemDef<PolicyActionEnum> & { id: string })[] = [];
   readonly positionItems = this.formUtils.toFormItemsDef(PolicyPositionEnum.members);
