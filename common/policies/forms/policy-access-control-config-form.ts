@@ -274,7 +274,7 @@ export class PolicyAccessControlConfigForm extends FormModelBase<PolicyAccessCon
       id: value.id,
       label: networkFormatterService.getFormattedWiredNetworkName(value, false),
       additionalText: networkFormatterService.getWiredNetworkType(value),
-    }));
+    })).sort(byLabel);
     const held = this.sources.networksSelection.value.specificEntities;
     const kinds = common.capabilities.getAvailableSourceNetworkTypes(core.policyType.value, core.action.value, core.sourceRuleType.value);
     const isOffered = (kind: string) => kinds.includes(kind) || held.some(({ networkKind }) => networkKind === kind);
@@ -282,7 +282,7 @@ export class PolicyAccessControlConfigForm extends FormModelBase<PolicyAccessCon
     this.sourceNetworksType = hasWired === hasWireless ? 'networks' : hasWired ? 'wired-networks' : 'wireless-networks';
     const withKind = <Network>(items: NetworkItem<Network>[], kind: string) => (hasWired && hasWireless ? items.map(item => ({ ...item, additionalText: `policies.section-condition.networks.${kind}` })) : items);
     this.wiredWirelessNetworkItems = [
-      ...(hasWired ? withKind<NetworkDescription>(this.wiredNetworkItems.toSorted(byLabel), 'wired') : []),
+      ...(hasWired ? withKind<NetworkDescription>(this.wiredNetworkItems, 'wired') : []),
       ...(hasWireless ? withKind<NetworkDescription>(common.wirelessNetworks.map(value => ({ value, id: value.id, label: value.getName() })), 'wireless') : []),
     ];
   }

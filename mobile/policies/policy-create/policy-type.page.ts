@@ -32,15 +32,10 @@ import { PolicyCreateStepComponent } from './step.component';
         @if (form.typeItems.length > 1) {
           <app-radio-group-block label="policies.section-identification.label-type" [boldLabel]="true" [formControl]="controls.policyType" [radioItems]="form.typeItems" />
         } @else {
-          <app-static-field class="ion-padding-horizontal" label="policies.section-identification.label-type" [text]="form.policyType.getStr()" />
+          <div class="ion-padding-horizontal"><app-static-field label="policies.section-identification.label-type" [text]="form.policyType.getStr()" /></div>
         }
       }
     </app-policy-create-step>
-  `,
-  styles: `
-    app-static-field {
-      display: block;
-    }
   `,
 })
 export class PolicyTypePage extends PolicyCreatePageBase {

@@ -17,7 +17,6 @@ const template = `
         label="entities-selection-enum.networks.SPECIFIC"
         [items]="items()"
         [isSameEntityFn]="isSameNetworkFn"
-        [options]="{ labelAsTitle: true }"
         [readonly]="readonly()"
         [ngModel]="value!.specificEntities"
         (ngModelChange)="chooseEntities($event)"
