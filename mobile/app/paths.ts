@@ -16,6 +16,7 @@ const AREA_SCREENS = [
   'policies',
   'policies/policy-list',
   'policies/policy-create',
+  'policies/policy-create-conversation',
   'policies/policy-details/:id',
   'policies/policy-details/:id/details',
   'policies/schedules',
