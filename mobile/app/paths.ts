@@ -1,3 +1,16 @@
+/** On which the parts of a policy's rule are edited, beside each page that shows the rule. */
+const RULE_PAGES = [
+  'applications',
+  'source-ip-addresses',
+  'source-ip-subnets',
+  'destination-domains',
+  'destination-ips',
+  'destination-ip-subnets',
+  'specific-clients',
+  'specific-clients-add',
+  'protocol-port-ranges',
+];
+
 /**
  * The screens in the areas of a site. Each has two addresses, one behind the bar of tabs and one above it. An area's own
  * name stands here too, for its tab.
@@ -15,14 +28,14 @@ const AREA_SCREENS = [
   'clients/client-overview/:id/client-stats/:id',
   'policies',
   'policies/policy-list',
-  'policies/policy-create',
+  ...['policies/policy-create', 'policies/policy-details/:id', 'policies/policy-create-conversation/policy/:id'].flatMap(form => [form, ...RULE_PAGES.map(page => `${form}/${page}`)]),
+  ...['policy-type', 'policy-rule', 'policy-applicability'].map(step => `policies/policy-create/${step}`),
+  ...['policies/policy-details/:id/details', 'policies/policy-create-conversation/policy/:id/details'],
   'policies/policy-create-conversation',
-  'policies/policy-details/:id',
-  'policies/policy-details/:id/details',
+  'policies/policy-create-conversation/conversation',
   'policies/schedules',
   'policies/schedules/schedule-list',
-  'policies/schedules/schedule-create',
-  'policies/schedules/schedule-details/:id',
+  ...['schedule-create', 'schedule-details/:id'].flatMap(path => ['', '/schedule-identification', '/schedule-variable-day'].map(page => `policies/schedules/${path}${page}`)),
   ...['network/network-wired-overview', 'network/network-wired-overview/:id'].flatMap(editor => [editor, `${editor}/wired-network-security`, `${editor}/wired-network-options`]),
 ];
 
