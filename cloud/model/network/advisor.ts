@@ -3,6 +3,7 @@ import {
   ApiPortForwardingProtocol as Protocol,
 } from '@common/wire/policies';
 import type { Network } from './network';
+import { policyTypeOf } from './policies';
 
 /** How the next prompts are answered: `usual` looks at what is asked. */
 export const ADVISOR_MOODS = ['usual', 'filtered', 'incomplete', 'unclear'] as const;
@@ -37,13 +38,15 @@ const TOPICS: [RegExp, Category[]][] = [
 export function answer(network: Network, prompt: string, mood: AdvisorMood): Answer {
   if (mood === 'filtered') return { error: ApiConfigAdvisorError.InvalidPrompt };
   if (mood === 'unclear') return { suggestion: { policies: [{ name: prompt.slice(0, 48), isEnabled: true, action: 'persuade', sourceRuleType: 'somebody' }] } };
-  const policies = suggest(network, prompt).map(policy => ({ name: prompt.slice(0, 48), isEnabled: true, ...policy }));
+  const policies = suggest(network, prompt).map(policy => ({ name: prompt.slice(0, 48), isEnabled: true, policyType: policyTypeOf(policy), ...policy }));
   if (!policies.length) return { message: 'I can suggest policies about applications, networks, clients and forwarded ports. What should be allowed or blocked?' };
   if (mood === 'incomplete') return { suggestion: { policies: policies.map(policy => ({ ...policy, networksSelection: { selection: ApiEntitiesSelection.Specific, specificEntityIds: [] } })) } };
   return { message: 'This is what I suggest. Look it over before you create it.', suggestion: { policies } };
 }
 
-function suggest(network: Network, prompt: string): object[] {
+type Suggestion = Parameters<typeof policyTypeOf>[0] & Record<string, unknown>;
+
+function suggest(network: Network, prompt: string): Suggestion[] {
   const address = /\b\d{1,3}(\.\d{1,3}){3}\b/.exec(prompt)?.[0];
   const port = SERVICES.find(([word]) => word.test(prompt))?.[1] ?? Number(/port (\d+)/i.exec(prompt)?.[1] ?? 0);
   const ports = port ? { useDestinationProtocolPortRanges: true, destinationProtocolPortRanges: [{ protocol: Protocol.Tcp, portRangeStart: port, portRangeEnd: port }] } : {};
