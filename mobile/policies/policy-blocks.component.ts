@@ -24,7 +24,6 @@ export class PolicyEnabledComponent {
     @let form = editForm();
     @let control = form.formGroup.controls.stepApplicabilityFormGroup.controls.name;
     <app-input-field
-      class="ion-padding-horizontal"
       label="policies.section-identification.label-name"
       [placeholder]="form.policy?.placeholderName ?? ''"
       [bytesCounter]="false"
@@ -33,11 +32,6 @@ export class PolicyEnabledComponent {
       [maxCount]="form.maxLengthOfPolicyNames"
       [readonly]="form.isReadonly || !form.canEditName"
     />
-  `,
-  styles: `
-    app-input-field {
-      display: block;
-    }
   `,
 })
 export class PolicyNameComponent {
@@ -50,7 +44,6 @@ export class PolicyNameComponent {
   template: `
     <app-section-separator text="policies.section-schedule.title">
       <app-select-block
-        class="ion-padding-horizontal"
         label="policies.section-schedule.label-schedule"
         selectTitle="policies.section-schedule.label-schedule"
         [formControl]="control()"
@@ -58,11 +51,6 @@ export class PolicyNameComponent {
         [readonly]="readonly()"
       />
     </app-section-separator>
-  `,
-  styles: `
-    app-select-block {
-      display: block;
-    }
   `,
 })
 export class PolicyScheduleSectionComponent<T> {

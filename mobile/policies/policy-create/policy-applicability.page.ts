@@ -35,10 +35,8 @@ import { PolicyCreateStepComponent } from './step.component';
         </app-section-separator>
         @if (controls.policy; as control) {
           <app-section-separator text="policies.section-priority.title">
-            <div class="ion-padding-horizontal">
-              <app-select-block label="policies.section-priority.label-position" selectTitle="policies.section-priority.label-position" [formControl]="controls.position!" [items]="form.positionItems" />
-              <app-select-block label="policies.section-priority.label-policy" selectTitle="policies.section-priority.select-policy" [formControl]="control" [items]="form.policyItems" />
-            </div>
+            <app-select-block label="policies.section-priority.label-position" selectTitle="policies.section-priority.label-position" [formControl]="controls.position!" [items]="form.positionItems" />
+            <app-select-block label="policies.section-priority.label-policy" selectTitle="policies.section-priority.select-policy" [formControl]="control" [items]="form.policyItems" />
           </app-section-separator>
         }
         @if (controls.schedule; as control) {

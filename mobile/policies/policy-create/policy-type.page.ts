@@ -32,7 +32,7 @@ import { PolicyCreateStepComponent } from './step.component';
         @if (form.typeItems.length > 1) {
           <app-radio-group-block label="policies.section-identification.label-type" [boldLabel]="true" [formControl]="controls.policyType" [radioItems]="form.typeItems" />
         } @else {
-          <div class="ion-padding-horizontal"><app-static-field label="policies.section-identification.label-type" [text]="form.policyType.getStr()" /></div>
+          <app-static-field label="policies.section-identification.label-type" [text]="form.policyType.getStr()" />
         }
       }
     </app-policy-create-step>

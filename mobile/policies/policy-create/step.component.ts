@@ -16,12 +16,10 @@ import { TranslatePipe } from '@ngx-translate/core';
     <ion-header><app-header [headerOptions]="{ headerTitleKey: 'policies.create.title', backButtonDefaultHref: backTo() }" /></ion-header>
     <ion-content>
       @if (isReady()) {
-        <div class="ion-padding-horizontal ion-padding-top">
-          <h1>{{ title() | translate }}</h1>
-          @if (description(); as text) {
-            <p>{{ text | translate }}</p>
-          }
-        </div>
+        <h1 class="lead">{{ title() | translate }}</h1>
+        @if (description(); as text) {
+          <p class="under-heading">{{ text | translate }}</p>
+        }
         <ng-content />
       } @else {
         <app-pending-state [hasFailed]="hasFailed()" (tryAgain)="tryAgain.emit()" />
@@ -31,11 +29,6 @@ import { TranslatePipe } from '@ngx-translate/core';
       <app-button-square type="primary" [title]="nextText()" [disabled]="!canContinue()" (buttonClick)="next.emit()" />
       <app-button-square title="policies.create.button-cancel" (buttonClick)="cancelled.emit()" />
     </ion-footer>
-  `,
-  styles: `
-    p {
-      margin-block: var(--qv-space-2) 0;
-    }
   `,
 })
 export class PolicyCreateStepComponent {

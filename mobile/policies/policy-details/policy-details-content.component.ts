@@ -23,10 +23,8 @@ export interface PolicyDetailsConfig {
         @if (config().canDisable) {
           <app-policy-enabled [editForm]="form" />
         }
-        <div class="ion-padding-horizontal">
-          <app-static-field label="policies.section-identification.label-state" [text]="form.policy | policyScheduleStateDescription" />
-          <app-static-field label="policies.section-identification.label-type" [text]="form.policyType.getStr()" />
-        </div>
+        <app-static-field label="policies.section-identification.label-state" [text]="form.policy | policyScheduleStateDescription" />
+        <app-static-field label="policies.section-identification.label-type" [text]="form.policyType.getStr()" />
       }
     </app-section-separator>
     <app-section-separator text="policies.section-rule.title">

@@ -40,20 +40,22 @@ const TEXTS = 'policies.section-condition.traffic-control.ip-subnets';
   `,
   styles: `
     .row {
-      display: flex;
-      flex-wrap: wrap;
-      align-items: flex-start;
-      gap: var(--qv-space-2);
-      padding: var(--qv-space-3) var(--qv-space-4);
+      display: grid;
+      grid-template-columns: minmax(50%, 1fr) minmax(8rem, 1fr) auto;
+      column-gap: var(--qv-space-2);
+      align-items: start;
+      padding-inline: var(--qv-edge) calc(var(--qv-edge) - var(--qv-space-3));
     }
-    app-input-field {
-      flex: 1 1 50%;
-    }
+    app-input-field,
     app-select-block {
-      flex: 1 1 8rem;
+      margin-inline: 0;
+    }
+    .row ion-button {
+      height: 60px;
+      margin-block: var(--qv-space-2);
     }
     i {
-      font-size: 1.5rem;
+      font-size: 1.375rem;
     }
   `,
 })

@@ -14,24 +14,22 @@ import type { PolicyEditForm } from '../policy-edit-form';
     @let form = editForm();
     @let controls = configForm().formGroup.controls.destinationFormGroup.controls;
     <app-section-separator text="policies.section-destination.title.to-reach">
-      <div class="ion-padding-horizontal">
-        <app-input-field
-          label="policies.section-port-forwarding.label-lan-ip-address"
-          inputmode="ip-address"
-          [bytesCounter]="false"
-          [errorMsg]="form.getErrorStr(controls.destinationIpAddress)"
-          [formControl]="controls.destinationIpAddress"
-          [readonly]="form.isReadonly"
-        />
-        <app-input-field
-          label="policies.section-port-forwarding.label-port"
-          inputmode="numeric"
-          [bytesCounter]="false"
-          [errorMsg]="form.getErrorStr(controls.destinationPort)"
-          [formControl]="controls.destinationPort"
-          [readonly]="form.isReadonly"
-        />
-      </div>
+      <app-input-field
+        label="policies.section-port-forwarding.label-lan-ip-address"
+        inputmode="ip-address"
+        [bytesCounter]="false"
+        [errorMsg]="form.getErrorStr(controls.destinationIpAddress)"
+        [formControl]="controls.destinationIpAddress"
+        [readonly]="form.isReadonly"
+      />
+      <app-input-field
+        label="policies.section-port-forwarding.label-port"
+        inputmode="numeric"
+        [bytesCounter]="false"
+        [errorMsg]="form.getErrorStr(controls.destinationPort)"
+        [formControl]="controls.destinationPort"
+        [readonly]="form.isReadonly"
+      />
     </app-section-separator>
   `,
 })

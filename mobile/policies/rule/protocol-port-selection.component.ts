@@ -16,12 +16,10 @@ import { PortForwardingFormBase } from './port-forwarding-form-base';
     @if (form.portSelectionItems.length) {
       <app-radio-group-block label="policies.section-port-forwarding.label-port-selection" [boldLabel]="true" [formControl]="controls.portSelection" [radioItems]="form.portSelectionItems" [readonly]="readonly" />
     }
-    <div class="ion-padding-horizontal">
-      <app-input-field inputmode="numeric" [label]="sourcePortLabel" [bytesCounter]="false" [errorMsg]="form.getErrorStr(controls.portRangeStart)" [formControl]="controls.portRangeStart" [readonly]="readonly" />
-      @if (controls.portRangeEnd; as control) {
-        <app-input-field inputmode="numeric" [label]="endPortLabel()" [bytesCounter]="false" [errorMsg]="form.getErrorStr(control)" [formControl]="control" [readonly]="readonly" />
-      }
-    </div>
+    <app-input-field inputmode="numeric" [label]="sourcePortLabel" [bytesCounter]="false" [errorMsg]="form.getErrorStr(controls.portRangeStart)" [formControl]="controls.portRangeStart" [readonly]="readonly" />
+    @if (controls.portRangeEnd; as control) {
+      <app-input-field inputmode="numeric" [label]="endPortLabel()" [bytesCounter]="false" [errorMsg]="form.getErrorStr(control)" [formControl]="control" [readonly]="readonly" />
+    }
   `,
 })
 export class ProtocolPortSelectionComponent extends PortForwardingFormBase {
