@@ -72,6 +72,8 @@ export interface UpdateOptions extends WriteOptions {
 export interface ActionOptions extends WriteOptions {
   action?: string;
   timeoutMs?: number;
+  /** A second request would do it twice. */
+  isDoneOnce?: boolean;
 }
 
 export interface HttpOptions {
@@ -286,7 +288,7 @@ export abstract class RestDatasource<T> implements OnDestroy {
   }
 
   executeAction<R = unknown>(entity?: Sendable, options: ActionOptions = {}, onError?: (error: HttpErrorResponse) => Observable<R>): Observable<R> {
-    const context = ACTIONS_DONE_ONCE.has(options.action ?? '') ? doneOnce() : new HttpContext();
+    const context = options.isDoneOnce || ACTIONS_DONE_ONCE.has(options.action ?? '') ? doneOnce() : new HttpContext();
     if (options.timeoutMs) context.set(REQUEST_TIMEOUT, options.timeoutMs);
     return this.write({ siteId: options.siteId }, url =>
       this.httpClient.post<R>(withAction(appendToPath(url, options.subPath, entity?.id), options.action), bodyOf(entity), this.httpOptions(options.params, context)),

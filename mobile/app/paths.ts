@@ -1,3 +1,15 @@
+/** On which the parts of a policy's rule are edited, beside each page that shows the rule. */
+const RULE_PAGES = [
+  'applications',
+  'source-ip-addresses',
+  'source-ip-subnets',
+  'destination-domains',
+  'destination-ips',
+  'destination-ip-subnets',
+  'specific-clients',
+  'specific-clients-add',
+  'protocol-port-ranges',
+];
 const POWER_SCHEDULE_SCREENS = ['power-schedule', 'power-schedule/power-schedule-variable-day/:day', 'power-schedule/power-schedule-port-assignment'];
 const CLIENTS_SCREENS = ['', '/port-allow-list', ...['', '/port-extend-allow-list-setup', '/port-extend-allow-list-search'].map(path => `/port-allow-list/port-allowed-clients-and-devices${path}`)];
 const PORT_SCREENS = [
@@ -47,10 +59,16 @@ const AREA_SCREENS = [
   'clients/client-watchlist',
   'clients/client-overview/:id',
   'clients/client-overview/:id/client-stats/:id',
+  'policies',
+  'policies/policy-list',
+  ...['policies/policy-create', 'policies/policy-details/:id', 'policies/policy-create-conversation/policy/:id'].flatMap(form => [form, ...RULE_PAGES.map(page => `${form}/${page}`)]),
+  ...['policy-type', 'policy-rule', 'policy-applicability'].map(step => `policies/policy-create/${step}`),
+  ...['policies/policy-details/:id/details', 'policies/policy-create-conversation/policy/:id/details'],
+  'policies/policy-create-conversation',
+  'policies/policy-create-conversation/conversation',
   'policies/schedules',
   'policies/schedules/schedule-list',
-  'policies/schedules/schedule-create',
-  'policies/schedules/schedule-details/:id',
+  ...['schedule-create', 'schedule-details/:id'].flatMap(path => ['', '/schedule-identification', '/schedule-variable-day'].map(page => `policies/schedules/${path}${page}`)),
   ...['network/network-wired-overview', 'network/network-wired-overview/:id'].flatMap(editor => [editor, `${editor}/wired-network-security`, `${editor}/wired-network-options`]),
 ];
 
