@@ -64,8 +64,9 @@ export class RadiusServer {
     return !!this.serverHost && (!!this.sharedSecret || this.isSecretHidden);
   }
 
+  /** One whose secret the service keeps to itself is sent without it, and keeps it. */
   prepareData() {
-    if (!this.isValid()) return null;
+    if (!this.serverHost) return null;
     return {
       serverHost: this.serverHost,
       ...(this.sharedSecret && { sharedSecret: this.sharedSecret }),

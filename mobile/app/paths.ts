@@ -8,6 +8,10 @@ const AREA_SCREENS = [
   'inventory/device-details/:id',
   'inventory/device-stack-details/:id',
   ...['network/network-wired-overview', 'network/network-wired-overview/:id'].flatMap(editor => [editor, `${editor}/wired-network-security`, `${editor}/wired-network-options`]),
+  'policies/schedules',
+  'policies/schedules/schedule-list',
+  'policies/schedules/schedule-create',
+  'policies/schedules/schedule-details/:id',
 ];
 
 /**
