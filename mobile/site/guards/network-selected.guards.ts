@@ -11,6 +11,8 @@ import { EntitySelectedGuard } from './entity-selected.guards';
 
 @Injectable({ providedIn: 'root' })
 export class WiredNetworkSelectedGuard extends EntitySelectedGuard {
+  protected readonly listPath = 'tabs/network';
+
   protected select(route: ActivatedRouteSnapshot) {
     return prepare(WIRED_NETWORK_EDITOR.reach(route).get(WiredNetworkService), route);
   }
@@ -18,6 +20,8 @@ export class WiredNetworkSelectedGuard extends EntitySelectedGuard {
 
 @Injectable({ providedIn: 'root' })
 export class WirelessNetworkSelectedGuard extends EntitySelectedGuard {
+  protected readonly listPath = 'tabs/network';
+
   protected select(route: ActivatedRouteSnapshot) {
     return prepare(WIRELESS_NETWORK_EDITOR.reach(route).get(WirelessNetworkService), route);
   }
