@@ -1,3 +1,34 @@
+/** The pages of a network's editor. That of a new network has no identifier in its address. */
+const NETWORK_EDITORS = [
+  [
+    'network/network-wired-overview',
+    'wired-network-security',
+    'wired-network-access-control',
+    'wired-network-ip-assignment',
+    'wired-network-ip-assignment/wired-network-add-ip-reservation',
+    'wired-network-ip-assignment/wired-network-edit-ip-reservation/:id',
+    'wired-network-options',
+    'network-assignment',
+    'network-shared-services',
+  ],
+  [
+    'network/network-wireless-overview',
+    'network-ip-assignment',
+    'network-schedule',
+    'network-schedule/network-schedule-variable-day/:id',
+    'network-effective-schedule',
+    'network-wireless-options',
+    'network-wireless-assignment',
+    'bandwidth-usage',
+    'authentication-servers',
+    'wireless-network-access-control',
+    'wireless-network-access-control/network-allowed-client-list',
+    'wireless-network-access-control/network-allowed-client-list/network-extend-allow-list',
+    'wireless-network-access-control/network-allowed-client-list/network-extend-allow-list-search',
+    'network-shared-services',
+  ],
+];
+
 /**
  * The screens in the areas of a site. Each has two addresses, one behind the bar of tabs and one above it. An area's own
  * name stands here too, for its tab.
@@ -7,7 +38,11 @@ const AREA_SCREENS = [
   'inventory/device-list',
   'inventory/device-details/:id',
   'inventory/device-stack-details/:id',
-  ...['network/network-wired-overview', 'network/network-wired-overview/:id'].flatMap(editor => [editor, `${editor}/wired-network-security`, `${editor}/wired-network-options`]),
+  'network',
+  'network/network-list',
+  'network/shared-services',
+  'network/nas-ip',
+  ...NETWORK_EDITORS.flatMap(([editor, ...pages]) => [editor, `${editor}/:id`].flatMap(address => [address, ...pages.map(page => `${address}/${page}`)])),
   'clients',
   'clients/client-list',
   'clients/block-client-list',

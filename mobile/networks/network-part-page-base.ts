@@ -12,7 +12,7 @@ import { startWith } from 'rxjs';
 export abstract class NetworkPartPageBase {
   protected readonly capabilities = inject(CapabilitiesService);
   protected readonly permissions = inject(PermissionsService);
-  private readonly destroyRef = inject(DestroyRef);
+  protected readonly destroyRef = inject(DestroyRef);
 
   protected abstract readonly headerOptions: HeaderOptions;
 

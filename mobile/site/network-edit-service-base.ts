@@ -83,11 +83,11 @@ export abstract class NetworkEditServiceBase<Network extends WiredNetworkEntity 
     return hasScreen(list) ? list : `${this.sitePath}/home`;
   }
 
-  /** Of a page that changes a part of the network. */
-  getSubPageHeader(headerTitleKey: string): HeaderOptions {
+  /** Of a page that changes a part of the network. `above` are the pages between it and the first one. */
+  getSubPageHeader(headerTitleKey: string, ...above: string[]): HeaderOptions {
     const { id } = this.originalNetwork;
-    const editor = `${this.sitePath}/network/${this.editorPath}`;
-    return { headerTitleKey, backButtonDefaultHref: id ? `${editor}/${encodeURIComponent(id)}` : editor, hasAlertsButton: !!id };
+    const path = [this.sitePath, 'network', this.editorPath, id && encodeURIComponent(id), ...above].filter(Boolean);
+    return { headerTitleKey, backButtonDefaultHref: path.join('/'), hasAlertsButton: !!id };
   }
 
   /** Prepares the network for its pages, or a new one. Yields the copy to edit, or nothing where the site has no such network. */
