@@ -20,7 +20,7 @@ import { TranslatePipe, TranslateService } from '@ngx-translate/core';
       [showTicksValues]="false"
       [readonly]="readonly()"
       [ngModel]="value"
-      (change)="value = $event"
+      (change)="choose($event)"
     />
   `,
   styles: `
@@ -42,6 +42,11 @@ export class BandwidthUsageSlider extends ValueAccessorBase<number> {
     const others = [this.value, value].filter(one => !!one && !this.defaultSteps.includes(one)) as number[];
     this.options = [...new Set([...this.defaultSteps, ...others])].sort((a, b) => a - b);
     super.writeValue(value);
+  }
+
+  /** The slider has one handle. */
+  protected choose(value: number | number[]) {
+    this.value = [value].flat()[0];
   }
 
   protected readonly formatBandwidthLabelCb = (mbps: number): string => {
