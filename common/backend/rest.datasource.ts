@@ -445,7 +445,9 @@ export abstract class RestDatasource<T> implements OnDestroy {
   }
 
   private createPeriodicStream(options?: ReadOptions): Observable<T | undefined> {
-    const isRunning = () => !this.isSuspended && !RestDatasource.appIsPaused.value;
+    // between two sites none is selected
+    const hasAddress = () => !this.siteRelated || !!(this.selectedSiteService.getSelectedId() ?? options?.siteId);
+    const isRunning = () => !this.isSuspended && !RestDatasource.appIsPaused.value && hasAddress();
     const read = () => this.read({ ...options, updateCacheSubject: false, handleError: true }).pipe(this.lastKnownOnFailure(options));
     const key = cacheKey(options);
     let isReading = false;

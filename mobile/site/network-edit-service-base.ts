@@ -70,7 +70,7 @@ export abstract class NetworkEditServiceBase<Network extends WiredNetworkEntity 
 
   get isMoreActions() {
     const { id, isDeletable } = this.originalNetwork;
-    return !!id && isDeletable && !!this.permissionsService.mapper[ApiSitePermission.NetworkDeleteAll];
+    return !!id && isDeletable && this.permissionsService.has(ApiSitePermission.NetworkDeleteAll);
   }
 
   get moreMenuItems(): MoreMenuItem[] {

@@ -57,7 +57,7 @@ describe('the services of the networks', () => {
         WirelessNetworkService,
         { provide: SiteInjectorHolder, useFactory: () => ({ injector: TestBed.inject(EnvironmentInjector), refuse: () => 'home' }) },
         { provide: CapabilitiesService, useValue: capabilities },
-        { provide: PermissionsService, useValue: { mapper: { network_delete_all: true } } },
+        { provide: PermissionsService, useValue: { has: (permission: string) => permission === 'network_delete_all' } },
         { provide: PopoverController, useValue: { create } },
         { provide: SendAndLeaveService, useValue: { sendAndLeave, leave } },
         { provide: TranslateService, useValue: { instant: (key: string) => key } },

@@ -5,6 +5,7 @@ import { SelectedSiteService } from '@common/backend/selected-entities';
 import { PoliciesDatasource } from '@common/policies/policies.datasource';
 import { SchedulesDatasource } from '@common/schedules/schedules.datasource';
 import { Site } from '@common/sites/site';
+import { sitePath } from '@mobile/app/paths';
 
 import { ClientListService } from './client-list.service';
 import { ConditionDetailsService } from './condition-details.service';
@@ -73,7 +74,7 @@ export class SiteInjectorHolder {
 
   /** The answer of a guard that can't open its screen: whoever comes from outside has none to stay on, and is led to the site's first. */
   refuse(): GuardResult {
-    return this.current.isShown ? false : this.router.createUrlTree(['/site', this.current.site.id, 'home']);
+    return this.current.isShown ? false : this.router.parseUrl(sitePath(this.current.site.id, 'home'));
   }
 
   private get current(): OpenSite {
