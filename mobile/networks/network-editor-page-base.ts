@@ -80,7 +80,7 @@ export abstract class NetworkEditorPageBase {
 
   /** Whoever comes by a link is there before that is known. */
   protected isPermitted(permission: ApiSitePermission) {
-    return !!this.permissions.mapper[permission];
+    return this.permissions.has(permission);
   }
 
   protected initHeader() {

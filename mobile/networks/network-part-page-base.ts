@@ -18,7 +18,7 @@ export abstract class NetworkPartPageBase {
 
   /** Whoever comes by a link is there before that is known. */
   protected get readonly() {
-    return !this.permissions.mapper[ApiSitePermission.NetworkUpdateAll];
+    return !this.permissions.has(ApiSitePermission.NetworkUpdateAll);
   }
 
   /**

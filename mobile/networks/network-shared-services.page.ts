@@ -43,7 +43,7 @@ import { TranslatePipe } from '@ngx-translate/core';
             <app-toggle-block
               [label]="group.formattedName"
               [descriptiveLabel]="group.networkName"
-              [readonly]="!permissions.mapper[updateSharedService]"
+              [readonly]="!permissions.has(updateSharedService)"
               [checked]="group.isShared"
               (change)="group.isShared = $event"
             />

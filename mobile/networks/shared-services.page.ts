@@ -10,10 +10,12 @@ import { SharedServicesConfiguration, SharedServicesConfigurationDatasource } fr
 import { ApiSitePermission } from '@common/wire/access';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
+import { sitePath } from '@mobile/app/paths';
 import { ToggleBlockComponent } from '@mobile/blocks/fields/toggle-block.component';
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
 import { NetworkService } from '@mobile/site/network.service';
+import { NetworksRoutePathEnum } from '@mobile/site/route-paths';
 import { finalize, map } from 'rxjs';
 
 /** Whether the networks of the site may use what devices on other networks offer at all. */
@@ -27,7 +29,7 @@ import { finalize, map } from 'rxjs';
         <app-toggle-block
           data-testid="shared-services-enabled-toggle"
           label="shared-services-configuration.toggle-label"
-          [readonly]="!permissions.mapper[update]"
+          [readonly]="!permissions.has(update)"
           [checked]="isEnabled.value"
           (change)="isEnabled.change($event)"
         />
@@ -46,7 +48,7 @@ export class SharedServicesPage {
 
   protected readonly headerOptions = {
     headerTitleKey: 'shared-services-configuration.title',
-    backButtonDefaultHref: `/site/${encodeURIComponent(inject(SelectedSiteService).getSelectedId() ?? '')}/tabs/network/network-list`,
+    backButtonDefaultHref: sitePath(inject(SelectedSiteService).getSelectedId(), 'tabs', 'network', NetworksRoutePathEnum.LAN),
     hasAlertsButton: true,
   };
   protected readonly update = ApiSitePermission.SharedServicesConfigurationUpdateAll;

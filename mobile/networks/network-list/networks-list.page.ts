@@ -35,6 +35,7 @@ import { HeaderComponent } from '@mobile/blocks/header.component';
 import { NavigationTabsComponent } from '@mobile/blocks/navigation-tabs.component';
 import { NetworkListPageBase } from '@mobile/blocks/network-list-page-base';
 import { WarningRowComponent } from '@mobile/blocks/warning-row.component';
+import { injectShownScreen } from '@mobile/shell/shown-screen';
 import { ClientListService } from '@mobile/site/client-list.service';
 import { NetworkService } from '@mobile/site/network.service';
 import { NetworksRoutePathEnum, PoliciesRoutePathEnum, PolicyDetailsRoutePathEnum } from '@mobile/site/route-paths';
@@ -65,6 +66,7 @@ export class NetworksListPage extends NetworkListPageBase {
   private readonly navController = inject(NavController);
   private readonly networkService = inject(NetworkService);
   private readonly permissionsService = inject(PermissionsService);
+  private readonly screen = injectShownScreen();
   private readonly replacePipe = new ReplacePipe();
   private readonly labelClient = inject(PluralService).createPluralMapping('networks-list.label-client');
 
@@ -95,14 +97,12 @@ export class NetworksListPage extends NetworkListPageBase {
         const known = this.networkService.getCachedWiredNetworkContainer();
         if (known) this.initNetworkValues(known);
       });
-    this.landingPageDatasource
-      .getPeriodicallyNonNull()
-      .pipe(takeUntilDestroyed())
-      .subscribe(record => (this.isWithoutWirelessNetwork = record.getLandingPage().noWirelessNetwork));
+    const landingPage = this.landingPageDatasource.getPeriodicallyNonNull();
+    this.screen.whileShown(() => landingPage.subscribe(record => (this.isWithoutWirelessNetwork = record.getLandingPage().noWirelessNetwork)));
   }
 
   get canAddNetwork() {
-    return this.hasRoom && !!this.permissionsService.mapper[ApiSitePermission.NetworkCreateAll];
+    return this.hasRoom && this.permissionsService.has(ApiSitePermission.NetworkCreateAll);
   }
 
   get showNoWirelessNetworksWarning() {

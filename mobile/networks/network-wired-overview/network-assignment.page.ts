@@ -33,7 +33,7 @@ import { NetworkPartPageBase } from '../network-part-page-base';
       @for (entity of deviceEntities; track entity.id) {
         @let isOpen = entity === selectedDeviceEntity;
         <ion-item lines="none" [button]="devices.length > 1" [detail]="false" [attr.aria-expanded]="isOpen" (click)="onDeviceSelect(entity)">
-          <i slot="start" aria-hidden="true" [class]="entity.icon"></i>
+          <i slot="start" aria-hidden="true" [class]="entity.getIcon()"></i>
           <ion-label class="name word-wrap">{{ entity.name }}</ion-label>
           @if (devices.length > 1) {
             <i slot="end" aria-hidden="true" class="caret" [class]="isOpen ? 'qv-carat-up' : 'qv-carat-down'"></i>

@@ -1,5 +1,4 @@
 import { Component, inject } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { SelectedSiteService } from '@common/backend/selected-entities';
 import { WiredNetworkDatasource } from '@common/networks/wired-network.datasource';
 import { EffectivePolicySchedule } from '@common/policies/effective-policy-schedule';
@@ -11,11 +10,12 @@ import { IonItem } from '@ionic/angular/ion-item';
 import { IonLabel } from '@ionic/angular/ion-label';
 import { IonList } from '@ionic/angular/ion-list';
 import { NavController } from '@ionic/angular/nav-controller';
-import { hasScreen } from '@mobile/app/paths';
+import { hasScreen, sitePath } from '@mobile/app/paths';
 import { EmptyStateComponent } from '@mobile/blocks/empty-state.component';
 import { StaticFieldComponent } from '@mobile/blocks/fields/static-field.component';
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
+import { injectShownScreen } from '@mobile/shell/shown-screen';
 import { WIRELESS_NETWORK_EDITOR } from '@mobile/site/network-editors';
 import { PoliciesRoutePathEnum, PolicyDetailsRoutePathEnum } from '@mobile/site/route-paths';
 import { WirelessNetworkService } from '@mobile/site/wireless-network.service';
@@ -61,7 +61,9 @@ export class NetworkEffectiveSchedulePage {
   private readonly translateService = inject(TranslateService);
   private readonly wiredNetworkDatasource = inject(WiredNetworkDatasource);
   private readonly service = inject(WirelessNetworkService);
-  private readonly policiesAddress = `/site/${encodeURIComponent(inject(SelectedSiteService).getSelectedId() ?? '')}/policies`;
+  private readonly siteId = inject(SelectedSiteService).getSelectedId();
+  private readonly policiesAddress = sitePath(this.siteId, 'policies');
+  private readonly screen = injectShownScreen();
 
   protected readonly headerOptions = this.service.getSubPageHeader('schedules.section-schedule.title');
   protected readonly hasPolicies = hasScreen(this.policiesAddress);
@@ -71,22 +73,16 @@ export class NetworkEffectiveSchedulePage {
 
   constructor() {
     const { id } = this.service.originalNetwork;
-    this.wiredNetworkDatasource
-      .getPeriodicallyNonNull()
-      .pipe(
-        map(container => container.getWireless().find(network => network.id === id)),
-        filter(network => !!network),
-        takeUntilDestroyed(),
-      )
-      .subscribe(network => (this.effectivePolicyData = this.describe(network.networkActivationEffectivePolicy)));
-  }
-
-  ionViewWillEnter() {
+    const network = this.wiredNetworkDatasource.getPeriodicallyNonNull().pipe(
+      map(container => container.getWireless().find(one => one.id === id)),
+      filter(one => !!one),
+    );
+    this.screen.whileShown(() => network.subscribe(({ networkActivationEffectivePolicy }) => (this.effectivePolicyData = this.describe(networkActivationEffectivePolicy))));
     this.wiredNetworkDatasource.forceRefresh(false);
   }
 
   protected policyAddress(id: string) {
-    const address = `${this.policiesAddress}/${PoliciesRoutePathEnum.DETAILS}/${encodeURIComponent(id)}/${PolicyDetailsRoutePathEnum.DETAILS}`;
+    const address = sitePath(this.siteId, 'policies', PoliciesRoutePathEnum.DETAILS, id, PolicyDetailsRoutePathEnum.DETAILS);
     return hasScreen(address) ? address : '';
   }
 

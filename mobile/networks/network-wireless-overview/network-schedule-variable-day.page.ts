@@ -25,7 +25,7 @@ import { NetworkPartPageBase } from '../network-part-page-base';
         [selectedDay]="day"
         [texts]="networkVariableDayTexts"
         [timeRangeTextsTexts]="networkVariableTimeRangeTexts"
-        [readonly]="!permissions.mapper[updateSchedule]"
+        [readonly]="!permissions.has(updateSchedule)"
         (dayScheduleChange)="weekSchedule.updateCarryingHours()"
       />
     </ion-content>

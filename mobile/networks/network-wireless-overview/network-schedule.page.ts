@@ -28,7 +28,7 @@ import { NetworkPartPageBase } from '../network-part-page-base';
         [showToggle]="true"
         [texts]="networkSchedulePageTexts"
         [timeRangeTexts]="networkScheduleTimeRangeTexts"
-        [readonly]="!permissions.mapper[updateSchedule]"
+        [readonly]="!permissions.has(updateSchedule)"
         (selectedDayChange)="goToDayDetails($event)"
       />
     </ion-content>
