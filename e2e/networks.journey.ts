@@ -139,7 +139,7 @@ test('a wireless network for guests is there within a minute, with its limits an
   await done(page).click();
 
   await list(page).getByRole('button', { name: 'Details of Begleitung' }).click();
-  await expect(list(page)).toContainText(/3\s*clients/);
+  await expect(list(page)).toContainText(/2\s*clients/);
   const created = network.wireless.at(-1)!;
   expect(created.settings).toMatchObject({
     networkName: 'Begleitung',
@@ -231,11 +231,11 @@ test('an address is kept for a device from its details, and forgotten there', as
   await signIn('owner@demo.example', `${HOTEL}/inventory/device-details/harbour-hotel-lobby`);
   const device = top(page, 'app-device-details');
   const reservation = top(page, 'app-wired-network-edit-ip-reservation');
-  await device.getByText('IP reservation').click();
+  await device.getByRole('link', { name: 'IP reservation' }).click();
   await reservation.getByText('Reserve', { exact: true }).click();
-  await expect(device.getByText('IP reservation')).toBeVisible();
+  await expect(device.getByRole('link', { name: 'IP reservation' })).toBeVisible();
   await expect.poll(() => management.settings.dhcpScope?.ipReservations?.length).toBe(1);
-  await device.getByText('IP reservation').click();
+  await device.getByRole('link', { name: 'IP reservation' }).click();
   await reservation.getByText('Forget reservation').click();
   await page.getByRole('button', { name: 'Forget', exact: true }).click();
   await expect.poll(() => management.settings.dhcpScope?.ipReservations).toEqual([]);

@@ -1,4 +1,5 @@
 import { mapToCanActivate, mapToCanDeactivate, Route, Routes } from '@angular/router';
+import { guestPortalAreaRoutes, guestPortalEditorRoutes } from '@mobile/guest-portal/guest-portal.routes';
 import { WiredNetworksPollingGuard } from '@mobile/site/guards/area-polling.guards';
 import { WiredNetworkSelectedGuard, WirelessNetworkSelectedGuard } from '@mobile/site/guards/network-selected.guards';
 import { NetworksRoutePathEnum } from '@mobile/site/route-paths';
@@ -20,6 +21,7 @@ const wiredEditorRoutes: Routes = [
   },
   { path: 'wired-network-options', loadComponent: () => import('./network-wired-overview/wired-network-options.page').then(m => m.WiredNetworkOptionsPage) },
   { path: 'network-assignment', loadComponent: () => import('./network-wired-overview/network-assignment.page').then(m => m.NetworkAssignmentPage) },
+  ...guestPortalEditorRoutes,
 ];
 
 const wirelessEditorRoutes: Routes = [
@@ -50,6 +52,7 @@ const wirelessEditorRoutes: Routes = [
     path: 'wireless-network-access-control/network-allowed-client-list/network-extend-allow-list-search',
     loadComponent: () => import('./network-wireless-overview/wireless-network-access-control/network-extend-search-allow-list.page').then(m => m.NetworkExtendSearchAllowListPage),
   },
+  ...guestPortalEditorRoutes,
 ];
 
 const sharedServices = (isWired: boolean): Route => ({ path: 'network-shared-services', data: { isWired }, loadComponent: () => import('./network-shared-services.page').then(m => m.NetworkSharedServicesPage) });
@@ -70,12 +73,14 @@ export const networkRoutes: Routes = [
     canDeactivate: mapToCanDeactivate([WiredNetworksPollingGuard]),
     children: [
       { path: NetworksRoutePathEnum.LAN, loadComponent: () => import('./network-list/networks-list.page').then(m => m.NetworksListPage) },
+      { path: NetworksRoutePathEnum.WAN, loadChildren: () => import('@mobile/wan/wan.routes').then(m => m.wanRoutes) },
+      { path: NetworksRoutePathEnum.WAN_REDUNDANCY, loadComponent: () => import('@mobile/wan/wan-redundancy/wan-redundancy.page').then(m => m.WanRedundancyPage) },
       { path: NetworksRoutePathEnum.WIRELESS_OVERVIEW, canActivate: mapToCanActivate([WirelessNetworkSelectedGuard]), children: wirelessEditorRoutes },
       { path: `${NetworksRoutePathEnum.WIRELESS_OVERVIEW}/:networkId`, canActivate: mapToCanActivate([WirelessNetworkSelectedGuard]), children: storedWirelessRoutes },
       { path: NetworksRoutePathEnum.WIRED_OVERVIEW, canActivate: mapToCanActivate([WiredNetworkSelectedGuard]), children: wiredEditorRoutes },
       { path: `${NetworksRoutePathEnum.WIRED_OVERVIEW}/:networkId`, canActivate: mapToCanActivate([WiredNetworkSelectedGuard]), children: storedWiredRoutes },
       { path: 'shared-services', loadComponent: () => import('./shared-services.page').then(m => m.SharedServicesPage) },
-      { path: 'nas-ip', loadComponent: () => import('@mobile/guest-portal/nas-ip/nas-ip.page').then(m => m.NasIpPage) },
+      ...guestPortalAreaRoutes,
       { path: '**', redirectTo: NetworksRoutePathEnum.LAN },
     ],
   },
