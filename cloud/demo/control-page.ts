@@ -31,7 +31,7 @@ const Push = Type.Object({
   isTapped: Type.Boolean(),
 });
 const Settings = Type.Partial(Type.Object({ accessTokenSeconds: Type.Integer({ minimum: 1 }), isApplicationSupported: Type.Boolean(), isSparse: Type.Boolean() }));
-const NetworkChange = Type.Partial(Type.Object({ isStill: Type.Boolean() }));
+const NetworkChange = Type.Partial(Type.Object({ isStill: Type.Boolean(), isUpdateFailing: Type.Boolean() }));
 const DeviceChange = Type.Object({ isUnplugged: Type.Boolean() });
 
 /** `/demo` for a person, the same switches as JSON for the journeys. */
@@ -47,7 +47,8 @@ export function controlPage(app: FastifyInstance, cloud: Cloud): void {
       alerts: site.alerts.map(({ id, type }) => ({ id, type })),
       devices: devicesOf(site),
     })),
-    network: { isStill: cloud.model.isStill },
+    takeovers: [...cloud.model.takeovers].map(([email, { alert }]) => ({ email, alertId: alert.id })),
+    network: { isStill: cloud.model.isStill, isUpdateFailing: cloud.model.isUpdateFailing },
     outbox: cloud.outbox.mails,
     faults: cloud.faults.list,
     outage: cloud.faults.outage,
