@@ -83,6 +83,12 @@ export class DomainAddSiteConnectionsForm extends FormModelBase<
     this.availableSites = this.siteList.getSitesAvailableForDomain(mainSiteId);
   }
 
+  /** The first one, until the person chooses. */
+  proposeSite() {
+    const { connectedSite } = this.connectedSiteFormGroup.controls;
+    if (connectedSite.pristine && this.availableSites.length) connectedSite.setValue(this.availableSites[0].id);
+  }
+
   getSelectedConnectedSiteName() {
     return this.siteList.getSiteName(this.connectedSiteFormGroup.controls.connectedSite.value);
   }

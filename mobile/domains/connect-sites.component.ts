@@ -1,4 +1,4 @@
-import { Component, computed, effect, input } from '@angular/core';
+import { Component, computed, input } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
 import { FormattedText } from '@common/core/formatted-text';
 import { DomainAddSiteConnectionsForm } from '@common/domains/domain-add-site-connections-form';
@@ -38,12 +38,4 @@ export class ConnectSitesComponent {
     textTemplate: 'domains.create.connect-sites.description',
     replace: { entityName: { text: this.editForm().domainMainSiteName, isEntityName: true } },
   }));
-
-  constructor() {
-    effect(() => {
-      const [first] = this.sites();
-      const control = this.control();
-      if (first && control.pristine) control.setValue(first.value);
-    });
-  }
 }

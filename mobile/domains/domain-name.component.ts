@@ -16,7 +16,7 @@ import { TranslatePipe } from '@ngx-translate/core';
       label="global-common.name"
       [maxCount]="form.maxLengthOfDomainName"
       [readonly]="form.readonly"
-      [errorMsg]="form.getErrorStrKey(control) ?? '' | translate"
+      [errorMsg]="form.getErrorStrKey(control) | translate"
       [formControl]="control"
     />
   `,

@@ -8,6 +8,7 @@ import { DomainDashboardDatasource } from '@common/domains/domain-dashboard.data
 import { DomainDetailsDatasource } from '@common/domains/domain-details.datasource';
 import { PoliciesDatasource } from '@common/policies/policies.datasource';
 import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
+import { ThemingService } from '@mobile/shell/theming.service';
 
 /** Everything about one domain happens in here: its screens, their bell included, find repositories that read the domain. */
 @Component({
@@ -30,6 +31,7 @@ export class DomainPage implements OnDestroy {
   private readonly domainId = this.selectedDomainService.getSelectedId();
 
   constructor() {
+    inject(ThemingService).enableLightTheme();
     inject(YorbPermissionsService).init();
     for (const datasource of [inject(DomainDashboardDatasource), inject(PoliciesDatasource), inject(CombinedAlertDatasource)]) datasource.setAsDomainRelated(false);
     inject(DomainDetailsDatasource).forceRefresh();

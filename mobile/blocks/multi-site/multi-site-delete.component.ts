@@ -55,10 +55,10 @@ const TOLD_AFTER_MS = 2_000;
   styles: `
     :host {
       display: block;
-      padding: var(--qv-space-4) var(--qv-edge);
+      padding-block: var(--qv-space-4);
     }
     p {
-      margin-bottom: var(--qv-space-5);
+      margin: 0 var(--qv-edge) var(--qv-space-5);
     }
     app-loading-spinner {
       display: flex;

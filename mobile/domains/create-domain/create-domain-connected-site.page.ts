@@ -19,6 +19,10 @@ import { DomainCreationPageBase } from './domain-creation-page-base';
   `,
 })
 export class CreateDomainConnectedSitePage extends DomainCreationPageBase {
+  protected override onReady() {
+    this.form.domainAddSiteConnections.proposeSite();
+  }
+
   protected next() {
     const { domainAddSiteConnections: form, identificationStepFormGroup } = this.form;
     const request = { mainSiteId: identificationStepFormGroup.controls.mainSite.value, connectedSiteIds: [form.connectedSiteFormGroup.controls.connectedSite.value] };

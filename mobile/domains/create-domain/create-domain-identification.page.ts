@@ -19,7 +19,7 @@ import { DomainCreationPageBase } from './domain-creation-page-base';
       @if (isReady) {
         <app-page-header title="domains.create.identification.title" />
         <p class="under-heading">{{ 'domains.create.identification.description' | translate }}</p>
-        <app-domain-name class="ion-padding-horizontal" [editForm]="form.domainIdentification" />
+        <app-domain-name [editForm]="form.domainIdentification" />
         <app-radio-group-block label="domains.create.identification.label-select-main-site" [radioItems]="sites" [formControl]="form.identificationStepFormGroup.controls.mainSite" />
       }
     </app-domain-wizard-step>

@@ -5,6 +5,7 @@ import { forkJoin, map } from 'rxjs';
 
 import { DomainWizardPageBase } from '../domain-wizard-page-base';
 import { CreateDomainFormEditionService } from './create-domain-editor';
+import { ThemingService } from '@mobile/shell/theming.service';
 
 const TEXTS = 'domains.create';
 
@@ -16,6 +17,11 @@ export abstract class DomainCreationPageBase extends DomainWizardPageBase<Create
   readonly headerOptions = { headerTitleKey: `${TEXTS}.title`, backButtonDefaultHref: '/site-list' };
   readonly cancelLabel = `${TEXTS}.button-cancel`;
   protected readonly cancelTexts = { question: `${TEXTS}.confirmation-cancel`, deed: this.cancelLabel };
+
+  constructor() {
+    super();
+    inject(ThemingService).enableLightTheme();
+  }
 
   protected createForm() {
     return forkJoin([this.domainDatasource.getOnceRecent(), this.siteDatasource.getOnce()]).pipe(

@@ -31,7 +31,7 @@ const TEXTS = 'domains.domain-management';
     </ion-header>
     <ion-content id="domain-management-page-content">
       @if (edition.isInitialized) {
-        <app-domain-name class="ion-padding-horizontal" [editForm]="edition.formEditable" />
+        <app-domain-name [editForm]="edition.formEditable" />
       }
     </ion-content>
   `,

@@ -7,6 +7,7 @@ import { YorbTakeoverService } from '@common/sites/yorb-takeover.service';
 import { NavController } from '@ionic/angular/nav-controller';
 import { injectShownScreen } from '@mobile/shell/shown-screen';
 import { firstValueFrom, Observable } from 'rxjs';
+import { ThemingService } from '@mobile/shell/theming.service';
 
 /** What the pages have in common that answer a managing organisation. */
 @Directive()
@@ -20,6 +21,10 @@ export abstract class TakeoverPageBase {
 
   protected readonly headerOptions = { headerTitleKey: 'msp-takeover.title', backButtonDefaultHref: '/site-list' };
   protected isSaving = false;
+
+  constructor() {
+    inject(ThemingService).enableLightTheme();
+  }
 
   /** Once the answer is there the alert goes, and nothing is left to do here. */
   protected async answer(request: Observable<unknown>) {

@@ -19,6 +19,10 @@ import { AddSitePageBase } from './add-site-page-base';
   `,
 })
 export class DomainAddSiteConnectionSitePage extends AddSitePageBase {
+  protected override onReady() {
+    this.form.proposeSite();
+  }
+
   protected next() {
     const request = { domainId: this.selectedDomainService.getSelectedId(), connectedSiteIds: [this.form.connectedSiteFormGroup.controls.connectedSite.value] };
     void this.offerNetworks(this.form, request, SiteConnectionStepEnum.DOMAIN_NETWORK_ASSIGNMENT);
