@@ -12,6 +12,7 @@ import {
   filter,
   first,
   map,
+  MonoTypeOperatorFunction,
   NEVER,
   Observable,
   of,
@@ -26,7 +27,7 @@ import {
 } from 'rxjs';
 
 import { ConfigService } from './config.service';
-import { ConnectivityIssueService } from './connectivity-issue.service';
+import { ConnectivityIssueService, RequestErrorEnum } from './connectivity-issue.service';
 import { bodyOf, Sendable, unchangedBodyOf } from './copy-to-edit';
 import { EntitySubscriberService } from './entity-subscriber.service';
 import { ApiPathEnum, HttpConstants, LARGE_RESOURCE, NO_RETRY, NOT_REPEATABLE, REQUEST_TIMEOUT, RETRY_COUNT } from './http-constants';
@@ -40,6 +41,7 @@ export type QueryParams = Record<string, string | number | boolean | readonly (s
 
 /** Stands in for what is not selected. */
 export interface ScopeOptions {
+  /** Goes before the selected one: who writes after a reading names the site that was read. */
   siteId?: string;
   customerId?: string;
   domainId?: string;
@@ -279,7 +281,7 @@ export abstract class RestDatasource<T> implements OnDestroy {
   }
 
   delete<R = unknown>(entity?: Sendable, options: ActionOptions = {}): Observable<R> {
-    return this.write({}, url =>
+    return this.write({ siteId: options.siteId }, url =>
       this.httpClient.delete<R>(withAction(appendToPath(url, options.subPath, entity?.id), options.action), this.httpOptions(options.params)),
     ).pipe(catchError((error: HttpErrorResponse) => this.connectivityIssueService.handleDeleteError(error)));
   }
@@ -287,7 +289,7 @@ export abstract class RestDatasource<T> implements OnDestroy {
   executeAction<R = unknown>(entity?: Sendable, options: ActionOptions = {}, onError?: (error: HttpErrorResponse) => Observable<R>): Observable<R> {
     const context = ACTIONS_DONE_ONCE.has(options.action ?? '') ? doneOnce() : new HttpContext();
     if (options.timeoutMs) context.set(REQUEST_TIMEOUT, options.timeoutMs);
-    return this.write({}, url =>
+    return this.write({ siteId: options.siteId }, url =>
       this.httpClient.post<R>(withAction(appendToPath(url, options.subPath, entity?.id), options.action), bodyOf(entity), this.httpOptions(options.params, context)),
     ).pipe(catchError((error: HttpErrorResponse) => (onError ? onError(error) : this.connectivityIssueService.handleActionError(error))));
   }
@@ -347,7 +349,7 @@ export abstract class RestDatasource<T> implements OnDestroy {
 
   protected getSitePath(options: ScopeOptions): string {
     const site = this.selectedSiteService.getSelected();
-    return `${site?.isTemplate ? 'siteTemplates' : 'sites'}/${this.idInPath('site', site?.id ?? options.siteId)}/`;
+    return `${site?.isTemplate ? 'siteTemplates' : 'sites'}/${this.idInPath('site', options.siteId ?? site?.id)}/`;
   }
 
   protected idInPath(kind: 'site' | 'customer' | 'domain', id: string | undefined): string {
@@ -383,6 +385,7 @@ export abstract class RestDatasource<T> implements OnDestroy {
     return this.getUrl(options).pipe(
       first(),
       switchMap(send),
+      this.tellingRefusal(),
       tap(() => {
         this.saver.outdate();
         this.written.next();
@@ -390,11 +393,26 @@ export abstract class RestDatasource<T> implements OnDestroy {
     );
   }
 
+  /** Whoever may not do it, or is signed out by now, has been led away: then a request ends without an answer. */
+  private tellingRefusal<R>(): MonoTypeOperatorFunction<R> {
+    return source =>
+      defer(() => {
+        let isAnswered = false;
+        return source.pipe(
+          tap({
+            next: () => (isAnswered = true),
+            complete: () => isAnswered || this.connectivityIssueService.connectivityIssueDetected(RequestErrorEnum.REFUSED),
+          }),
+        );
+      });
+  }
+
   private saveChanges<R>(copy: Sendable, id: string | undefined, options: WriteOptions, send: (url: string, body: unknown) => Observable<R>): Observable<R> {
     const isCurrent = this.watchSelection();
     return this.getUrl(options).pipe(
       first(),
       switchMap(url => this.saver.save(copy, url, id, body => send(url, body))),
+      this.tellingRefusal(),
       map(({ answer, reply }) => {
         this.written.next();
         const holder = this.holderOf(options);

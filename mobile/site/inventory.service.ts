@@ -52,6 +52,7 @@ export class InventoryService {
   inventoryReady = false;
 
   private topology?: SiteGraphTopologyRecord;
+  private topologyReadTime = 0;
   private deviceContainer?: Inventory;
   private deviceStackContainer?: DeviceStackList;
   private currentDevice?: InventoryDevice;
@@ -65,6 +66,8 @@ export class InventoryService {
 
   constructor() {
     this.destroyRef.onDestroy(() => this.leaveInventory());
+    // names of ports and roles are made with the devices
+    this.translateService.onLangChange.pipe(takeUntilDestroyed()).subscribe(() => this.polling && this.combinedInventoryDatasource.forceRefresh(false));
   }
 
   get siteGraphTopology() {
@@ -260,7 +263,10 @@ export class InventoryService {
     this.dataInitialized.next(true);
   }
 
+  /** Once a round, though the devices and the stacks of one may come one after the other. */
   private readTopology() {
+    if (Date.now() - this.topologyReadTime < RestDatasource.defaultPeriodMs / 2) return;
+    this.topologyReadTime = Date.now();
     const take = (topology?: SiteGraphTopologyRecord) => {
       this.topology = topology;
       this.dataInitialized.next(true);

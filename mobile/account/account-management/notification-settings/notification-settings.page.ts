@@ -55,8 +55,6 @@ export class NotificationSettingsPage {
     this.usersDatasource.getOnce().subscribe({
       next: ({ user }) => {
         this.user = user;
-        this.isRiseEnabled = !!user.notificationsOnRiseEnabled;
-        this.isClearEnabled = !!user.notificationsOnClearEnabled;
         this.showStoredSettings();
       },
       error: () => (this.hasFailed = true),
@@ -81,6 +79,8 @@ export class NotificationSettingsPage {
   }
 
   private showStoredSettings() {
+    this.isRiseEnabled = !!this.user?.notificationsOnRiseEnabled;
+    this.isClearEnabled = !!this.user?.notificationsOnClearEnabled;
     this.settings = (this.user?.notificationSettingsMapping ?? []).map(({ notificationSettingsEnum, isMobileEnabled, isEmailEnabled }) =>
       NotificationSetting.fromFlags(notificationSettingsEnum, isMobileEnabled, isEmailEnabled),
     );
