@@ -23,6 +23,7 @@ import { AllowListBody, allowListRecord, writeAllowList } from './allow-lists';
 import { neighbourRecord } from './device-record';
 import { listOf, type Rest, type SiteCall } from './rest';
 import { Flag, Ipv4, NasIpSettings, OrNull, RadiusServer, Schedules } from './schemas';
+import { withoutSecrets, withStoredSecrets } from './secrets';
 import { wordOf } from '../checked';
 
 const Ssid = Type.String({ minLength: 1, maxLength: 32 });
@@ -276,7 +277,7 @@ function tag({ settings }: Port, networkId: string, tagging: ApiVlanTagging): vo
 
 function writeWireless(site: Site, wireless: WirelessNetwork, body: Static<typeof WirelessBody>): void {
   const { network } = site;
-  const { accessPoints = [], allowList, ...settings } = body;
+  const { accessPoints = [], allowList, ...settings } = withStoredSecrets(body, wireless.settings);
   refuseTaken(settings.networkName, network.wireless.filter(other => other !== wireless).map(other => other.settings.networkName));
   limit(network.wireless, wireless, settings, 'isAvailableOn6GHzRadioBand', capabilitiesOf(site).maxWirelessNetworkAvailableOn6GHzCount);
   if (settings.wiredNetworkId && !network.wiredNetwork(settings.wiredNetworkId)) throw badRequest('There is no such wired network');
@@ -354,7 +355,7 @@ function wirelessRecord(moment: Moment, wireless: WirelessNetwork): object {
   return {
     kind: 'networksSummary',
     id,
-    ...settings,
+    ...withoutSecrets(settings),
     schedule: { ...settings.schedule, ...(settings.activeSchedule === ApiScheduleKind.Simple && { state }) },
     weekSchedule: { ...settings.weekSchedule, ...(settings.activeSchedule === ApiScheduleKind.Week && { state }) },
     dhcpScope: scopeRecord(network, settings.dhcpScope),
@@ -427,7 +428,7 @@ function servicesOf({ network, isConnected }: Moment, networkId: string): object
 function profileRecord(network: Network, profile: RadiusProfile): object {
   const users = network.wireless.filter(({ settings }) => settings.radiusProfileId === profile.id);
   return {
-    ...profile,
+    ...withoutSecrets(profile),
     enableSecondaryServer: !!profile.secondaryServer,
     requireRadiusAuthentication: false,
     enableRadiusAccounting: false,

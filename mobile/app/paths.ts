@@ -2,7 +2,23 @@
  * The screens in the areas of a site. Each has two addresses, one behind the bar of tabs and one above it. An area's own
  * name stands here too, for its tab.
  */
-const AREA_SCREENS = ['inventory', 'inventory/device-list', 'inventory/device-details/:id', 'inventory/device-stack-details/:id'];
+const AREA_SCREENS = [
+  'inventory',
+  'inventory/device-list',
+  'inventory/device-details/:id',
+  'inventory/device-stack-details/:id',
+  'clients',
+  'clients/client-list',
+  'clients/block-client-list',
+  'clients/client-watchlist',
+  'clients/client-overview/:id',
+  'clients/client-overview/:id/client-stats/:id',
+  'policies/schedules',
+  'policies/schedules/schedule-list',
+  'policies/schedules/schedule-create',
+  'policies/schedules/schedule-details/:id',
+  ...['network/network-wired-overview', 'network/network-wired-overview/:id'].flatMap(editor => [editor, `${editor}/wired-network-security`, `${editor}/wired-network-options`]),
+];
 
 /**
  * The addresses that have a screen. An address enters with its screen: menus, tabs, rows and links ask `hasScreen`

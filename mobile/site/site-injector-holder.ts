@@ -16,8 +16,6 @@ import { NetworkService } from './network.service';
 import { PortManagementService } from './port-management.service';
 import { PowerScheduleService } from './power-schedule.service';
 import { SiteNavigationService } from './site-navigation.service';
-import { WiredNetworkService } from './wired-network.service';
-import { WirelessNetworkService } from './wireless-network.service';
 
 /** Every site that is entered gets one of each; they end when it is left, with all lists, filters and selections. */
 export const SITE_SERVICES: (ProviderToken<unknown> & (new () => unknown))[] = [
@@ -31,8 +29,6 @@ export const SITE_SERVICES: (ProviderToken<unknown> & (new () => unknown))[] = [
   PortManagementService,
   PowerScheduleService,
   SchedulesDatasource,
-  WiredNetworkService,
-  WirelessNetworkService,
 ];
 
 interface OpenSite {

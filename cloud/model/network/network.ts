@@ -23,6 +23,8 @@ export interface Client {
   /** The wired network that it belongs to, also through the air. */
   readonly networkId: string;
   readonly ipAddress: string;
+  /** A second network that it reaches through the same cable. */
+  readonly further?: { networkId: string; ipAddress: string };
   /** Where its cable ends. */
   port?: Port;
   radio?: { device: Device; band: ApiRadioBand; networkId: string; snrInDb: number };
@@ -53,7 +55,7 @@ export interface WanSettings {
   ipAssignmentScheme: ApiIpAssignmentScheme;
   dhcpConfig: DnsSettings;
   staticIpConfig: { ipAddress?: string; netmask: string; ipGateway?: string; primaryDns?: string; secondaryDns?: string };
-  pppoeConfig: DnsSettings & { pppoeUsername: string; pppoePassword: string; pppoeServiceName: string; pppoeMtu: number };
+  pppoeConfig: DnsSettings & { pppoeUsername: string; pppoePassword?: string; pppoeServiceName: string; pppoeMtu: number };
   vlanId?: number;
   vlanTagged: boolean;
   portNumber?: number;

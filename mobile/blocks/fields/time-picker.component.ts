@@ -14,7 +14,7 @@ import { TranslatePipe } from '@ngx-translate/core';
     @if (readonly() || isControlDisabled()) {
       <span [id]="fid() + '-readonly'">{{ text() }}</span>
     } @else {
-      <button type="button" class="link-text" aria-haspopup="dialog" [id]="fid()" (click)="isOpen.set(true)">{{ text() || '-' }}</button>
+      <button type="button" class="pick" aria-haspopup="dialog" [id]="fid()" (click)="isOpen.set(true)">{{ text() || '-' }}</button>
     }
     <ion-modal class="time-wheel" [isOpen]="isOpen()" (didDismiss)="close()">
       <ng-template>
@@ -33,16 +33,6 @@ import { TranslatePipe } from '@ngx-translate/core';
     </ion-modal>
   `,
   styles: `
-    button {
-      min-height: var(--qv-touch);
-      padding: 0;
-      border: 0;
-      background: none;
-      font: inherit;
-    }
-    span {
-      color: var(--qv-muted);
-    }
     .time-wheel {
       --width: fit-content;
       --height: fit-content;
@@ -63,11 +53,12 @@ export class TimePickerComponent extends ValueAccessorBase<Date> {
   readonly readonly = input(false);
   readonly fid = input('');
   readonly hideMinutes = input(false);
+  readonly withZone = input(true);
 
   protected readonly locale = AppLocale.getLocaleName();
   protected readonly isOpen = signal(false);
   protected readonly time = computed(() => DateTimeFormatter.getTimeDateIn24HourFormat(this.value));
-  protected readonly text = computed(() => DateTimeFormatter.getFormattedTimeFromDate(this.value, true));
+  protected readonly text = computed(() => DateTimeFormatter.getFormattedTimeFromDate(this.value, this.withZone()));
 
   protected choose(chosen?: string | string[] | null) {
     const [time] = /\d\d:\d\d/.exec(String(chosen)) ?? [];
