@@ -65,6 +65,7 @@ export interface WriteOptions extends ScopeOptions {
 export interface CreateOptions extends WriteOptions {
   /** Tells whether the failure is to be reported; without it every failure is. */
   processError?: (error: HttpErrorResponse) => boolean;
+  timeoutMs?: number;
 }
 
 export interface UpdateOptions extends WriteOptions {
@@ -83,7 +84,7 @@ export interface HttpOptions {
 }
 
 /** Work that a second request would do twice. */
-const ACTIONS_DONE_ONCE = new Set(['joinNetwork', 'replaceDevice', 'powerCyclePort']);
+const ACTIONS_DONE_ONCE = new Set(['joinNetwork', 'replaceDevice', 'powerCyclePort', 'reboot', 'rebootAll', 'addMember']);
 
 /**
  * Base of every repository: reads a resource once or periodically, keeps the last reply of each query for all who ask,
@@ -264,7 +265,9 @@ export abstract class RestDatasource<T> implements OnDestroy {
   }
 
   create<R = unknown>(entity?: Sendable, options: CreateOptions = {}): Observable<R> {
-    return this.write(options, url => this.httpClient.post<R>(url, bodyOf(entity), this.httpOptions(options.params, doneOnce()))).pipe(
+    const context = doneOnce();
+    if (options.timeoutMs) context.set(REQUEST_TIMEOUT, options.timeoutMs);
+    return this.write(options, url => this.httpClient.post<R>(url, bodyOf(entity), this.httpOptions(options.params, context))).pipe(
       catchError((error: HttpErrorResponse) =>
         options.processError?.(error) === false ? throwError(() => error) : this.connectivityIssueService.handleAddError(error),
       ),

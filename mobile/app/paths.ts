@@ -1,3 +1,8 @@
+const DEVICE_ACTIONS = ['device-action/restart', 'device-action/locate', 'device-action/switch-to-local-management', 'jumbo-frame'];
+const STACK_HELP = ['add-stack-device-how-to', 'add-stack-device-help-finding-device'];
+const CREATE_STACK = ['create-stack-search', 'create-stack-select-role', 'create-stack-add', 'create-stack-added', ...STACK_HELP].map(step => `create-stack/${step}`);
+const ADD_STACK_DEVICE = ['add-stack-device-search', 'add-stack-device-add', ...STACK_HELP].map(step => `add-stack-device/${step}`);
+
 /**
  * The screens in the areas of a site. Each has two addresses, one behind the bar of tabs and one above it. An area's own
  * name stands here too, for its tab.
@@ -7,6 +12,10 @@ const AREA_SCREENS = [
   'inventory/device-list',
   'inventory/device-details/:id',
   'inventory/device-stack-details/:id',
+  ...[...DEVICE_ACTIONS, 'device-action/remove', 'lan-parameters', 'create-stack', ...CREATE_STACK].map(path => `inventory/device-details/:id/${path}`),
+  ...[...DEVICE_ACTIONS, 'stack-action/remove', 'device-stack-management', 'device-stack-management/device-action/remove', 'add-stack-device', ...ADD_STACK_DEVICE].map(
+    path => `inventory/device-stack-details/:id/${path}`,
+  ),
   'clients',
   'clients/client-list',
   'clients/block-client-list',
@@ -17,6 +26,7 @@ const AREA_SCREENS = [
   'policies/schedules/schedule-list',
   'policies/schedules/schedule-create',
   'policies/schedules/schedule-details/:id',
+  ...['policies/schedules/schedule-create', 'policies/schedules/schedule-details/:id'].flatMap(editor => [`${editor}/schedule-identification`, `${editor}/schedule-variable-day`]),
   ...['network/network-wired-overview', 'network/network-wired-overview/:id'].flatMap(editor => [editor, `${editor}/wired-network-security`, `${editor}/wired-network-options`]),
 ];
 

@@ -23,6 +23,8 @@ export interface Sending {
   failure: Omit<NotificationContent, 'severity'>;
   /** Where to when no page lies below this one, as after a reload. */
   backTo?: string;
+  /** Where to in any case: what the page below shows is gone, or is of no interest any more. */
+  leaveFor?: string;
 }
 
 const LONGEST_READING_MS = 5_000;
@@ -55,7 +57,9 @@ export class SendAndLeaveService {
       this.isSending = false;
     }
     // whoever has gone elsewhere meanwhile stays there
-    if (this.router.url === url) await this.leave(sending.backTo);
+    if (this.router.url !== url) return true;
+    if (sending.leaveFor) await this.navController.navigateBack(sending.leaveFor);
+    else await this.leave(sending.backTo);
     return true;
   }
 

@@ -52,7 +52,6 @@ export class InventoryService {
   inventoryReady = false;
 
   private topology?: SiteGraphTopologyRecord;
-  private topologyReadTime = 0;
   private deviceContainer?: Inventory;
   private deviceStackContainer?: DeviceStackList;
   private currentDevice?: InventoryDevice;
@@ -241,6 +240,7 @@ export class InventoryService {
   }
 
   private takeIn(inventory: CombinedInventory) {
+    const formerDevices = this.deviceContainer;
     this.deviceContainer = inventory.getDeviceContainer();
     this.deviceStackContainer = inventory.getDeviceStackContainer();
     const devices = inventory.getSortedDeviceEntities();
@@ -257,16 +257,14 @@ export class InventoryService {
     // a member that is gone, or stands alone now, leaves the stack that is looked at
     if (stackId && !(current && this.currentDeviceStack)) this.selectedDeviceByStackId(stackId);
 
-    if (deviceList.length) this.readTopology();
-    else this.topology = undefined;
+    if (!deviceList.length) this.topology = undefined;
+    // once a round, though the stacks may come after the devices
+    else if (inventory.getDeviceContainer() !== formerDevices) this.readTopology();
     this.inventoryReady = true;
     this.dataInitialized.next(true);
   }
 
-  /** Once a round, though the devices and the stacks of one may come one after the other. */
   private readTopology() {
-    if (Date.now() - this.topologyReadTime < RestDatasource.defaultPeriodMs / 2) return;
-    this.topologyReadTime = Date.now();
     const take = (topology?: SiteGraphTopologyRecord) => {
       this.topology = topology;
       this.dataInitialized.next(true);

@@ -55,6 +55,7 @@ export class NotificationSettingsPage {
     this.usersDatasource.getOnce().subscribe({
       next: ({ user }) => {
         this.user = user;
+        this.showStoredSwitches();
         this.showStoredSettings();
       },
       error: () => (this.hasFailed = true),
@@ -68,7 +69,7 @@ export class NotificationSettingsPage {
       .update(this.changedUser())
       .pipe(
         tap(user => (this.user = user)),
-        catchError(() => timer(NotificationDisplayService.DATA_REFRESH_DELAY)),
+        catchError(() => timer(NotificationDisplayService.DATA_REFRESH_DELAY).pipe(tap(() => this.showStoredSwitches()))),
       )
       .subscribe(() => this.showStoredSettings());
   }
@@ -78,9 +79,12 @@ export class NotificationSettingsPage {
     return Object.assign(new UserProfile(), this.user, changes, this.areNotificationsEnabled && { notificationSettingsMapping: this.settings });
   }
 
-  private showStoredSettings() {
+  private showStoredSwitches() {
     this.isRiseEnabled = !!this.user?.notificationsOnRiseEnabled;
     this.isClearEnabled = !!this.user?.notificationsOnClearEnabled;
+  }
+
+  private showStoredSettings() {
     this.settings = (this.user?.notificationSettingsMapping ?? []).map(({ notificationSettingsEnum, isMobileEnabled, isEmailEnabled }) =>
       NotificationSetting.fromFlags(notificationSettingsEnum, isMobileEnabled, isEmailEnabled),
     );
