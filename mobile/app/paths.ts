@@ -1,4 +1,4 @@
-const DEVICE_ACTIONS = ['device-action/restart', 'device-action/locate', 'device-action/switch-to-local-management', 'jumbo-frame'];
+const DEVICE_ACTIONS = ['device-action/restart', 'device-action/locate', 'device-action/switch-to-local-management', 'jumbo-frame', 'switch-routing', 'switch-routing/switch-routing-network/:wiredNetworkId'];
 const STACK_HELP = ['add-stack-device-how-to', 'add-stack-device-help-finding-device'];
 const CREATE_STACK = ['create-stack-search', 'create-stack-select-role', 'create-stack-add', 'create-stack-added', ...STACK_HELP].map(step => `create-stack/${step}`);
 const ADD_STACK_DEVICE = ['add-stack-device-search', 'add-stack-device-add', ...STACK_HELP].map(step => `add-stack-device/${step}`);
@@ -10,9 +10,12 @@ const ADD_STACK_DEVICE = ['add-stack-device-search', 'add-stack-device-add', ...
 const AREA_SCREENS = [
   'inventory',
   'inventory/device-list',
+  'inventory/radio-management',
+  'inventory/loop-protection',
+  'inventory/loop-protection/bridge-priority',
   'inventory/device-details/:id',
   'inventory/device-stack-details/:id',
-  ...[...DEVICE_ACTIONS, 'device-action/remove', 'lan-parameters', 'create-stack', ...CREATE_STACK].map(path => `inventory/device-details/:id/${path}`),
+  ...[...DEVICE_ACTIONS, 'device-action/remove', 'lan-parameters', 'radio-details', 'radio-assignment', 'create-stack', ...CREATE_STACK].map(path => `inventory/device-details/:id/${path}`),
   ...[...DEVICE_ACTIONS, 'stack-action/remove', 'device-stack-management', 'device-stack-management/device-action/remove', 'add-stack-device', ...ADD_STACK_DEVICE].map(
     path => `inventory/device-stack-details/:id/${path}`,
   ),

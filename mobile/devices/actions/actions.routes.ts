@@ -1,4 +1,6 @@
-import { Routes } from '@angular/router';
+import { mapToCanActivate, Routes } from '@angular/router';
+
+import { SwitchRoutingNetworkGuard } from '../switch-routing/switch-routing-network.guard';
 
 const helpRoutes: Routes = [
   { path: 'add-stack-device-how-to', loadComponent: () => import('../stacks/stack-help.pages').then(m => m.AddStackDeviceHowToPage) },
@@ -9,6 +11,12 @@ const sharedRoutes: Routes = [
   { path: 'device-action/restart', loadComponent: () => import('./restart.page').then(m => m.RestartPage) },
   { path: 'device-action/locate', loadComponent: () => import('./locate.page').then(m => m.LocatePage) },
   { path: 'device-action/switch-to-local-management', loadComponent: () => import('./switch-to-local-management.page').then(m => m.SwitchToLocalManagementPage) },
+  { path: 'switch-routing', loadComponent: () => import('../switch-routing/switch-routing.page').then(m => m.SwitchRoutingPage) },
+  {
+    path: 'switch-routing/switch-routing-network/:wiredNetworkId',
+    canActivate: mapToCanActivate([SwitchRoutingNetworkGuard]),
+    loadComponent: () => import('../switch-routing/switch-routing-network.page').then(m => m.SwitchRoutingNetworkPage),
+  },
   { path: 'jumbo-frame', loadComponent: () => import('./jumbo-frame.page').then(m => m.JumboFramePage) },
 ];
 
@@ -16,6 +24,8 @@ const sharedRoutes: Routes = [
 export const deviceActionRoutes: Routes = [
   ...sharedRoutes,
   { path: 'device-action/remove', loadComponent: () => import('./remove-device.page').then(m => m.RemoveDevicePage) },
+  { path: 'radio-details', loadComponent: () => import('../radios/radio-details.page').then(m => m.RadioDetailsPage) },
+  { path: 'radio-assignment', loadComponent: () => import('../radios/radio-assignment.page').then(m => m.RadioAssignmentPage) },
   { path: 'lan-parameters', loadComponent: () => import('../device-details/lan-parameters.page').then(m => m.LanParametersPage) },
   {
     path: 'create-stack',
