@@ -1,4 +1,4 @@
-const DEVICE_ACTIONS = ['device-action/restart', 'device-action/locate', 'device-action/switch-to-local-management', 'jumbo-frame', 'switch-routing', 'switch-routing/switch-routing-network/:wiredNetworkId'];
+const DEVICE_ACTIONS = ['device-action/restart', 'device-action/locate', 'device-action/switch-to-local-management', 'jumbo-frame', 'switch-routing', 'switch-routing/switch-routing-network/:id'];
 const STACK_HELP = ['add-stack-device-how-to', 'add-stack-device-help-finding-device'];
 const CREATE_STACK = ['create-stack-search', 'create-stack-select-role', 'create-stack-add', 'create-stack-added', ...STACK_HELP].map(step => `create-stack/${step}`);
 const ADD_STACK_DEVICE = ['add-stack-device-search', 'add-stack-device-add', ...STACK_HELP].map(step => `add-stack-device/${step}`);
@@ -10,6 +10,7 @@ const ADD_STACK_DEVICE = ['add-stack-device-search', 'add-stack-device-add', ...
 const AREA_SCREENS = [
   'inventory',
   'inventory/device-list',
+  'inventory/topology',
   'inventory/radio-management',
   'inventory/loop-protection',
   'inventory/loop-protection/bridge-priority',

@@ -10,6 +10,7 @@ export const inventoryRoutes: Routes = [
     canDeactivate: mapToCanDeactivate([InventoryPollingGuard]),
     children: [
       { path: 'device-list', loadComponent: () => import('./device-list/device-list.page').then(m => m.DeviceListPage) },
+      { path: 'topology', loadComponent: () => import('./topology/topology.page').then(m => m.TopologyPage) },
       { path: 'device-details/:id', canActivate: mapToCanActivate([DeviceEntitySelectedGuard]), loadChildren: () => import('./device-details/device-details.routes').then(m => m.deviceDetailsRoutes) },
       {
         path: 'device-stack-details/:id',
