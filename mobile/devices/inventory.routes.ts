@@ -20,6 +20,7 @@ export const inventoryRoutes: Routes = [
       { path: 'loop-protection', loadComponent: () => import('./loop-protection/loop-protection.page').then(m => m.LoopProtectionPage) },
       { path: 'loop-protection/bridge-priority', loadComponent: () => import('./loop-protection/bridge-priority.page').then(m => m.BridgePriorityPage) },
       { path: 'radio-management', loadComponent: () => import('./radios/radio-management.page').then(m => m.RadioManagementPage) },
+      { path: 'power-schedule', loadChildren: () => import('./power-schedule/power-schedule.routes').then(m => m.powerScheduleRoutes) },
       { path: '**', redirectTo: 'device-list' },
     ],
   },
