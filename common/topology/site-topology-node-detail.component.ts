@@ -66,6 +66,9 @@ import { TopologyNode } from './site-graph-topology';
     p {
       margin: 0;
     }
+    * + .label-title {
+      margin-top: var(--qv-space-4);
+    }
     .block {
       margin-block: var(--qv-space-3);
     }

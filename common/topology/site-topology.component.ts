@@ -138,11 +138,11 @@ export class SiteTopologyComponent {
     this.pinch = { distance, ...middle };
   }
 
-  protected zoomIn() {
+  zoomIn() {
     this.zoomBy(ZOOM_STEP);
   }
 
-  protected zoomOut() {
+  zoomOut() {
     this.zoomBy(1 / ZOOM_STEP);
   }
 

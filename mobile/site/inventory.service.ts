@@ -65,8 +65,11 @@ export class InventoryService {
 
   constructor() {
     this.destroyRef.onDestroy(() => this.leaveInventory());
-    // names of ports and roles are made with the devices
-    this.translateService.onLangChange.pipe(takeUntilDestroyed()).subscribe(() => this.polling && this.combinedInventoryDatasource.forceRefresh(false));
+    this.translateService.onLangChange.pipe(takeUntilDestroyed()).subscribe(() => {
+      this.setTopNavigationTabs();
+      // names of ports and roles are made with the devices
+      if (this.polling) this.combinedInventoryDatasource.forceRefresh(false);
+    });
   }
 
   get siteGraphTopology() {

@@ -67,7 +67,8 @@ export class RadioAssignmentPage {
 
   /** Whether each chosen network is on the air with all its bands. */
   protected isCompatible() {
-    const mapping = this.device.config.effectiveRadioBandMapping;
-    return !mapping || this.rows.every(({ network }) => !network.isBoundToAP || network.isRadioBandMappingCompatible(mapping));
+    const { capabilities, effectiveRadioBandMapping: mapping } = this.device.config;
+    // others have a radio for each of their bands
+    return !mapping || !capabilities.has.radioBandMapping || this.rows.every(({ network }) => !network.isBoundToAP || network.isRadioBandMappingCompatible(mapping));
   }
 }

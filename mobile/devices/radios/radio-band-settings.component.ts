@@ -31,7 +31,6 @@ const ERROR_SHOWS_MS = 1_500;
     </div>
     <p class="error under-heading" role="alert">{{ isErrorShown() ? ('radio-management.channel-selection-validation-error' | translate) : '' }}</p>
     @if (canShowTxPower()) {
-      <h3 class="sub-heading">{{ 'radio-management.transmit-power' | translate }}</h3>
       <app-input-slider-select
         [range]="true"
         [label]="'radio-management.transmit-power' | translate"
