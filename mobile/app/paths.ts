@@ -2,6 +2,18 @@ const DEVICE_ACTIONS = ['device-action/restart', 'device-action/locate', 'device
 const STACK_HELP = ['add-stack-device-how-to', 'add-stack-device-help-finding-device'];
 const CREATE_STACK = ['create-stack-search', 'create-stack-select-role', 'create-stack-add', 'create-stack-added', ...STACK_HELP].map(step => `create-stack/${step}`);
 const ADD_STACK_DEVICE = ['add-stack-device-search', 'add-stack-device-add', ...STACK_HELP].map(step => `add-stack-device/${step}`);
+/** On which the parts of a policy's rule are edited, beside each page that shows the rule. */
+const RULE_PAGES = [
+  'applications',
+  'source-ip-addresses',
+  'source-ip-subnets',
+  'destination-domains',
+  'destination-ips',
+  'destination-ip-subnets',
+  'specific-clients',
+  'specific-clients-add',
+  'protocol-port-ranges',
+];
 const POWER_SCHEDULE_SCREENS = ['power-schedule', 'power-schedule/power-schedule-variable-day/:day', 'power-schedule/power-schedule-port-assignment'];
 const CLIENTS_SCREENS = ['', '/port-allow-list', ...['', '/port-extend-allow-list-setup', '/port-extend-allow-list-search'].map(path => `/port-allow-list/port-allowed-clients-and-devices${path}`)];
 const PORT_SCREENS = [
@@ -29,6 +41,22 @@ const AREA_SCREENS = [
   ...[...DEVICE_ACTIONS, 'stack-action/remove', 'device-stack-management', 'device-stack-management/device-action/remove', 'add-stack-device', ...ADD_STACK_DEVICE].map(
     path => `inventory/device-stack-details/:id/${path}`,
   ),
+  'applications',
+  'applications/application-details/:id',
+  'applications/client-traffic-usage',
+  'applications/application-visibility-and-control',
+  'security',
+  'security/threat-list',
+  'security/threat-overview/:id',
+  'security/threat-exceptions-list',
+  'security/threat-exception-overview/:id',
+  'security/threat-management',
+  'security/firewall',
+  'system-health',
+  'system-health/health-overview',
+  'system-health/condition-details/:id',
+  'system-health/health-event-list',
+  'system-health/health-event-details/:id',
   ...['network/wan', 'network/wan/list', 'network/wan/create', 'network/wan/create/ip-assignment', 'network/wan/create/network-assignment'],
   ...['network/wan/:id', 'network/wan/:id/overview', 'network/wan/:id/ip-assignment', 'network/wan/:id/network-assignment'],
   'network/wan-redundancy',
@@ -43,11 +71,19 @@ const AREA_SCREENS = [
   'clients/client-watchlist',
   'clients/client-overview/:id',
   'clients/client-overview/:id/client-stats/:id',
+  'policies',
+  'policies/policy-list',
+  ...['policies/policy-create', 'policies/policy-details/:id', 'policies/policy-create-conversation/policy/:id'].flatMap(form => [form, ...RULE_PAGES.map(page => `${form}/${page}`)]),
+  ...['policy-type', 'policy-rule', 'policy-applicability'].map(step => `policies/policy-create/${step}`),
+  ...['policies/policy-details/:id/details', 'policies/policy-create-conversation/policy/:id/details'],
+  'policies/policy-create-conversation',
+  'policies/policy-create-conversation/conversation',
   'policies/schedules',
   'policies/schedules/schedule-list',
   'policies/schedules/schedule-create',
   'policies/schedules/schedule-details/:id',
   ...['policies/schedules/schedule-create', 'policies/schedules/schedule-details/:id'].flatMap(editor => [`${editor}/schedule-identification`, `${editor}/schedule-variable-day`]),
+  ...['schedule-create', 'schedule-details/:id'].flatMap(path => ['', '/schedule-identification', '/schedule-variable-day'].map(page => `policies/schedules/${path}${page}`)),
   ...['network/network-wired-overview', 'network/network-wired-overview/:id'].flatMap(editor => [editor, `${editor}/wired-network-security`, `${editor}/wired-network-options`]),
 ];
 
@@ -111,6 +147,8 @@ export const SCREENS = [
   'site-list',
   'site/:id',
   'site/:id/home',
+  'site/:id/connectivity-test',
+  'site/:id/connectivity-test/state',
   'site/:id/alerts-list',
   'site/:id/alert-details/:id',
   ...AREA_SCREENS.flatMap(path => [`site/:id/${path}`, `site/:id/tabs/${path}`]),

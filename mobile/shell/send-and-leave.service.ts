@@ -23,8 +23,8 @@ export interface Sending {
   failure: Omit<NotificationContent, 'severity'>;
   /** Where to when no page lies below this one, as after a reload. */
   backTo?: string;
-  /** Where to in any case: what the page below shows is gone, or is of no interest any more. */
-  leaveFor?: string;
+  /** In place of going one page back, as for a wizard, which ends with all of its steps. */
+  leave?: () => unknown;
 }
 
 const LONGEST_READING_MS = 5_000;
@@ -57,9 +57,7 @@ export class SendAndLeaveService {
       this.isSending = false;
     }
     // whoever has gone elsewhere meanwhile stays there
-    if (this.router.url !== url) return true;
-    if (sending.leaveFor) await this.navController.navigateBack(sending.leaveFor);
-    else await this.leave(sending.backTo);
+    if (this.router.url === url) await (sending.leave ? sending.leave() : this.leave(sending.backTo));
     return true;
   }
 

@@ -2,6 +2,7 @@ import { Directive, inject } from '@angular/core';
 import { PermissionsService } from '@common/access/permissions.service';
 import { SelectedSiteService } from '@common/backend/selected-entities';
 import { CombinedInventory } from '@common/devices/combined-inventory';
+import { NavController } from '@ionic/angular/nav-controller';
 import { PopoverController } from '@ionic/angular/popover-controller';
 import { sitePath } from '@mobile/app/paths';
 import { askPopup } from '@mobile/blocks/ask-popup';
@@ -26,12 +27,15 @@ export abstract class DeviceActionPageBase {
   protected readonly permissionsService = inject(PermissionsService);
   private readonly popoverController = inject(PopoverController);
   private readonly sendAndLeaveService = inject(SendAndLeaveService);
+  protected readonly navController = inject(NavController);
   private readonly siteId = inject(SelectedSiteService).getSelectedId();
 
   /** Of a stack, its conductor or the member that is looked at. The way here has selected it. */
   protected readonly device = this.inventoryService.getCurrentDevice()!;
   protected readonly deviceStack = this.inventoryService.getDeviceStackContainer()?.findStack(this.device.config.deviceStackId);
   protected readonly inventoryPath = sitePath(this.siteId, 'tabs', 'inventory', 'device-list');
+  /** Where what the pages below show is gone, or of no interest any more. */
+  protected readonly goToInventory = () => this.navController.navigateBack(this.inventoryPath);
   protected readonly detailsPath = this.inventoryNavigationService.getDeviceEntityDetailsPathFromDevice(this.device);
 
   protected getHeader(headerTitleKey: string): HeaderOptions {

@@ -53,7 +53,7 @@ export class RemoveDevicePage extends DeviceActionPageBase {
       request: this.inventoryDatasource.delete(this.device),
       isDone: inventory => inventory.getSortedDeviceEntities().every(device => device.id !== id || device.statusInfo.isDeleting),
       failure: [`${TEXTS}.failed`, name],
-      leaveFor: this.inventoryPath,
+      leave: this.goToInventory,
     });
     // the site may hold another one now
     if (isDone) this.capabilitiesService.forceRefresh();

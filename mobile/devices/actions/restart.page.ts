@@ -72,7 +72,7 @@ export class RestartPage extends DeviceActionPageBase {
       request: this.areAllChosen ? this.deviceStackDatasource.rebootStack(this.deviceStack!.id) : this.inventoryDatasource.reboot(ids[0]),
       isDone: inventory => inventory.getSortedDeviceEntities().some(({ id, statusInfo }) => ids.includes(id) && !statusInfo.isActive),
       failure: [`${TEXTS}.failed`, this.areAllChosen ? this.deviceStack!.name : devices[0].name],
-      leaveFor: this.inventoryPath,
+      leave: this.goToInventory,
     });
   }
 

@@ -53,7 +53,7 @@ export class SwitchToLocalManagementPage extends DeviceActionPageBase {
       request: deviceStack ? this.deviceStackDatasource.switchToLocallyManaged(id) : this.inventoryDatasource.switchToLocallyManagedObservable(device),
       isDone: inventory => !inventory.getEntity(id),
       failure: [`${TEXTS}.failed`, name],
-      leaveFor: this.inventoryPath,
+      leave: this.goToInventory,
     });
     if (isDone) this.capabilitiesService.forceRefresh();
   }

@@ -1,8 +1,7 @@
-import { Component, inject } from '@angular/core';
+import { Component } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
 import { IonHeader } from '@ionic/angular/ion-header';
-import { NavController } from '@ionic/angular/nav-controller';
 import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { PastilleColorStyleEnum, PastilleComponent } from '@mobile/blocks/pastille.component';
@@ -28,7 +27,6 @@ import { DeviceActionPageBase } from '../actions/device-action-page-base';
   `,
 })
 export class CreateStackAddedPage extends DeviceActionPageBase {
-  private readonly navController = inject(NavController);
   protected readonly pastilleStyle = PastilleColorStyleEnum.LIGHT_THEME;
   protected readonly stack = this.inventoryService.getCurrentDeviceStack();
 

@@ -5,7 +5,6 @@ import { DeviceStackRoleEnum } from '@common/devices/device-stack-role-enum';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
 import { IonHeader } from '@ionic/angular/ion-header';
-import { NavController } from '@ionic/angular/nav-controller';
 import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
 import { RadioGroupBlockComponent } from '@mobile/blocks/fields/radio-group-block.component';
 import { HeaderComponent } from '@mobile/blocks/header.component';
@@ -32,7 +31,6 @@ import { CREATE_STACK_WIZARD, CreateStackService } from './stack-wizards';
   `,
 })
 export class CreateStackSelectRolePage extends DeviceActionPageBase {
-  private readonly navController = inject(NavController);
   private readonly route = inject(ActivatedRoute);
   protected readonly createStackService = inject(CreateStackService);
   protected readonly header = this.getHeader('device-stack-create.title');

@@ -1,7 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { InventoryDevice } from '@common/devices/inventory-device';
-import { NavController } from '@ionic/angular/nav-controller';
 
 import { DeviceActionPageBase } from '../actions/device-action-page-base';
 import { StackMemberSearchComponent } from './stack-member-search.component';
@@ -16,7 +15,6 @@ import { ADD_STACK_DEVICE_WIZARD, AddStackDeviceService, CREATE_STACK_WIZARD, Cr
 })
 export class CreateStackSearchPage extends DeviceActionPageBase {
   private readonly createStackService = inject(CreateStackService);
-  private readonly navController = inject(NavController);
   private readonly route = inject(ActivatedRoute);
   protected readonly header = this.getHeader('device-stack-create.title');
 
@@ -39,7 +37,6 @@ export class CreateStackSearchPage extends DeviceActionPageBase {
 })
 export class AddStackDeviceSearchPage extends DeviceActionPageBase {
   private readonly addStackDeviceService = inject(AddStackDeviceService);
-  private readonly navController = inject(NavController);
   private readonly route = inject(ActivatedRoute);
   protected readonly header = this.getHeader('device-stack-add-device.title');
 

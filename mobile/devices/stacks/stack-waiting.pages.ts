@@ -11,7 +11,6 @@ import { DeviceStackMemberRequest } from '@common/devices/device-stack-member-re
 import { DeviceStackDatasource } from '@common/devices/device-stack.datasource';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
-import { NavController } from '@ionic/angular/nav-controller';
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { LoadingSpinnerComponent } from '@mobile/blocks/loading-spinner.component';
 import { injectIsInFront } from '@mobile/shell/in-front';
@@ -41,7 +40,6 @@ const STYLES = `
 @Directive()
 abstract class StackWaitingPageBase extends DeviceActionPageBase implements OnInit {
   protected readonly deviceStackDatasource = inject(DeviceStackDatasource);
-  protected readonly navController = inject(NavController);
   protected readonly translateService = inject(TranslateService);
   protected readonly route = inject(ActivatedRoute);
   private readonly capabilitiesService = inject(CapabilitiesService);

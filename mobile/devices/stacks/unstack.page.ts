@@ -48,7 +48,7 @@ export class UnstackPage extends DeviceActionPageBase {
       request: this.deviceStackDatasource.delete(this.deviceStack),
       isDone: inventory => !inventory.findStack(id),
       failure: [`${TEXTS}.failed`, name],
-      leaveFor: this.inventoryPath,
+      leave: this.goToInventory,
     });
     if (isDone) this.capabilitiesService.forceRefresh();
   }
