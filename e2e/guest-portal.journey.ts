@@ -8,6 +8,12 @@ const top = (page: Page, name: string) => page.locator(`${name}:visible`).last()
 const back = (page: Page) => page.locator('ion-back-button:visible').last().click();
 const portal = (page: Page) => top(page, 'app-captive-portal-editor-radius-profile');
 
+/** Nothing can be tapped before it is known what the person may do. */
+const openPart = async (page: Page, part: string) => {
+  await expect(portal(page).locator('.portal:not(.readonly)')).toBeVisible();
+  await portal(page).getByTestId(part).click();
+};
+
 /** Every change of the portal that reaches the cloud, by site. */
 function listen(page: Page) {
   const saves: string[] = [];
@@ -24,7 +30,7 @@ test('the guest portal is designed on its preview and saved once, as the editor 
   cloud.phone.change({ platform: 'android' });
   const saves = listen(page);
   await signIn('owner@demo.example', `${HOTEL}/${EDITOR}`);
-  await portal(page).getByTestId('welcome-message').click();
+  await openPart(page, 'welcome-message');
   const text = top(page, 'app-captive-portal-edit-welcome-message').getByRole('textbox', { name: 'Text' });
   await text.fill('');
   await expect(page.getByTestId('header-close-button').last()).toBeVisible();
@@ -89,7 +95,7 @@ test('what was changed goes to the site that it was changed for, even by a way s
   const saves = listen(page);
   cloud.phone.change({ platform: 'android' });
   await signIn('owner@demo.example', `${HOTEL}/${EDITOR}`);
-  await portal(page).getByTestId('accept-button').click();
+  await openPart(page, 'accept-button');
   await top(page, 'app-captive-portal-edit-accept-button').getByRole('textbox', { name: 'Text' }).fill('Come in');
   cloud.phone.tell({ kind: 'push', push: { title: 'Alert', body: '', data: { site_id: 'market-street' }, isTapped: true } });
   await expect(page).toHaveURL(/market-street/);
