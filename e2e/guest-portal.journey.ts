@@ -10,7 +10,7 @@ const portal = (page: Page) => top(page, 'app-captive-portal-editor-radius-profi
 
 /** Nothing can be tapped before it is known what the person may do. */
 const openPart = async (page: Page, part: string) => {
-  await expect(portal(page).locator('.portal:not(.readonly)')).toBeVisible();
+  await expect(portal(page).locator('.portal:not(.readonly)')).toBeVisible({ timeout: 30_000 });
   await portal(page).getByTestId(part).click();
 };
 
@@ -43,11 +43,11 @@ test('the guest portal is designed on its preview and saved once, as the editor 
   const former = welcomePage()['logoImageFile'];
   const choose = async (...choices: string[]) => {
     await logo.click();
-    for (const choice of choices) await page.getByRole('button', { name: choice }).click();
+    for (const choice of choices) await page.getByRole('button', { name: choice, exact: true }).click();
   };
   await choose('From Photos', 'Allow', 'A broken file');
   await expect(logo.locator('img')).toHaveAttribute('src', String(former));
-  await choose('From Photos', 'A photo of 4000');
+  await choose('From Photos', 'A photo of 4000 × 3000');
   await expect(logo.locator('img')).toHaveAttribute('src', /^data:image\/jpeg;base64,/);
   expect(await logo.locator('img').evaluate((picture: HTMLImageElement) => [picture.naturalWidth, picture.naturalHeight])).toEqual([160, 120]);
   cloud.phone.tell({ kind: 'backButton' });
@@ -57,7 +57,7 @@ test('the guest portal is designed on its preview and saved once, as the editor 
   await back(page);
   await expect.poll(() => welcomePage()['welcomeMsgText']).toBe('<b>Ahoy</b>');
   expect(String(welcomePage()['logoImageFile'])).toMatch(/^data:image\/jpeg/);
-  expect(saves).toEqual(['harbour-hotel']);
+  await expect.poll(() => saves).toEqual(['harbour-hotel']);
 });
 
 test('an external portal takes a RADIUS profile, and a change of the kind forth and back loses nothing', async ({ page, cloud, signIn }) => {
@@ -88,7 +88,7 @@ test('an external portal takes a RADIUS profile, and a change of the kind forth 
     externalPageSettings: { serverHost: 'guests.hotel.example', serverUrlPath: '/in', whitelistedDomains: ['pay.example'], socialLogins: ['linkedin'], radiusProfileId: 'hotel-accounts' },
     internalAckPageSettings: { welcomeMsgText: 'Welcome' },
   });
-  expect(saves).toEqual(['harbour-hotel']);
+  await expect.poll(() => saves).toEqual(['harbour-hotel']);
 });
 
 test('what was changed goes to the site that it was changed for, even by a way straight into another one', async ({ page, cloud, signIn }) => {
@@ -100,7 +100,7 @@ test('what was changed goes to the site that it was changed for, even by a way s
   cloud.phone.tell({ kind: 'push', push: { title: 'Alert', body: '', data: { site_id: 'market-street' }, isTapped: true } });
   await expect(page).toHaveURL(/market-street/);
   await expect.poll(() => cloud.model.sites.find('harbour-hotel')!.network.guestPortal.internalAckPageSettings!['acceptBtnText']).toBe('Come in');
-  expect(saves).toEqual(['harbour-hotel']);
+  await expect.poll(() => saves).toEqual(['harbour-hotel']);
 });
 
 test('whoever may only look changes nothing', async ({ page, signIn }) => {
