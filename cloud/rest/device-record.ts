@@ -216,7 +216,7 @@ function portRecord(moment: Moment, port: Port): object {
     maxSpeed: port.speed,
     capabilities: {
       editableNetworkMapping: !wan && !(type === ApiDeviceType.AccessPoint && isUplink),
-      editableManagementVlanMapping: isSwitch,
+      editableManagementVlanMapping: isSwitch && isUplink,
       editablePoeSchedule: port.hasPoe,
       editablePoePowerManagement: port.hasPoe && series === 'Wendor',
       canBeDisabled: isSwitch && !isUplink,

@@ -16,6 +16,7 @@ export const inventoryRoutes: Routes = [
         canActivate: mapToCanActivate([DeviceEntitySelectedGuard]),
         loadChildren: () => import('./device-stack-details/device-stack-details.routes').then(m => m.deviceStackDetailsRoutes),
       },
+      { path: 'power-schedule', loadChildren: () => import('./power-schedule/power-schedule.routes').then(m => m.powerScheduleRoutes) },
       { path: '**', redirectTo: 'device-list' },
     ],
   },

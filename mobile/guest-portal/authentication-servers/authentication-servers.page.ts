@@ -19,6 +19,7 @@ import { LinkItemBlockComponent } from '@mobile/blocks/link-item-block.component
 import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
 import { injectNavigationState } from '@mobile/shell/navigation-state';
 import { injectMainPage } from '@mobile/site/main-page';
+import { PORT_EDITOR } from '@mobile/site/port-editors';
 
 import { describeNasIp } from '../nas-ip/describe-nas-ip';
 import { RadiusServerFieldsComponent } from '../radius-server-fields.component';
@@ -33,6 +34,7 @@ const SCROLL_DELAY_MS = 200;
 @Component({
   selector: 'app-authentication-servers',
   imports: [HeaderComponent, InputFieldComponent, IonContent, IonHeader, LinkItemBlockComponent, RadiusServerFieldsComponent, ReactiveFormsModule, SectionSeparatorComponent, ToggleBlockComponent],
+  providers: [PORT_EDITOR],
   templateUrl: './authentication-servers.page.html',
 })
 export class AuthenticationServersPage {
