@@ -5,7 +5,7 @@ import { ApiSitePermission } from '@common/wire/access';
 import {
   ApiBandwidthLimitMode, ApiDnsServerMode, ApiIpAddressingMode, ApiNetworkAuthentication, ApiNetworkType, ApiSharedServiceType, ApiWiredNetworkAction, ApiWiredNetworkType, ApiWirelessSecurity,
 } from '@common/wire/networks';
-import { ApiScheduleKind } from '@common/wire/policies';
+import { ApiApplicationCategory, ApiScheduleKind } from '@common/wire/policies';
 import { ApiVlanTagging } from '@common/wire/ports';
 import { ApiRadioBand, ApiRadioBandMapping } from '@common/wire/radios';
 import { capabilitiesOf } from '../model/capabilities';
@@ -368,7 +368,7 @@ function wirelessRecord(moment: Moment, wireless: WirelessNetwork): object {
     isRadiusMessageAuthenticatorRequired: false,
     accessPoints: boundAccessPoints(moment, id),
     allowList: allowListRecord(moment, allowListOf(network, id)),
-    blockedApplications: [...network.blockedApplicationsOf(id)],
+    blockedApplications: Object.values(ApiApplicationCategory).filter(category => network.isBlockedOn(id, category)),
     health: health.of(wireless),
     healthConditions: health.conditionsOf(wireless),
     wirelessClientsCount: clients.length,

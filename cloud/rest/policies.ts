@@ -8,7 +8,7 @@ import {
 import { momentOf } from '../model/network/changes';
 import type { Moment } from '../model/network/moment';
 import { clientNameOf } from '../model/network/network';
-import { BLOCKABLE, type NamedSchedule, type Policy, policyTypeOf, statusOf, weeklyFormOf } from '../model/network/policies';
+import { BLOCKABLE, isOnNetwork, type NamedSchedule, type Policy, policyTypeOf, statusOf, weeklyFormOf } from '../model/network/policies';
 import { scheduleState } from '../model/network/schedule';
 import { badRequest, conflict, notFound, refuseTaken } from '../refusal';
 import { listOf, type Rest, type SiteCall } from './rest';
@@ -129,11 +129,7 @@ const policyRecords = ({ network }: Moment) => network.policies.map((policy, ind
 
 function filterOf(query: Record<string, string>): ((policy: Policy) => boolean) | undefined {
   const { effectiveOnNetworkId: network, effectiveOnApplicationCategory: category, effectiveFirewallPolicies } = query;
-  const selects = (policy: Policy, id: string) => {
-    const { selection, specificEntityIds = [] } = (policy['networksSelection'] ?? {}) as { selection?: string; specificEntityIds?: string[] };
-    return selection === 'all' || specificEntityIds.includes(id);
-  };
-  if (network) return policy => policy.isEnabled && selects(policy, network);
+  if (network) return policy => policy.isEnabled && isOnNetwork(policy, network);
   if (category) return policy => policy.isEnabled && !!(policy['applicationCategories'] as string[] | undefined)?.includes(category);
   const firewall = [ApiPolicyType.NetworkFirewall, ApiPolicyType.ClientTraffic, ApiPolicyType.PortForwarding];
   return effectiveFirewallPolicies ? policy => policy.isEnabled && firewall.includes(policy.policyType) : undefined;
