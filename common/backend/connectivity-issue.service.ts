@@ -3,12 +3,15 @@ import { Injectable } from '@angular/core';
 import { Observable, Subject, throwError } from 'rxjs';
 
 import { HttpConstants } from './http-constants';
+import { RecordGoneError } from './lay-on';
 
 export enum RequestErrorEnum {
   HOST_UNREACHABLE = 'HOST_UNREACHABLE',
   READ_FAILED = 'READ_FAILED',
   ADD_FAILED = 'ADD_FAILED',
   UPDATE_FAILED = 'UPDATE_FAILED',
+  /** What was to be changed has been removed meanwhile. */
+  GONE = 'GONE',
   DELETE_FAILED = 'DELETE_FAILED',
   ACTION_FAILED = 'ACTION_FAILED',
   SERVER_ERROR = 'SERVER_ERROR',
@@ -40,7 +43,8 @@ export class ConnectivityIssueService {
   }
 
   handleUpdateError(error: unknown) {
-    return this.handleError(error, RequestErrorEnum.UPDATE_FAILED);
+    const isGone = error instanceof RecordGoneError || ConnectivityIssueService.isNotFoundError(error);
+    return this.handleError(error, isGone ? RequestErrorEnum.GONE : RequestErrorEnum.UPDATE_FAILED);
   }
 
   handleDeleteError(error: unknown) {

@@ -23,6 +23,7 @@ export class ConnectivityService {
   protected readonly operationFailedKey = 'global-common-errors.operation-failed';
   protected readonly operationFailedReloadKey = 'global-common-errors.operation-failed-reload';
   protected readonly updateFailedKey = 'global-common-errors.update-failed';
+  protected readonly goneKey = 'global-common-errors.gone';
   protected readonly updateFailedReloadKey = 'global-common-errors.update-failed-reload';
 
   protected readonly connectivityIssueService = inject(ConnectivityIssueService);

@@ -27,9 +27,13 @@ import {
 
 import { ConfigService } from './config.service';
 import { ConnectivityIssueService } from './connectivity-issue.service';
+import { bodyOf, Sendable, unchangedBodyOf } from './copy-to-edit';
 import { EntitySubscriberService } from './entity-subscriber.service';
-import { ApiPathEnum, HttpConstants, LARGE_RESOURCE, NOT_REPEATABLE, REQUEST_TIMEOUT, RETRY_COUNT } from './http-constants';
+import { ApiPathEnum, HttpConstants, LARGE_RESOURCE, NO_RETRY, NOT_REPEATABLE, REQUEST_TIMEOUT, RETRY_COUNT } from './http-constants';
+import { RecordSaver, StoredRecord } from './record-saver';
 import { appendToPath, encodePath } from './url-path';
+
+export type { Sendable };
 
 export type QueryParams = Record<string, string | number | boolean | readonly (string | number | boolean)[]>;
 
@@ -66,12 +70,6 @@ export interface UpdateOptions extends WriteOptions {
 export interface ActionOptions extends WriteOptions {
   action?: string;
   timeoutMs?: number;
-}
-
-/** What can be sent: itself, or what it prepares. */
-export interface Sendable {
-  id?: string;
-  prepareData?: () => unknown;
 }
 
 export interface HttpOptions {
@@ -112,6 +110,8 @@ export abstract class RestDatasource<T> implements OnDestroy {
   protected readonly batchDeleteRequestSuffix: string = '/batchDelete';
   protected readonly batchExecuteRequestSuffix: string = '/batchExecute';
   protected readonly periodMs: number = RestDatasource.defaultPeriodMs;
+  /** Keys that mean something only together: they are saved as this person has them all, or as the service does. */
+  protected readonly savedTogether: readonly (readonly string[])[] = [];
 
   protected readonly httpClient = inject(HttpClient);
   protected readonly configService = inject(ConfigService);
@@ -128,6 +128,12 @@ export abstract class RestDatasource<T> implements OnDestroy {
   private readonly refresh = new BehaviorSubject<void>(undefined);
   private readonly failedReads = new Subject<string>();
   private readonly written = new Subject<void>();
+  private readonly saver = new RecordSaver({
+    read: url => this.httpClientGet({}, url, this.httpOptions(undefined, this.readContext().set(NO_RETRY, true))),
+    periodMs: () => this.periodMs,
+    savedTogether: () => this.savedTogether,
+    toSentForm: stored => this.toSentForm(stored),
+  });
 
   constructor() {
     const siteChange = this.selectedSiteService.getSelectedOnIdChange().pipe(filter(() => this.siteRelated));
@@ -262,9 +268,12 @@ export abstract class RestDatasource<T> implements OnDestroy {
     );
   }
 
+  /** Of a `copyToEdit` only what has been changed on it is saved; anything else is sent as it is. */
   update<R = unknown>(entity?: Sendable, options: UpdateOptions = {}): Observable<R> {
     const id = options.skipEntityIdInPath ? undefined : entity?.id;
-    return this.write(options, url => this.httpClient.put<R>(appendToPath(url, undefined, id), bodyOf(entity), this.httpOptions(options.params))).pipe(
+    const send = (url: string, body: unknown) => this.httpClient.put<R>(appendToPath(url, undefined, id), body, this.httpOptions(options.params));
+    const isCopy = unchangedBodyOf(entity) !== undefined;
+    return (isCopy ? this.saveChanges(entity!, id, options, send) : this.write(options, url => send(url, bodyOf(entity)))).pipe(
       catchError((error: HttpErrorResponse) => this.connectivityIssueService.handleUpdateError(error)),
     );
   }
@@ -317,6 +326,11 @@ export abstract class RestDatasource<T> implements OnDestroy {
     return data;
   }
 
+  /** A record as the service takes it, where that differs from what it tells. */
+  protected toSentForm(stored: StoredRecord): StoredRecord {
+    return stored;
+  }
+
   protected httpClientGet(_options: ReadOptions, url: string, httpOptions: HttpOptions): Observable<unknown> {
     return this.httpClient.get<unknown>(url, httpOptions);
   }
@@ -349,7 +363,10 @@ export abstract class RestDatasource<T> implements OnDestroy {
   }
 
   protected emptyCacheWhen(event: Observable<unknown>) {
-    event.pipe(takeUntil(this.destroyed)).subscribe(() => this.emptyCache());
+    event.pipe(takeUntil(this.destroyed)).subscribe(() => {
+      this.emptyCache();
+      this.saver.clear();
+    });
   }
 
   protected emptyCache() {
@@ -361,8 +378,36 @@ export abstract class RestDatasource<T> implements OnDestroy {
     return this.getUrl(options).pipe(
       first(),
       switchMap(send),
-      tap(() => this.written.next()),
+      tap(() => {
+        this.saver.outdate();
+        this.written.next();
+      }),
     );
+  }
+
+  private saveChanges<R>(copy: Sendable, id: string | undefined, options: WriteOptions, send: (url: string, body: unknown) => Observable<R>): Observable<R> {
+    const isCurrent = this.watchSelection();
+    return this.getUrl(options).pipe(
+      first(),
+      switchMap(url => this.saver.save(copy, url, id, body => send(url, body))),
+      map(({ answer, reply }) => {
+        this.written.next();
+        const holder = this.holderOf(options);
+        if (reply !== undefined && holder.value !== undefined && isCurrent()) holder.next(this.newResponseType(reply));
+        return answer;
+      }),
+    );
+  }
+
+  /** Tells later whether the same is selected still: what one person asked for is not what the next one finds. */
+  private watchSelection() {
+    const { numberOfResets } = RestDatasource;
+    const siteId = this.selectedSiteService.getSelectedId();
+    return () => numberOfResets === RestDatasource.numberOfResets && (!this.siteRelated || siteId === this.selectedSiteService.getSelectedId());
+  }
+
+  private readContext() {
+    return new HttpContext().set(LARGE_RESOURCE, this.isLarge ? this.resourcePath : '');
   }
 
   private batch<R>(suffix: string, body: unknown, context?: HttpContext): Observable<R> {
@@ -372,20 +417,19 @@ export abstract class RestDatasource<T> implements OnDestroy {
   }
 
   private read({ updateCacheSubject = true, handleError = false, retryCount = 0, ...options }: ReadOptions): Observable<T> {
-    const context = new HttpContext().set(RETRY_COUNT, retryCount).set(LARGE_RESOURCE, this.isLarge ? this.resourcePath : '');
-    let siteId: string | undefined;
-    let numberOfResets: number;
-    // what one person asked for is not what the next one finds
-    const isCurrent = () => numberOfResets === RestDatasource.numberOfResets && (!this.siteRelated || siteId === this.selectedSiteService.getSelectedId());
+    const context = this.readContext().set(RETRY_COUNT, retryCount);
     return defer(() => {
-      ({ numberOfResets } = RestDatasource);
-      siteId = this.selectedSiteService.getSelectedId();
-      return this.getUrl(options);
+      const isCurrent = this.watchSelection();
+      const asking = this.saver.ask();
+      return this.getUrl(options).pipe(
+        first(),
+        switchMap(url =>
+          this.httpClientGet(options, url, this.httpOptions(options.params, context)).pipe(tap(body => !options.params && isCurrent() && this.saver.keep(url, body, asking))),
+        ),
+        map(body => this.newResponseType(body)),
+        tap(data => updateCacheSubject && isCurrent() && this.holderOf(options).next(data)),
+      );
     }).pipe(
-      first(),
-      switchMap(url => this.httpClientGet(options, url, this.httpOptions(options.params, context))),
-      map(body => this.newResponseType(body)),
-      tap(data => updateCacheSubject && isCurrent() && this.holderOf(options).next(data)),
       catchError((error: HttpErrorResponse) => {
         const expected = options.ignoreNotFoundError && error.status === HttpConstants.HTTP_STATUS_NOT_FOUND;
         return handleError && !expected ? this.connectivityIssueService.handleReadError(error) : throwError(() => error);
@@ -459,8 +503,6 @@ export abstract class RestDatasource<T> implements OnDestroy {
 const isPresent = <V>(value: V | undefined): value is V => value !== undefined && value !== null;
 
 const doneOnce = () => new HttpContext().set(NOT_REPEATABLE, true);
-
-const bodyOf = (entity?: Sendable): unknown => entity?.prepareData?.() ?? entity ?? {};
 
 const withAction = (url: string, action?: string) => (action ? `${url}?action=${encodeURIComponent(action)}` : url);
 

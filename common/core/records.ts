@@ -17,13 +17,24 @@ export function withoutNulls<T>(value: T): T {
 
 /** A copy to edit, which shares nothing with its original but the members of enumerations. */
 export function deepClone<T>(original: T): T {
+  return cloneOf(original, new Map()) as T;
+}
+
+/** What two parts hold together they hold together in the copy too. */
+function cloneOf(original: unknown, copies: Map<unknown, unknown>): unknown {
   if (!isObject(original) || original instanceof EnumBase) return original;
-  if (original instanceof Date) return new Date(original) as T;
-  if (original instanceof Map) return new Map(Array.from(original, ([key, value]) => [key, deepClone(value)])) as T;
-  if (Array.isArray(original)) return original.map(deepClone) as T;
-  const copy = Object.create(Object.getPrototypeOf(original) as object) as Record<string, unknown>;
-  for (const [key, value] of Object.entries(original)) copy[key] = deepClone(value);
-  return copy as T;
+  const known = copies.get(original);
+  if (known) return known;
+  const keep = <C>(copy: C) => (copies.set(original, copy), copy);
+  if (original instanceof Date) return keep(new Date(original));
+  if (original instanceof Map) {
+    const copy = keep(new Map<unknown, unknown>());
+    for (const [key, value] of original) copy.set(key, cloneOf(value, copies));
+    return copy;
+  }
+  const copy = keep(Array.isArray(original) ? [] : (Object.create(Object.getPrototypeOf(original) as object) as object)) as Record<string, unknown>;
+  for (const [key, value] of Object.entries(original)) copy[key] = cloneOf(value, copies);
+  return copy;
 }
 
 interface Enumeration<M extends EnumBase> {

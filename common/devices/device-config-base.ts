@@ -25,6 +25,11 @@ export interface DeviceParts {
   flags?: DeviceFlags;
 }
 
+/** A device that goes by its default name has none to send, and follows that name. */
+export function withoutDefaultName<R extends { name?: unknown; defaultName?: unknown }>(stored: R): R {
+  return stored.name === stored.defaultName ? { ...stored, name: '' } : stored;
+}
+
 /** The settings that devices, stacks and the devices of site templates have in common. */
 export abstract class DeviceConfigBase {
   readonly id: string;

@@ -1,8 +1,10 @@
 import { Injectable } from '@angular/core';
+import { StoredRecord } from '@common/backend/record-saver';
 import { RestDatasource } from '@common/backend/rest.datasource';
 import { ApiStackAction, SWITCH_TO_LOCALLY_MANAGED } from '@common/wire/devices';
 import { map, Observable } from 'rxjs';
 
+import { withoutDefaultName } from './device-config-base';
 import { DeviceStack, DeviceStackReply } from './device-stack';
 import { DeviceStackList } from './device-stack-list';
 import { DeviceStackMemberRequest } from './device-stack-member-request';
@@ -38,6 +40,10 @@ export class DeviceStackDatasource extends RestDatasource<DeviceStackList> {
   /** The stack leaves the site with its settings. A failure is reported, to nobody else. */
   switchToLocallyManaged(stackId: string) {
     this.delete({ id: stackId }, { action: SWITCH_TO_LOCALLY_MANAGED }).subscribe({ error: () => undefined });
+  }
+
+  protected override toSentForm(stored: StoredRecord) {
+    return withoutDefaultName(stored);
   }
 
   private act(id: string, action: ApiStackAction, body: object): Observable<DeviceStack> {

@@ -1,8 +1,10 @@
 import { Injectable } from '@angular/core';
+import { StoredRecord } from '@common/backend/record-saver';
 import { RestDatasource } from '@common/backend/rest.datasource';
 import { ApiInventoryAction, SWITCH_TO_LOCALLY_MANAGED } from '@common/wire/devices';
 import { exhaustMap, first, map, Observable, timeout, timer } from 'rxjs';
 
+import { withoutDefaultName } from './device-config-base';
 import { Inventory } from './inventory';
 import { DeviceReply, InventoryDevice } from './inventory-device';
 
@@ -15,6 +17,12 @@ export class InventoryDatasource extends RestDatasource<Inventory> {
   protected readonly resourcePath = 'inventory';
   protected readonly objectType = Inventory;
   protected override readonly isLarge = true;
+  protected override readonly savedTogether = [
+    ['managementIpAddress'],
+    ['portMirroringConfig'],
+    ['configuration'],
+    ['accessControlEnabled', 'portControlType', 'macAuthenticationEnabled'],
+  ];
 
   getOnceByDeviceId(deviceId: string): Observable<InventoryDevice | undefined> {
     return this.getOnce().pipe(map(inventory => inventory.getEntity(deviceId)));
@@ -80,6 +88,10 @@ export class InventoryDatasource extends RestDatasource<Inventory> {
 
   pollDeviceByMac(macAddress: string, limitMs?: number) {
     return this.pollDevicesByMac([macAddress], limitMs);
+  }
+
+  protected override toSentForm(stored: StoredRecord) {
+    return withoutDefaultName(stored);
   }
 
   private act(id: string, action: ApiInventoryAction, body: object = { id }) {

@@ -16,4 +16,5 @@ export class RadioManagementRecord {
 export class RadioManagementDatasource extends RestDatasource<RadioManagementRecord> {
   protected readonly resourcePath = 'radioManagement';
   protected readonly objectType = RadioManagementRecord;
+  protected override readonly savedTogether = [['configuration']];
 }

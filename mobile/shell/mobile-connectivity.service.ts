@@ -31,6 +31,7 @@ export class MobileConnectivityService extends ConnectivityService {
   }
 
   protected override getOperationFailedKey(issue: RequestErrorEnum) {
+    if (issue === RequestErrorEnum.GONE) return this.goneKey;
     return issue === RequestErrorEnum.UPDATE_FAILED ? this.updateFailedKey : this.operationFailedKey;
   }
 

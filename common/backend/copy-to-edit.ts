@@ -1,0 +1,43 @@
+import { deepClone } from '@common/core/records';
+
+/** What can be sent: itself, or what it prepares. */
+export interface Sendable {
+  id?: string;
+  prepareData?: () => unknown;
+}
+
+/** What each copy would have sent before a person changed it. */
+const unchangedBodies = new WeakMap<Sendable, unknown>();
+
+/**
+ * A copy for a person to change. Its repository sends the record as the service holds it by then, with only this person's
+ * changes laid on it:
+ *
+ *     const copy = copyToEdit(device);
+ *     copy.config.name = name;
+ *     this.inventoryDatasource.typedUpdate(copy).subscribe(...);
+ *
+ * The record that is shown is never written to: it changes with the answer. A copy of a copy takes its changes along.
+ */
+export function copyToEdit<T extends Sendable>(record: T): T {
+  // first of all: a record may make its parts when they are asked for
+  const body = unchangedBodies.get(record) ?? bodyOf(record);
+  const copy = deepClone(record);
+  unchangedBodies.set(copy, body);
+  return copy;
+}
+
+/** Nothing for what is no copy, and is sent as it is. */
+export function unchangedBodyOf(entity?: Sendable): unknown {
+  return entity && unchangedBodies.get(entity);
+}
+
+/** What is changed from now on counts as changed. */
+export function rememberAsSaved(copy: Sendable, body: unknown) {
+  unchangedBodies.set(copy, body);
+}
+
+/** What is sent. It shares nothing with the entity, which can change while it waits. */
+export function bodyOf(entity?: Sendable): unknown {
+  return JSON.parse(JSON.stringify(entity?.prepareData?.() ?? entity ?? {}));
+}

@@ -1,0 +1,49 @@
+import { layOn, RecordGoneError } from './lay-on';
+
+describe('What a person changed, laid on the record as the service holds it now', () => {
+  it('leaves what others changed, and sends neither what only the service says nor an empty text for what it keeps to itself', () => {
+    const stored = { status: 'up', name: 'Theirs', ports: [{ portNumber: 1, link: 'up', name: 'Till' }, { portNumber: 2, link: 'up', name: 'Camera', networkId: 'a' }] };
+    const before = { name: 'Old', secret: '', leds: 'on', ports: [{ portNumber: 1, name: '', networkId: '' }, { portNumber: 2, name: '', networkId: 'a' }] };
+    const after = { ...before, ports: [before.ports[0], { portNumber: 2, name: 'Door', networkId: '' }] };
+    expect(layOn(stored, before, after)).toEqual({ name: 'Theirs', leds: 'on', ports: [{ portNumber: 1, name: 'Till' }, { portNumber: 2, name: 'Door', networkId: '' }] });
+  });
+
+  it.each([
+    ['removed by either', 'a b c d', 'd c b', 'a b c', 'c b'],
+    ['added by either, also behind one that is gone', 'a b c', 'a theirs c', 'a b mine too c', 'a mine too theirs c'],
+    ['added by both', 'a b', 'b new a', 'a b new', 'b new a'],
+    ['added to none', '', 'theirs', 'mine', 'mine theirs'],
+    ['moved by the other', 'a b c', 'c a b', 'a mine b c', 'c a mine b'],
+    ['moved by this person', 'a b c', 'b a theirs c', 'c a b', 'c a theirs b'],
+  ])('finds the entries of a list again: %s', (_, before, stored, after, result) => {
+    const valuesOf = (names: string) => names.split(' ').filter(Boolean);
+    expect(layOn(valuesOf(stored), valuesOf(before), valuesOf(after))).toEqual(valuesOf(result));
+    const entriesOf = (names: string) => valuesOf(names).map(id => ({ id }));
+    expect(layOn(entriesOf(stored), entriesOf(before), entriesOf(after))).toEqual(entriesOf(result));
+  });
+
+  it('takes entries without an id for new ones, and a list in which nothing tells them apart for one value', () => {
+    const [a, theirs, mine] = [{ id: 'a' }, { id: 'theirs' }, { name: 'Mine' }];
+    expect(layOn([a, theirs], [a], [mine, { ...mine }, a])).toEqual([mine, mine, a, theirs]);
+    const unnamed = { id: '', name: 'Mine' };
+    expect(layOn([a], [a], [a, unnamed, { ...unnamed }])).toEqual([a, unnamed, unnamed]);
+    const [print, scan, play] = ['print', 'scan', 'play'].map(type => ({ macAddress: 'm', type }));
+    expect([layOn([print, scan], [print], [print]), layOn([print, scan], [print], [play]), layOn([print], [print, scan], [scan, play])]).toEqual([[print, scan], [play], [scan, play]]);
+    expect(layOn([{ from: 1 }], [{ from: 1 }], [{ from: 2 }])).toEqual([{ from: 2 }]);
+  });
+
+  it('fails for who has changed an entry that is gone', () => {
+    expect(() => layOn([{ id: 'a' }], [{ id: 'a' }, { id: 'b', name: '' }], [{ id: 'a' }, { id: 'b', name: 'Mine' }])).toThrow(RecordGoneError);
+  });
+
+  it('mixes nothing that means something only together', () => {
+    const lay = (stored: object, before: object, after: object) => layOn([{ id: 'a', ...stored }], [{ id: 'a', ...before }], [{ id: 'a', ...after }], [['security', 'server']]);
+    const stored = { name: 'Old', security: 'server', server: { host: 'theirs', realm: 'r' } };
+    for (const before of [{ name: 'Old', security: 'password' }, { name: 'Old', security: 'server', server: { host: 'h' } }]) {
+      expect(lay(stored, before, { ...before, name: 'Mine' })).toEqual([{ id: 'a', ...stored, name: 'Mine' }]);
+      expect(lay(stored, before, { name: 'Old', security: 'open' })).toEqual([{ id: 'a', name: 'Old', security: 'open' }]);
+    }
+    const untold = { security: 'wpa2', server: { host: 'h', secret: '' } };
+    expect(lay({ security: 'wpa2', server: { host: 'h' } }, untold, { ...untold, security: 'wpa3' })).toEqual([{ id: 'a', security: 'wpa3', server: { host: 'h' } }]);
+  });
+});

@@ -1,0 +1,81 @@
+import { deepEqual } from '@common/core/records';
+
+type JsonRecord = Record<string, unknown>;
+type Together = readonly (readonly string[])[];
+
+/** What a person has changed has been removed by somebody else. */
+export class RecordGoneError extends Error {}
+
+/** What tells the entries of a list apart: the first of these that all of them have, each its own. */
+const NAMES = ['id', 'macAddress', 'portNumber', 'trunkNumber', 'deviceId', 'networkId'];
+
+/**
+ * The body of a write: what a person changed, laid on the record as the service holds it now, so that what others changed
+ * meanwhile stays. `before` and `after` are what the model sends without and with the change.
+ * The keys of a group in `together` go out as the service holds them all, or as this person has them all.
+ */
+export function layOn(stored: unknown, before: unknown, after: unknown, together: Together = []): unknown {
+  if (isRecord(stored) && isRecord(after)) return layOnRecord(stored, isRecord(before) ? before : {}, after, together);
+  if (Array.isArray(stored) && Array.isArray(before) && Array.isArray(after)) return layOnList(stored, before, after, together);
+  return stored !== undefined && deepEqual(before, after) ? stored : withoutUntold(stored, before, after);
+}
+
+function layOnRecord(stored: JsonRecord, before: JsonRecord, after: JsonRecord, together: Together) {
+  const sent = Object.keys({ ...before, ...after });
+  const body: JsonRecord = Object.fromEntries(sent.map(key => [key, layOn(stored[key], before[key], after[key], together)]));
+  for (const group of together.filter(keys => keys.some(key => sent.includes(key)))) {
+    const isChanged = group.some(key => !deepEqual(before[key], after[key]));
+    for (const key of group) body[key] = isChanged ? withoutUntold(stored[key], before[key], after[key]) : stored[key];
+  }
+  return body;
+}
+
+function layOnList(stored: unknown[], before: unknown[], after: unknown[], together: Together) {
+  const key = NAMES.find(name => isToldApartBy(name, stored) && isToldApartBy(name, before));
+  if (!key) return deepEqual(before, after) ? stored : after;
+
+  // a new entry has no name yet: it is like no other
+  const byName = (list: unknown[]) => new Map(list.map(entry => [nameOf(entry, key) ?? entry, entry]));
+  const [now, read, own] = [byName(stored), byName(before), byName(after)];
+  const isKept = (name: unknown) => now.has(name) && own.has(name);
+  const isLost = (name: unknown) => read.has(name) && !now.has(name) && !deepEqual(read.get(name), own.get(name));
+  if ([...own.keys()].some(isLost)) throw new RecordGoneError('Somebody has removed what was changed');
+  const orderIn = (list: typeof now) => [...list.keys()].filter(name => read.has(name) && isKept(name));
+  const isMoved = !deepEqual(orderIn(read), orderIn(own));
+  const names = isMoved ? join(own.keys(), now.keys()) : join(now.keys(), own.keys());
+  return names.filter(name => isKept(name) || !read.has(name)).map(name => layOn(now.get(name), read.get(name), own.get(name), together));
+}
+
+function isToldApartBy(key: string, list: unknown[]) {
+  const names = new Set(list.map(entry => nameOf(entry, key)));
+  return names.size === list.length && !names.has(undefined);
+}
+
+/** A plain value is its own name. */
+function nameOf(entry: unknown, key: string) {
+  return isRecord(entry) ? (entry[key] === '' ? undefined : entry[key]) : entry;
+}
+
+/** What only `others` have comes behind the one that it follows there. */
+function join(names: Iterable<unknown>, others: Iterable<unknown>) {
+  const all = [...names];
+  let place = 0;
+  for (const name of others) {
+    if (all.includes(name)) place = all.indexOf(name);
+    else all.splice(place, 0, name);
+    place++;
+  }
+  return all;
+}
+
+/** A secret that no reply tells reads as an empty text. Sent like that, it would be lost. */
+function withoutUntold(stored: unknown, before: unknown, after: unknown): unknown {
+  if (stored === undefined && before === '' && after === '') return undefined;
+  if (!isRecord(after)) return after;
+  const [told, read] = [stored, before].map(value => (isRecord(value) ? value : {}));
+  return Object.fromEntries(Object.entries(after).map(([key, value]) => [key, withoutUntold(told[key], read[key], value)]));
+}
+
+function isRecord(value: unknown): value is JsonRecord {
+  return typeof value === 'object' && value !== null && !Array.isArray(value);
+}
