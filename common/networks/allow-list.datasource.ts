@@ -29,6 +29,15 @@ export class AllowListDatasource extends RestDatasource<AllowListResponse> {
     return super.update<AllowListReply>(allowList, options).pipe(map(reply => new AllowList(reply) as R));
   }
 
+  /**
+   * While it is on, the network or port lets everybody in, so that newcomers can be found. It is a command, sent as it is said.
+   * The request goes to the site that is selected now, whenever it is subscribed to, and again each time.
+   */
+  prepareExtendMode(getAllowList: () => AllowList, isExtendAllowListEnabled: boolean, options?: UpdateOptions): Observable<AllowList> {
+    const command = { id: getAllowList().id, prepareData: () => ({ ...getAllowList().prepareData(), isExtendAllowListEnabled }) };
+    return super.update<AllowListReply>(command, options).pipe(map(reply => new AllowList(reply)));
+  }
+
   addToAllowList(allowListId: string, macAddresses: string[], options?: ActionOptions) {
     return this.executeAllowListAction(allowListId, macAddresses, { ...options, action: ApiAllowListAction.AddToAllowList });
   }

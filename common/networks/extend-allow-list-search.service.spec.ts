@@ -1,0 +1,110 @@
+import { provideHttpClient } from '@angular/common/http';
+import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
+import { inject, Injectable } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { NotificationDisplayService } from '@common/backend/notification-display.service';
+import { SelectedSiteService } from '@common/backend/selected-entities';
+import { provideTranslateService } from '@ngx-translate/core';
+
+import { AllowList, AllowListReply } from './allow-list';
+import { AllowListDatasource } from './allow-list.datasource';
+import { ExtendAllowListSearchService } from './extend-allow-list-search.service';
+
+@Injectable()
+class Search extends ExtendAllowListSearchService {
+  readonly baseStringKey = 'list.';
+  protected readonly allowListDatasource = inject(AllowListDatasource);
+  allowList = new AllowList({ id: 'l', isAllowListEnabled: true });
+
+  getEntityName() {
+    return 'Staff';
+  }
+}
+
+describe('ExtendAllowListSearchService', () => {
+  let http: HttpTestingController;
+  let service: Search;
+  const url = '/api/sites/s/extendWirelessNetworkAllowList/l';
+  const found = (...names: string[]) => names.map(macAddress => ({ macAddress }));
+
+  beforeEach(() => {
+    vi.useFakeTimers();
+    TestBed.configureTestingModule({ providers: [provideHttpClient(), provideHttpClientTesting(), provideTranslateService(), Search] });
+    http = TestBed.inject(HttpTestingController);
+    TestBed.inject(SelectedSiteService).setSelected({ id: 's' });
+    service = TestBed.inject(Search);
+    service.init();
+    vi.advanceTimersByTime(0);
+  });
+  afterEach(() => {
+    http.verify();
+    vi.useRealTimers();
+  });
+
+  const answer = (method: string, reply: AllowListReply) => http.expectOne(one => one.method === method).flush({ id: 'l', isAllowListEnabled: true, ...reply });
+  /** What the service was told about the extend mode since the last question. */
+  const commands = () => http.match({ method: 'PUT', url }).map(request => [request, (request.request.body as AllowListReply).isExtendAllowListEnabled] as const);
+  const startSearch = (reply: AllowListReply = {}) => {
+    answer('GET', {});
+    answer('PUT', { isExtendAllowListEnabled: true, ...reply });
+  };
+
+  it.each<[string, () => void]>([
+    ['is left', () => service.ngOnDestroy()],
+    ['has lasted ten minutes', () => {
+      while (service.isSearching) {
+        http.match({ method: 'GET', url }).forEach(request => request.flush({ id: 'l', isAllowListEnabled: true, isExtendAllowListEnabled: true }));
+        vi.advanceTimersByTime(5_000);
+      }
+    }],
+    ['has found who was wanted', () => {
+      service.onAvailableClientSelect('AA', true);
+      service.onAddClients();
+      answer('POST', { isExtendAllowListEnabled: true, allowedClients: found('AA') });
+      expect([service.allowList.allowedClients.length, service.allowList.isExtendAllowListEnabled]).toEqual([1, false]);
+    }],
+    ['could not add who was wanted', () => {
+      service.onAvailableClientSelect('AA', true);
+      service.onAddClients();
+      http.expectOne(one => one.method === 'POST').flush(null, { status: 409, statusText: 'Full' });
+      expect(service.selectedAvailableClientMacAddresses).toEqual(['AA']);
+    }],
+  ])('lets nobody else in once the search %s', (_, end) => {
+    startSearch({ availableClients: found('AA') });
+    end();
+    const [[request, isExtended], ...others] = commands();
+    expect([isExtended, others, request.request.body]).toEqual([false, [], { id: 'l', isAllowListEnabled: true, isExtendAllowListEnabled: false }]);
+    expect(service.isSearching).toBe(false);
+  });
+
+  it('ends the search only after its beginning has arrived, at the site where it began, and tries again until that is done', () => {
+    const showNotification = vi.spyOn(TestBed.inject(NotificationDisplayService), 'showNotification');
+    answer('GET', {});
+    service.ngOnDestroy();
+    TestBed.inject(SelectedSiteService).setSelected({ id: 'other' });
+    const [[beginning]] = commands();
+    expect(beginning.request.body).toMatchObject({ isExtendAllowListEnabled: true });
+    beginning.flush({ id: 'l', isExtendAllowListEnabled: true });
+    for (let attempt = 0; attempt <= 5; attempt++) {
+      expect(showNotification).not.toHaveBeenCalled();
+      const [[end, isExtended]] = commands();
+      expect(isExtended).toBe(false);
+      end.flush(null, { status: 503, statusText: 'Busy' });
+      vi.advanceTimersByTime(5_000);
+    }
+    expect(showNotification.mock.lastCall?.[0]).toMatchObject({ messageKey: 'list.error-still-open', templateReplaceMapping: { entityName: 'Staff' } });
+  });
+
+  it('offers no more clients than the list can hold', () => {
+    startSearch({ availableClients: found('AA', 'BB', 'CC'), allowedClients: found('DD'), maxAllowedClients: 3 });
+    const disabled = () => ['AA', 'BB', 'CC'].filter(macAddress => service.isCheckboxDisabled(macAddress));
+    expect([service.isAddButtonDisabled(), disabled()]).toEqual([true, []]);
+    service.onAvailableClientSelect('AA', true);
+    service.onAvailableClientSelect('CC', true);
+    expect([service.isAddButtonDisabled(), disabled(), service.maxAllowedClientWarning]).toEqual([false, ['BB'], 'list.warning-add-new-clients-exceeded']);
+    service.onAvailableClientSelect('AA', false);
+    expect([disabled(), service.maxAllowedClientWarning]).toEqual([[], '']);
+    service.ngOnDestroy();
+    commands();
+  });
+});

@@ -1,0 +1,71 @@
+import { inject, Injectable } from '@angular/core';
+import { PermissionsService } from '@common/access/permissions.service';
+import { describeError } from '@common/core/describe-error';
+import { Logger } from '@common/core/logger';
+import type { AllowList, AllowListClient } from '@common/networks/allow-list';
+import type { AllowListDatasource, AllowListResponse } from '@common/networks/allow-list.datasource';
+import { AllowListStateEnum } from '@common/networks/allow-list-state-enum';
+import { ApiSitePermission } from '@common/wire/access';
+import { catchError, concatMap, defer, EMPTY, Observable, Subject, tap } from 'rxjs';
+
+/** Says for `app-allowed-clients-allow-list` which allow list it shows. The screen of a network or a port provides its own. */
+@Injectable()
+export abstract class AllowedClientsAllowListBaseService {
+  private readonly permissionsService = inject(PermissionsService);
+  private readonly logger = inject(Logger);
+  private readonly removals = new Subject<Observable<AllowListResponse>>();
+
+  protected readonly addPermission: ApiSitePermission = ApiSitePermission.ExtendWirelessNetworkAllowListExecuteAddToAllowList;
+  protected readonly removePermission: ApiSitePermission = ApiSitePermission.ExtendWirelessNetworkAllowListExecuteRemoveFromAllowList;
+
+  /** Kept where the other screens of the network or port find it. */
+  abstract get allowList(): AllowList | undefined;
+  abstract set allowList(allowList: AllowList | undefined);
+  /** The beginning of the keys of all texts, with a dot at its end. */
+  abstract readonly baseStringKey: string;
+  protected abstract readonly allowListDatasource: AllowListDatasource;
+
+  constructor() {
+    this.removals.pipe(concatMap(removal => this.remove(removal))).subscribe();
+  }
+
+  /** Opens the first step of a search for more clients. */
+  abstract goToExtendAllowList(): void;
+
+  get canAddNewClients() {
+    return !!this.permissionsService.mapper[this.addPermission] && this.allowList?.allowListState !== AllowListStateEnum.MAX_ALLOWED_CLIENTS_REACHED;
+  }
+
+  get hasSlidableItems() {
+    return !!this.permissionsService.mapper[this.removePermission];
+  }
+
+  getNoEntries() {
+    return `${this.baseStringKey}text-allow-list-empty`;
+  }
+
+  getAddTitle() {
+    return `${this.baseStringKey}add-clients.title`;
+  }
+
+  getRemoveFromAllowListObservable({ id }: AllowListClient): Observable<AllowListResponse> {
+    return this.allowListDatasource.removeFromAllowList(this.allowList?.id ?? '', [id]);
+  }
+
+  /** One after the other, so that the last answer lacks all of them. */
+  onRemoveAllowedClient(client: AllowListClient) {
+    const removal = this.getRemoveFromAllowListObservable(client);
+    this.removals.next(defer(() => (this.allowList?.allowedClients.some(({ id }) => id === client.id) ? removal : EMPTY)));
+  }
+
+  private remove(removal: Observable<AllowListResponse>) {
+    return removal.pipe(
+      tap(response => (this.allowList = response.getAllowList())),
+      catchError((error: unknown) => {
+        // the person has been told; the list stays as it is
+        this.logger.error(`Failed to remove a client from an allow list: ${describeError(error)}`);
+        return EMPTY;
+      }),
+    );
+  }
+}

@@ -1,0 +1,72 @@
+import { Component, inject, OnInit } from '@angular/core';
+import { FormsModule } from '@angular/forms';
+import { ActivatedRoute } from '@angular/router';
+import { ExtendAllowListSearchService } from '@common/networks/extend-allow-list-search.service';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonFooter } from '@ionic/angular/ion-footer';
+import { NavController } from '@ionic/angular/nav-controller';
+import { injectIsInFront } from '@mobile/shell/in-front';
+
+import { ButtonSquareComponent } from '../button-square.component';
+import { CheckboxBlockComponent } from '../fields/checkbox-block.component';
+import { PageHeaderComponent } from '../page-header.component';
+import { PastilleComponent } from '../pastille.component';
+import { WarningRowComponent } from '../warning-row.component';
+
+/**
+ * The search for clients that an allow list lacks: all of a page below its header. The page provides `ExtendAllowListSearchService`;
+ * once clients have been added, it leads back to the list, the page above which it lies in the route table.
+ */
+@Component({
+  selector: 'app-extend-allow-list-search',
+  imports: [ButtonSquareComponent, CheckboxBlockComponent, FormsModule, IonContent, IonFooter, PageHeaderComponent, PastilleComponent, WarningRowComponent],
+  host: { style: 'display: contents' },
+  template: `
+    @let clients = service.allowList.availableClients;
+    <ion-content>
+      <app-page-header iconClass="qv-client-search" [title]="service.getHeaderTitle()" />
+      <p class="ion-padding-horizontal" role="status">{{ service.getDescriptionText() }}</p>
+      @if (service.pastilleIcon) {
+        <app-pastille [icon]="service.pastilleIcon" [animation]="service.pastilleAnimation" />
+      }
+      @for (client of clients; track client.id) {
+        <app-checkbox-block
+          [label]="client.clientName"
+          [disabled]="service.isCheckboxDisabled(client.id)"
+          [ngModel]="service.isSelected(client.id)"
+          (ngModelChange)="service.onAvailableClientSelect(client.id, $event)"
+        />
+      }
+      @if (service.maxAllowedClientWarning) {
+        <app-warning-row iconType="alert" [text]="service.maxAllowedClientWarning" />
+      }
+    </ion-content>
+    <ion-footer class="ion-padding-horizontal">
+      @if (clients.length) {
+        <app-button-square type="primary" [title]="service.getAddButtonTitle()" [disabled]="service.isAddButtonDisabled()" (buttonClick)="service.onAddClients()" />
+      } @else if (!service.isSearching) {
+        <app-button-square type="primary" title="global-common.button-search-again" (buttonClick)="service.onSearchAgain()" />
+      }
+      @if (service.isSearching) {
+        <app-button-square [type]="clients.length ? 'secondary' : 'primary'" title="global-common.button-cancel-search" (buttonClick)="cancel()" />
+      }
+    </ion-footer>
+  `,
+})
+export class ExtendAllowListSearchComponent implements OnInit {
+  protected readonly service = inject(ExtendAllowListSearchService);
+  private readonly navController = inject(NavController);
+  private readonly route = inject(ActivatedRoute);
+  private readonly isInFront = injectIsInFront();
+
+  ngOnInit() {
+    this.service.onNextStep = () => {
+      if (this.isInFront()) void this.navController.navigateBack(['..'], { relativeTo: this.route });
+    };
+    this.service.init();
+  }
+
+  protected cancel() {
+    void this.navController.pop();
+  }
+}
