@@ -1,4 +1,5 @@
 import { inject, Injectable, OnDestroy } from '@angular/core';
+import { hasLostAnswer } from '@common/backend/lost-answer';
 import { describeError } from '@common/core/describe-error';
 import { DependenciesService } from '@common/forms/dependencies.service';
 import { PageFormEditionService } from '@common/forms/page-form-edition.service';
@@ -13,7 +14,6 @@ import { SiteCloningDatasource } from '@common/sites/site-cloning.datasource';
 import { SiteDatasource } from '@common/sites/site.datasource';
 import { SiteLocationChangeService } from '@common/sites/site-location-change.service';
 import { SiteLocationSelection } from '@common/sites/site-location-selection';
-import { HttpErrorResponse } from '@angular/common/http';
 import { catchError, firstValueFrom, map, Observable, of, Subscription, switchMap, throwError } from 'rxjs';
 
 import { MobileStepBaseService } from '../wizard/mobile-step-base.service';
@@ -33,6 +33,7 @@ export class CreateSiteService extends MobileStepBaseService implements OnDestro
   private readonly siteCloningDatasource = inject(SiteCloningDatasource);
   private readonly siteDatasource = inject(SiteDatasource);
 
+  override readonly idPrefix = 'create-site';
   override currentWorkFlowType = WorkflowTypeEnum.InitialSetup;
   selectedCloneSite?: Site;
   /** Why the service refused to make the site. */
@@ -48,6 +49,18 @@ export class CreateSiteService extends MobileStepBaseService implements OnDestro
 
   get editForm(): CreateSiteForm | undefined {
     return this.formEditService.isInitialized ? this.formEditService.formEditable : undefined;
+  }
+
+  override get siteName() {
+    return this.editForm?.identification.siteName.value ?? '';
+  }
+
+  override get country() {
+    return this.editForm?.identification.location.value?.country;
+  }
+
+  override get clonedSiteId() {
+    return this.selectedCloneSite?.id;
   }
 
   override get addDevicesForm() {
@@ -128,7 +141,7 @@ export class CreateSiteService extends MobileStepBaseService implements OnDestro
   private create(data: SiteCreationData): Observable<Site> {
     const request = this.selectedCloneSite ? this.siteCloningDatasource.create(data, { siteId: this.selectedCloneSite.id }) : this.initialSetupWizardDatasource.create(data);
     return request.pipe(
-      catchError((error: unknown) => (isWithoutAnswer(error) ? this.findMadeSite(data.siteName, error) : throwError(() => error))),
+      catchError((error: unknown) => (hasLostAnswer(error) ? this.findMadeSite(data.siteName, error) : throwError(() => error))),
       switchMap(site => (site.id ? of(site) : throwError(() => new Error(`Site id is ${site.id}`)))),
     );
   }
@@ -156,6 +169,3 @@ export class CreateSiteService extends MobileStepBaseService implements OnDestro
     }
   }
 }
-
-/** The pipeline keeps back failures of the service itself. */
-const isWithoutAnswer = (error: unknown) => !error || (error instanceof HttpErrorResponse && (error.status === 0 || error.status === 408));

@@ -1,5 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { CapabilitiesService } from '@common/access/capabilities.service';
+import { hasLostAnswer } from '@common/backend/lost-answer';
+import type { CountryEnum } from '@common/core/country-enum';
 import type { InventoryDevice } from '@common/devices/inventory-device';
 import { InventoryDatasource } from '@common/devices/inventory.datasource';
 import { DependenciesService } from '@common/forms/dependencies.service';
@@ -10,6 +12,7 @@ import { JoinNetworkRequest } from '@common/onboarding/onboarding-requests';
 import { DeviceAddMethodEnum, DeviceSearchStepEnum } from '@common/onboarding/onboarding-steps';
 import { PotentialDeviceStack } from '@common/onboarding/potential-device-stack';
 import { WorkflowStep, WorkflowTypeEnum } from '@common/onboarding/workflow-steps';
+import type { Site } from '@common/sites/site';
 import { catchError, firstValueFrom, map, Observable, throwError } from 'rxjs';
 
 import { MobileStepBaseService } from '../wizard/mobile-step-base.service';
@@ -26,17 +29,28 @@ export class ExtendNetworkService extends MobileStepBaseService {
   private readonly inventoryDatasource = inject(InventoryDatasource);
   private readonly capabilitiesService = inject(CapabilitiesService);
 
+  override readonly idPrefix = 'extend';
   override readonly currentWorkFlowType = WorkflowTypeEnum.ExtendNetwork;
+  private siteCountry?: CountryEnum;
   private readonly sitePath = `/site/${encodeURIComponent(this.selectedSiteService.getSelectedId() ?? '')}`;
   override baseUrl = `${this.sitePath}/inventory/extend-network`;
+
+  override get country() {
+    return this.siteCountry;
+  }
+
+  override get siteName() {
+    return this.addDevicesForm?.entityName ?? '';
+  }
 
   override get addDevicesForm(): AddDevicesForm | undefined {
     return this.formEditService.isInitialized ? this.formEditService.formEditable : undefined;
   }
 
-  initialize(siteDevices: readonly InventoryDevice[], siteName: string) {
+  initialize(siteDevices: readonly InventoryDevice[], site: Site) {
+    this.siteCountry = site.regulatoryDomain;
     this.init(EXTEND_NETWORK);
-    const form = this.formEditService.init(new AddDevicesForm(this.dependenciesService, { siteDevices, siteName }));
+    const form = this.formEditService.init(new AddDevicesForm(this.dependenciesService, { siteDevices, siteName: site.getName() }));
     form.saveChanges = data => void this.saveChanges(data);
   }
 
@@ -81,8 +95,7 @@ export class ExtendNetworkService extends MobileStepBaseService {
       availableDeviceStackIds: stacks.map(({ id }) => id),
       gatewayId: gateway?.id,
     });
-    // a request whose answer was lost may have done it
-    return this.extendNetworkDatasource.joinNetwork(request).pipe(catchError((error: unknown) => this.checkJoined(devices, error)));
+    return this.extendNetworkDatasource.joinNetwork(request).pipe(catchError((error: unknown) => (hasLostAnswer(error) ? this.checkJoined(devices, error) : throwError(() => error))));
   }
 
   private checkJoined(devices: readonly { macAddress: { getFormattedStr(): string } }[], error: unknown) {

@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import type { CountryEnum } from '@common/core/country-enum';
 import type { FormEditionService } from '@common/forms/form-edition.service';
 import type { AddDevicesForm } from '@common/onboarding/add-devices-form';
 import { DevicePrerequisiteEnum, DeviceSearchStepEnum } from '@common/onboarding/onboarding-steps';
@@ -27,6 +28,23 @@ export abstract class MobileStepBaseService<Cache = unknown> extends WorkflowSte
   constructor() {
     super();
     inject(OpenWizard).steps = this;
+  }
+
+  /** Begins the identifiers of the pages that several wizards have in common. */
+  readonly idPrefix: string = '';
+
+  /** Of the site that is made or extended. */
+  get siteName(): string {
+    return '';
+  }
+
+  /** Where the devices are to work. */
+  get country(): CountryEnum | undefined {
+    return undefined;
+  }
+
+  get clonedSiteId(): string | undefined {
+    return undefined;
   }
 
   /** How devices are looked for, and which were found. */
