@@ -1,15 +1,31 @@
+import { HttpInterceptorFn, provideHttpClient, withFetch, withInterceptors } from '@angular/common/http';
+import { TestBed } from '@angular/core/testing';
 import { startTestCloud } from '../cloud/testing';
+import { ConfigService } from '@common/backend/config.service';
+import { copyToEdit } from '@common/backend/copy-to-edit';
+import { SelectedSiteService } from '@common/backend/selected-entities';
 import { DeviceStackList } from '@common/devices/device-stack-list';
+import { DeviceStackDatasource } from '@common/devices/device-stack.datasource';
 import { Inventory } from '@common/devices/inventory';
+import { InventoryDatasource } from '@common/devices/inventory.datasource';
 import { RadioConfiguration } from '@common/devices/radio-configuration';
+import { RadioManagementDatasource } from '@common/devices/radio-management.datasource';
 import { GuestPortalSettings } from '@common/guest-portal/guest-portal-settings';
-import { WiredNetworkContainer } from '@common/networks/wired-network.datasource';
-import { WirelessNetworkList } from '@common/networks/wireless-network.datasource';
+import { GuestPortalSettingsDatasource } from '@common/guest-portal/guest-portal-settings.datasource';
+import { WiredNetworkContainer, WiredNetworkDatasource } from '@common/networks/wired-network.datasource';
+import { WirelessNetworkDatasource, WirelessNetworkList } from '@common/networks/wireless-network.datasource';
+import { PoliciesDatasource } from '@common/policies/policies.datasource';
 import { PolicyContainer } from '@common/policies/policy-container';
 import { PoeSchedule } from '@common/ports/poe-schedule';
+import { PoeScheduleDatasource } from '@common/ports/poe-schedule.datasource';
 import { PortAccessControlSettings } from '@common/ports/port-access-control-settings';
+import { PortAccessControlSettingsDatasource } from '@common/ports/port-access-control-settings.datasource';
 import { ScheduleContainer } from '@common/schedules/schedule-container';
+import { ScheduleTypeEnum } from '@common/schedules/schedule-type-enum';
+import { SchedulesDatasource } from '@common/schedules/schedules.datasource';
 import { WanContainer } from '@common/wan/wan-container';
+import { WanDatasource } from '@common/wan/wan.datasource';
+import { firstValueFrom, Observable, of } from 'rxjs';
 
 const OWNER = 'owner@demo.example';
 
@@ -18,34 +34,89 @@ interface Settings {
   prepareData(): object;
 }
 
-/** How the settings of each resource are read. Those with an identifier are saved one by one. */
-const RESOURCES: [string, (body: never) => readonly Settings[]][] = [
-  ['policies', body => [new PolicyContainer(body)]],
-  ['poeSchedule', body => [new PoeSchedule(body)]],
-  ['portAccessControlSettings', body => [new PortAccessControlSettings(body)]],
-  ['schedules', body => new ScheduleContainer(body).getSortedEntities()],
-  ['wiredNetworks', body => new WiredNetworkContainer(body).getWiredNetworks()],
-  ['networksSummary', body => new WirelessNetworkList(body).getSortedEntities()],
-  ['inventory', body => new Inventory(body).getSortedEntities()],
-  ['deviceStacks', body => new DeviceStackList(body).deviceStackList],
-  ['radioManagement', body => [new RadioConfiguration(body)]],
-  ['guestPortalSettings', body => [new GuestPortalSettings(body)]],
-  ['wans', body => new WanContainer(body).getSortedEntities()],
+interface Repository {
+  update(settings: never): Observable<unknown>;
+}
+
+interface Resource<S extends Settings = Settings> {
+  path: string;
+  datasource: new () => Repository;
+  /** Those with an identifier are saved one by one. */
+  read(body: unknown): readonly S[];
+  /** What two people change at the same time. */
+  mine(settings: S): unknown;
+  theirs(settings: S): unknown;
+}
+
+const resource = <S extends Settings>(
+  path: string,
+  datasource: new () => Repository,
+  read: (body: never) => readonly S[],
+  mine: (settings: S) => unknown,
+  theirs: (settings: S) => unknown,
+) => ({ path, datasource, read, mine, theirs }) as unknown as Resource;
+
+function switchPower({ poeScheduleDeviceMappings }: PoeSchedule) {
+  const port = poeScheduleDeviceMappings.flatMap(device => device.getPoeSchedulePortMappings()).find(({ isPoeScheduleAllowed }) => isPoeScheduleAllowed)!;
+  port.usePoeSchedule = !port.usePoeSchedule;
+}
+
+const RESOURCES = [
+  resource('policies', PoliciesDatasource, body => [new PolicyContainer(body)], ({ policies }) => (policies[0].name = 'Mine'), ({ policies }) => policies.push(policies.splice(1, 1)[0])),
+  resource('poeSchedule', PoeScheduleDatasource, body => [new PoeSchedule(body)], one => (one.schedule.activeSchedule = ScheduleTypeEnum.WEEK), switchPower),
+  resource('portAccessControlSettings', PortAccessControlSettingsDatasource, body => [new PortAccessControlSettings(body)], one => (one.isRadiusAccountingEnabled = !one.isRadiusAccountingEnabled), one => (one.radiusServerPrimary!.timeout = 17)),
+  resource('schedules', SchedulesDatasource, body => new ScheduleContainer(body).getSortedEntities(), one => (one.name = 'Mine'), one => (one.activeSchedule = ScheduleTypeEnum.WEEK)),
+  resource('wiredNetworks', WiredNetworkDatasource, body => new WiredNetworkContainer(body).getWiredNetworks(), one => (one.wiredNetworkName = 'Mine'), one => (one.isIgmpSnoopingEnabled = !one.isIgmpSnoopingEnabled)),
+  resource('networksSummary', WirelessNetworkDatasource, body => new WirelessNetworkList(body).getSortedEntities(), one => (one.ssid = 'Mine'), one => (one.preSharedKey = 'changed by them')),
+  resource('inventory', InventoryDatasource, body => new Inventory(body as never).getSortedEntities(), one => (one.config.name = 'Mine'), one => (one.config.ethernetPorts[0].name = 'Theirs')),
+  resource('deviceStacks', DeviceStackDatasource, body => new DeviceStackList(body).deviceStackList, one => (one.config.name = 'Mine'), one => (one.config.isJumboFrameEnabled = !one.config.isJumboFrameEnabled)),
+  resource('radioManagement', RadioManagementDatasource, body => [new RadioConfiguration(body)], one => one.radio24GhzConfig!.channels!.pop(), one => one.radio5GhzConfig!.channels!.pop()),
+  resource('guestPortalSettings', GuestPortalSettingsDatasource, body => [new GuestPortalSettings(body)], one => (one.internalAckPageSettings.termsTitle = 'Mine'), one => (one.internalAckPageSettings.welcomeMsgText = 'Theirs')),
+  resource('wans', WanDatasource, body => new WanContainer(body).getSortedEntities(), one => (one.name = 'Mine'), one => (one.ipAddressAssignment.pppoeConfig.pppoeUsername = 'theirs')),
 ];
 
-describe('A site whose settings are saved unchanged', () => {
-  it('stays as it is, whoever wrote them', async () => {
-    const { cloud, api, stop } = await startTestCloud();
-    const site = cloud.model.sites.find('harbour-hotel')!;
-    const policyCount = site.network.policies.length;
-    for (const [path, read] of RESOURCES) {
-      const address = `/api/sites/${site.id}/${path}`;
-      const readAll = async () => read((await api(OWNER, 'GET', address)).body as never).map(settings => ({ id: settings.id, body: settings.prepareData() }));
-      const before = await readAll();
-      for (const { id, body } of before) expect((await api(OWNER, 'PUT', id ? `${address}/${id}` : address, body)).status, path).toBe(200);
-      expect(await readAll()).toEqual(before);
+describe('A site whose settings are saved', () => {
+  let test: Awaited<ReturnType<typeof startTestCloud>>;
+  const site = () => test.cloud.model.sites.find('harbour-hotel')!;
+  const addressOf = ({ path }: Resource) => `/api/sites/${site().id}/${path}`;
+  const readAll = async (one: Resource) => one.read((await test.api(OWNER, 'GET', addressOf(one))).body);
+  const put = async (one: Resource, { id }: Settings, body: object) => expect(await test.api(OWNER, 'PUT', id ? `${addressOf(one)}/${id}` : addressOf(one), body), one.path).toMatchObject({ status: 200 });
+
+  beforeEach(async () => (test = await startTestCloud()));
+  afterEach(async () => {
+    expect(test.cloud.complaints).toEqual([]);
+    await test.stop();
+  });
+
+  it('stays as it is when nothing was changed, whoever wrote them', async () => {
+    const policyCount = site().network.policies.length;
+    for (const one of RESOURCES) {
+      const bodies = async () => (await readAll(one)).map(settings => settings.prepareData());
+      const before = await bodies();
+      for (const settings of await readAll(one)) await put(one, settings, settings.prepareData());
+      expect(await bodies()).toEqual(before);
     }
-    expect([site.network.policies.length, cloud.complaints]).toEqual([policyCount, []]);
-    await stop();
+    expect(site().network.policies.length).toBe(policyCount);
+  });
+
+  it('has what both of two people changed at the same time', async () => {
+    const signIn: HttpInterceptorFn = (request, next) =>
+      next(request.clone({ setHeaders: { Authorization: `Bearer ${test.cloud.accessTokens.issue(test.cloud.model.accounts.find(OWNER)!, 60)}`, 'X-CVN-API-VERSION': '18' } }));
+    TestBed.configureTestingModule({ providers: [provideHttpClient(withFetch(), withInterceptors([signIn])), PoliciesDatasource, SchedulesDatasource] });
+    vi.spyOn(TestBed.inject(ConfigService), 'getRestApiUrl').mockReturnValue(of(test.url));
+    TestBed.inject(SelectedSiteService).setSelected({ id: site().id });
+    for (const one of RESOURCES) {
+      const [[shown], [theirs], [both]] = [await readAll(one), await readAll(one), await readAll(one)];
+      const copy = copyToEdit(shown);
+      one.mine(copy);
+      one.theirs(theirs);
+      await put(one, theirs, theirs.prepareData());
+      await firstValueFrom(TestBed.inject(one.datasource).update(copy as never));
+      one.mine(both);
+      one.theirs(both);
+      const saved = (await readAll(one)).find(({ id }) => id === both.id)!;
+      expect(saved.prepareData(), one.path).toEqual(both.prepareData());
+      expect(shown.prepareData(), one.path).not.toEqual(both.prepareData());
+    }
   });
 });

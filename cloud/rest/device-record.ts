@@ -7,6 +7,7 @@ import { chance, wander } from '../model/network/chance';
 import { type Device, flagsOf, isMirror, modelOf, nameOf, parentOf, type Port, type Trunk } from '../model/network/device';
 import type { Moment } from '../model/network/moment';
 import type { Wan } from '../model/network/network';
+import { withoutSecrets } from './secrets';
 
 const { Type24Ghz, Type5Ghz, Type6Ghz } = ApiRadioBand;
 
@@ -295,7 +296,7 @@ export function wanRecord(moment: Moment, wan: Wan): object {
   const isUp = moment.isWanUp(wan);
   return {
     id: wan.id,
-    ...wan.settings,
+    ...withoutSecrets(wan.settings),
     capabilities: { deletable: wan.priority !== 1, portChangeable: true },
     linkType: wan.linkType,
     priority: wan.priority,

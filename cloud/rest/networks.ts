@@ -23,6 +23,7 @@ import { AllowListBody, allowListRecord, writeAllowList } from './allow-lists';
 import { neighbourRecord } from './device-record';
 import { listOf, type Rest, type SiteCall } from './rest';
 import { Flag, Ipv4, NasIpSettings, OrNull, RadiusServer, Schedules } from './schemas';
+import { withoutSecrets, withStoredSecrets } from './secrets';
 import { wordOf } from '../checked';
 
 const Ssid = Type.String({ minLength: 1, maxLength: 32 });
@@ -264,7 +265,7 @@ function tag({ settings }: Port, networkId: string, tagging: ApiVlanTagging): vo
 }
 
 function writeWireless({ network }: Site, wireless: WirelessNetwork, body: Static<typeof WirelessBody>): void {
-  const { accessPoints = [], allowList, ...settings } = body;
+  const { accessPoints = [], allowList, ...settings } = withStoredSecrets(body, wireless.settings);
   if (settings.wiredNetworkId && !network.wiredNetwork(settings.wiredNetworkId)) throw badRequest('There is no such wired network');
   wireless.settings = { ...wireless.settings, ...settings, wiredNetworkId: settings.wiredNetworkId ?? wireless.settings.wiredNetworkId ?? network.management.id };
   if (settings.isEnabled) network.wiredNetwork(wireless.settings.wiredNetworkId)!.settings.isEnabled = true;
@@ -340,7 +341,7 @@ function wirelessRecord(moment: Moment, wireless: WirelessNetwork): object {
   return {
     kind: 'networksSummary',
     id,
-    ...settings,
+    ...withoutSecrets(settings),
     schedule: { ...settings.schedule, ...(settings.activeSchedule === ApiScheduleKind.Simple && { state }) },
     weekSchedule: { ...settings.weekSchedule, ...(settings.activeSchedule === ApiScheduleKind.Week && { state }) },
     dhcpScope: scopeRecord(network, settings.dhcpScope),
@@ -413,7 +414,7 @@ function servicesOf({ network, isConnected }: Moment, networkId: string): object
 function profileRecord(network: Network, profile: RadiusProfile): object {
   const users = network.wireless.filter(({ settings }) => settings.radiusProfileId === profile.id);
   return {
-    ...profile,
+    ...withoutSecrets(profile),
     enableSecondaryServer: !!profile.secondaryServer,
     requireRadiusAuthentication: false,
     enableRadiusAccounting: false,

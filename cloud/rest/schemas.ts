@@ -29,7 +29,7 @@ export const Schedules = {
 
 export const RadiusServer = Type.Object({
   serverHost: Type.String({ minLength: 1, maxLength: 127 }),
-  sharedSecret: Type.String({ minLength: 1, maxLength: 64 }),
+  sharedSecret: Type.Optional(Type.String({ minLength: 1, maxLength: 64 })),
   timeout: Type.Integer({ minimum: 1, maximum: 30 }),
   retryCount: Type.Integer({ minimum: 1, maximum: 5 }),
   authPort: Type.Integer({ minimum: 1, maximum: 65535 }),

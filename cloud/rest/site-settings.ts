@@ -13,6 +13,7 @@ import type { Site } from '../model/sites';
 import { availableChannels, neighbourRecord } from './device-record';
 import type { Rest } from './rest';
 import { NasIpSettings, OrNull, RadiusServer, RadioChannelSettings, Schedules } from './schemas';
+import { withoutSecrets, withStoredSecrets } from './secrets';
 import { wordOf } from '../checked';
 
 const BandConfiguration = Type.Object({ configuration: RadioChannelSettings });
@@ -94,8 +95,8 @@ export function siteSettings(rest: Rest): void {
       radiusServerPrimary: OrNull(RadiusServer),
       radiusServerSecondary: OrNull(RadiusServer),
     }),
-    ({ network }) => ({ ...network.accessControl, isRadiusMessageAuthenticatorRequired: false, radiusNasIdentifier: '', radiusNasIpSettings: network.nasIpSettings }),
-    (network, body) => (network.accessControl = body),
+    ({ network }) => ({ ...withoutSecrets(network.accessControl), isRadiusMessageAuthenticatorRequired: false, radiusNasIdentifier: '', radiusNasIpSettings: network.nasIpSettings }),
+    (network, body) => (network.accessControl = withStoredSecrets(body, network.accessControl)),
   );
 
   setting('radioManagement', ApiSitePermission.RadioManagementUpdateAll, RadioManagement, radioManagement, (network, body) => {
@@ -117,7 +118,7 @@ export function siteSettings(rest: Rest): void {
     }
   });
 
-  setting('guestPortalSettings', ApiSitePermission.GuestPortalSettingsUpdateAll, GuestPortal, guestPortal, (network, body) => (network.guestPortal = { ...network.guestPortal, ...body }));
+  setting('guestPortalSettings', ApiSitePermission.GuestPortalSettingsUpdateAll, GuestPortal, guestPortal, (network, body) => (network.guestPortal = { ...network.guestPortal, ...withStoredSecrets(body, network.guestPortal) }));
 
   rest.site.get('radiusNasSettings', ({ site: { network } }) => network.nasIpSettings);
 }
@@ -175,7 +176,7 @@ function guestPortal({ network: { guestPortal } }: Site): object {
   return {
     ...guestPortal,
     externalPageSettings: {
-      ...guestPortal.externalPageSettings,
+      ...withoutSecrets(guestPortal.externalPageSettings ?? {}),
       canDisableAuthentication: true,
       socialLoginDomainsMap: { [ApiSocialLogin.Facebook]: ['social.example'], [ApiSocialLogin.Linkedin]: ['careers.example'] },
     },

@@ -12,6 +12,7 @@ import { badRequest, conflict, notFound } from '../refusal';
 import { deviceRecord, wanRecord } from './device-record';
 import { listOf, type Rest, type SiteCall } from './rest';
 import { Ipv4, Ipv4OrEmpty } from './schemas';
+import { withStoredSecrets } from './secrets';
 import { wordOf } from '../checked';
 
 const MAX_WANS = 2;
@@ -27,7 +28,7 @@ const WanBody = Type.Object({
   pppoeConfig: Type.Object({
     ...dns,
     pppoeUsername: Type.String({ maxLength: LIMITS.maxLengthOfPppoeUsernames }),
-    pppoePassword: Type.String({ maxLength: LIMITS.maxLengthOfPppoePasswords }),
+    pppoePassword: Type.Optional(Type.String({ maxLength: LIMITS.maxLengthOfPppoePasswords })),
     pppoeServiceName: Type.String(),
     pppoeMtu: Type.Integer({ minimum: LIMITS.pppoeMinMtu, maximum: LIMITS.pppoeMaxMtu }),
   }),
@@ -94,5 +95,5 @@ function checkedSettings({ network: { gateway, wans, wired } }: Site, settings: 
   if (!port) throw badRequest('There is no such port');
   if (port.peer || others.some(wan => wan.settings.portNumber === portNumber)) throw conflict('The port is taken');
   if (vlanId && [...others, ...wired].some(network => network.settings.vlanId === vlanId)) throw conflict('The VLAN is taken');
-  return settings;
+  return withStoredSecrets(settings, own?.settings);
 }

@@ -1,7 +1,6 @@
 import { catchError, concat, defer, EMPTY, finalize, map, Observable, of, ReplaySubject, switchMap, tap, timeout } from 'rxjs';
 
 import { bodyOf, rememberAsSaved, Sendable, unchangedBodyOf } from './copy-to-edit';
-import { layOn } from './lay-on';
 
 /** How long a save waits to hear what others have changed. */
 const READING_LIMIT_MS = 3_000;
@@ -24,10 +23,8 @@ interface SavedResource {
   read(address: string): Observable<unknown>;
   /** For so long a reply tells how the records are now. */
   periodMs(): number;
-  /** The keys of a record that mean something only together. */
-  savedTogether(): readonly (readonly string[])[];
-  /** The record as the service takes it, where that differs from what it tells. */
-  toSentForm(stored: StoredRecord): StoredRecord;
+  /** The body of a write: what was changed from `before` to `after`, on the record as the service holds it. */
+  layOn(stored: StoredRecord | undefined, before: unknown, after: unknown): unknown;
 }
 
 /**
@@ -67,13 +64,9 @@ export class RecordSaver {
       // a person may go on with the copy
       const changed = bodyOf(copy);
       const known = this.replies.get(address);
-      const lay = (reply: unknown) => {
-        const stored = findRecord(reply, id);
-        return layOn(stored && this.resource.toSentForm(stored), unchangedBodyOf(copy), changed, this.resource.savedTogether());
-      };
       return this.inTurn(`${address} ${id}`, () =>
         this.readStored(address, known).pipe(
-          map(lay),
+          map(reply => this.resource.layOn(findRecord(reply, id), unchangedBodyOf(copy), changed)),
           switchMap(body =>
             send(body).pipe(
               map(answer => {

@@ -30,6 +30,7 @@ import { ConnectivityIssueService } from './connectivity-issue.service';
 import { bodyOf, Sendable, unchangedBodyOf } from './copy-to-edit';
 import { EntitySubscriberService } from './entity-subscriber.service';
 import { ApiPathEnum, HttpConstants, LARGE_RESOURCE, NO_RETRY, NOT_REPEATABLE, REQUEST_TIMEOUT, RETRY_COUNT } from './http-constants';
+import { layOn } from './lay-on';
 import { RecordSaver, StoredRecord } from './record-saver';
 import { appendToPath, encodePath } from './url-path';
 
@@ -131,8 +132,7 @@ export abstract class RestDatasource<T> implements OnDestroy {
   private readonly saver = new RecordSaver({
     read: url => this.httpClientGet({}, url, this.httpOptions(undefined, this.readContext().set(NO_RETRY, true))),
     periodMs: () => this.periodMs,
-    savedTogether: () => this.savedTogether,
-    toSentForm: stored => this.toSentForm(stored),
+    layOn: (stored, before, after) => this.layOn(stored, before, after),
   });
 
   constructor() {
@@ -329,6 +329,11 @@ export abstract class RestDatasource<T> implements OnDestroy {
   /** A record as the service takes it, where that differs from what it tells. */
   protected toSentForm(stored: StoredRecord): StoredRecord {
     return stored;
+  }
+
+  /** The body of a save: what a person has changed from `before` to `after`, on the record as the service holds it. */
+  protected layOn(stored: StoredRecord | undefined, before: unknown, after: unknown): unknown {
+    return layOn(stored && this.toSentForm(stored), before, after, this.savedTogether);
   }
 
   protected httpClientGet(_options: ReadOptions, url: string, httpOptions: HttpOptions): Observable<unknown> {

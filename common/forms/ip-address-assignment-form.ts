@@ -16,15 +16,15 @@ import { FormModelBase } from './form-model-base';
 
 type TextGroup<Name extends string> = Record<Name, FormControl<string>>;
 type DnsServersGroup = FormGroup<TextGroup<'primaryDns' | 'secondaryDns'>>;
-type DnsGroup = FormGroup<{ dnsServerAssignationMode: FormControl<DnsServersEnum>; dnsServersFormGroup?: DnsServersGroup }>;
-type StaticGroup = FormGroup<TextGroup<'ipAddress' | 'ipGateway' | 'primaryDns' | 'secondaryDns'> & { netmask: FormControl<NetmaskEnum> }>;
-type PppoeGroup = FormGroup<TextGroup<'username' | 'password' | 'serviceName' | 'mtu'> & { dnsConfigFormGroup: DnsGroup }>;
-type DhcpGroup = FormGroup<{ dnsConfigFormGroup: DnsGroup }>;
+export type DnsFormGroup = FormGroup<{ dnsServerAssignationMode: FormControl<DnsServersEnum>; dnsServersFormGroup?: DnsServersGroup }>;
+export type StaticIpFormGroup = FormGroup<TextGroup<'ipAddress' | 'ipGateway' | 'primaryDns' | 'secondaryDns'> & { netmask: FormControl<NetmaskEnum> }>;
+type PppoeGroup = FormGroup<TextGroup<'username' | 'password' | 'serviceName' | 'mtu'> & { dnsConfigFormGroup: DnsFormGroup }>;
+type DhcpGroup = FormGroup<{ dnsConfigFormGroup: DnsFormGroup }>;
 
 /** Of the three groups, the form holds that of the chosen scheme. */
 export type IpAddressAssignmentFormGroup = FormGroup<{
   ipAssignmentScheme: FormControl<IpAssignmentSchemeEnum>;
-  staticConfigFormGroup?: StaticGroup;
+  staticConfigFormGroup?: StaticIpFormGroup;
   pppoeConfigFormGroup?: PppoeGroup;
   dhcpConfigFormGroup?: DhcpGroup;
 }>;
@@ -37,13 +37,19 @@ export interface ExcludedIpAddressScopes {
   scopeType: 'ipAddress' | 'subnet';
 }
 
+export interface PppoeMetaData {
+  mtuRange: { min: number; max: number };
+  maxUsernameLength: number;
+  maxPasswordLength: number;
+}
+
 export interface IpAddressAssignmentContext {
   /** Written over when the form is saved. */
   ipAddressAssignment: IpAddressAssignment;
   isNew: boolean;
   /** All schemes, unless it says otherwise. */
   ipAssignmentSchemeItems?: FormItemDef<IpAssignmentSchemeEnum>[];
-  pppoeMetaData?: { mtuRange: { min: number; max: number }; maxUsernameLength: number; maxPasswordLength: number };
+  pppoeMetaData?: PppoeMetaData;
   getExcludedIpAddressScopes: () => ExcludedIpAddressScopes;
   formErrorKeys: ErrorKeys;
   warningKeys: Partial<Record<ConnectivityWarningEnum, string>>;
@@ -61,10 +67,10 @@ export class IpAddressAssignmentForm extends FormModelBase<IpAddressAssignmentFo
   readonly netmaskItems: FormItemDef<NetmaskEnum>[] = NetmaskEnum.getSortedMembers().map(value => ({ value, id: String(value.getId()), label: String(value.getId()) }));
 
   private ipAddressAssignment: IpAddressAssignment;
-  private staticGroup!: StaticGroup;
+  private staticGroup!: StaticIpFormGroup;
   private pppoeGroup!: PppoeGroup;
   private dhcpGroup!: DhcpGroup;
-  private dnsServersGroups!: Map<DnsGroup, DnsServersGroup>;
+  private dnsServersGroups!: Map<DnsFormGroup, DnsServersGroup>;
 
   constructor(
     dependenciesService: DependenciesService,
@@ -88,7 +94,7 @@ export class IpAddressAssignmentForm extends FormModelBase<IpAddressAssignmentFo
       const current = getCurrentIpAddress();
       return ipAddresses.some(scope => isSame(scope, ipAddress) && !isSame(scope, current));
     };
-    const findError = ({ value }: AbstractControl<StaticGroup['value']>) => {
+    const findError = ({ value }: AbstractControl<StaticIpFormGroup['value']>) => {
       const [ipAddress, ipGateway] = [value.ipAddress, value.ipGateway].map(text => new IpSubnet(text, value.netmask));
       if (!ipAddress.isValid() || !ipGateway.isValid()) return undefined;
       if (!ipGateway.isSameNetwork(ipAddress)) return IpAssignmentErrorEnum.INVALID_IP_DIFFERENT_SUBNET;
@@ -104,6 +110,10 @@ export class IpAddressAssignmentForm extends FormModelBase<IpAddressAssignmentFo
 
   override get isNew() {
     return this.context.isNew;
+  }
+
+  get pppoeMetaData() {
+    return this.context.pppoeMetaData;
   }
 
   createFormGroup() {
@@ -128,7 +138,7 @@ export class IpAddressAssignmentForm extends FormModelBase<IpAddressAssignmentFo
     );
     this.pppoeGroup = new FormGroup({
       username: newControl(pppoeConfigFormGroup.username, pppoeMetaData ? Validators.maxLength(pppoeMetaData.maxUsernameLength) : []),
-      password: newControl(pppoeConfigFormGroup.password, [Validators.required, ...(pppoeMetaData ? [Validators.maxLength(pppoeMetaData.maxPasswordLength)] : [])]),
+      password: newControl(pppoeConfigFormGroup.password, [control => this.requirePassword(control), ...(pppoeMetaData ? [Validators.maxLength(pppoeMetaData.maxPasswordLength)] : [])]),
       serviceName: newControl(pppoeConfigFormGroup.serviceName),
       mtu: newControl(pppoeConfigFormGroup.mtu, pppoeMetaData ? CustomValidators.getRangeValidation(pppoeMetaData.mtuRange.min, pppoeMetaData.mtuRange.max, true) : []),
       dnsConfigFormGroup: this.createDnsGroup(pppoeConfigFormGroup.dnsConfigFormGroup),
@@ -226,16 +236,21 @@ export class IpAddressAssignmentForm extends FormModelBase<IpAddressAssignmentFo
       this.toggleChildControl(group, 'dnsServersFormGroup', servers, group.controls.dnsServerAssignationMode.value === DnsServersEnum.CUSTOM);
   }
 
+  /** One that the service holds and doesn't tell is not asked for again. */
+  private requirePassword(control: AbstractControl) {
+    return this.ipAddressAssignment.pppoeConfig.isPasswordHidden ? null : Validators.required(control);
+  }
+
   private readDns({ dnsServerAssignationMode, primaryDns, secondaryDns }: DnsConfig) {
     return { dnsServerAssignationMode, dnsServersFormGroup: { primaryDns: this.toString(primaryDns), secondaryDns: this.toString(secondaryDns) } };
   }
 
-  private createDnsGroup({ dnsServerAssignationMode, dnsServersFormGroup }: ReturnType<IpAddressAssignmentForm['readDns']>): DnsGroup {
+  private createDnsGroup({ dnsServerAssignationMode, dnsServersFormGroup }: ReturnType<IpAddressAssignmentForm['readDns']>): DnsFormGroup {
     const servers: DnsServersGroup = new FormGroup({
       primaryDns: newControl(dnsServersFormGroup.primaryDns, CustomValidators.getIpV4Validation()),
       secondaryDns: newControl(dnsServersFormGroup.secondaryDns, CustomValidators.getIpV4ValidationOptional()),
     });
-    const group = new FormGroup({ dnsServerAssignationMode: newControl(dnsServerAssignationMode, Validators.required), dnsServersFormGroup: servers }) as DnsGroup;
+    const group = new FormGroup({ dnsServerAssignationMode: newControl(dnsServerAssignationMode, Validators.required), dnsServersFormGroup: servers }) as DnsFormGroup;
     this.dnsServersGroups.set(group, servers);
     return group;
   }
@@ -246,7 +261,7 @@ function newControl<T>(value: T, validators: ValidatorFn | ValidatorFn[] = []) {
 }
 
 /** Servers that are not in use are kept. */
-function writeDns({ controls: { dnsServerAssignationMode, dnsServersFormGroup } }: DnsGroup, target: DnsConfig) {
+function writeDns({ controls: { dnsServerAssignationMode, dnsServersFormGroup } }: DnsFormGroup, target: DnsConfig) {
   target.dnsServerAssignationMode = dnsServerAssignationMode.value;
   if (!dnsServersFormGroup) return;
   const { primaryDns, secondaryDns } = dnsServersFormGroup.getRawValue();

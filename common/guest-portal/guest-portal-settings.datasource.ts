@@ -21,6 +21,7 @@ export class GuestPortalSettingsContainer {
 export class GuestPortalSettingsDatasource extends RestDatasource<GuestPortalSettingsContainer> {
   protected readonly resourcePath = 'guestPortalSettings';
   protected readonly objectType = GuestPortalSettingsContainer;
+  protected override readonly savedTogether = [['serverHost', 'sharedSecret']];
 
   override update<R = GuestPortalSettings>(settings: GuestPortalSettings): Observable<R> {
     return super.update<GuestPortalSettingsReply>(settings).pipe(map(reply => new GuestPortalSettings(reply) as R));

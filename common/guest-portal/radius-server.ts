@@ -34,12 +34,20 @@ export class RadiusServer {
   authPort = RadiusServer.RADIUS_SERVER_AUTH_PORT_DEFAULT;
   accountingPort = RadiusServer.RADIUS_SERVER_ACCOUNTING_PORT_DEFAULT;
 
-  constructor(source?: RadiusServerBody | null) {
+  /** The service holds a secret that it doesn't tell. It stays until somebody types another one. */
+  private isSecretHidden = false;
+
+  constructor(source?: RadiusServerBody | RadiusServer | null) {
     this.copy(source);
   }
 
+  get isSecretRequired() {
+    return !this.isSecretHidden;
+  }
+
   /** Puts the values of another server into this one; without one, the defaults. */
-  copy(source?: RadiusServerBody | null) {
+  copy(source?: RadiusServerBody | RadiusServer | null) {
+    this.isSecretHidden = source instanceof RadiusServer ? source.isSecretHidden : !!source?.serverHost && (source.sharedSecret ?? undefined) === undefined;
     this.serverHost = source?.serverHost ?? '';
     this.sharedSecret = source?.sharedSecret ?? '';
     this.timeout = source?.timeout ?? RadiusServer.RADIUS_SERVER_TIMEOUT_DEFAULT;
@@ -53,14 +61,15 @@ export class RadiusServer {
   }
 
   isValid() {
-    return !!this.serverHost && !!this.sharedSecret;
+    return !!this.serverHost && (!!this.sharedSecret || this.isSecretHidden);
   }
 
+  /** One whose secret the service keeps to itself is sent without it, and keeps it. */
   prepareData() {
-    if (!this.isValid()) return null;
+    if (!this.serverHost) return null;
     return {
       serverHost: this.serverHost,
-      sharedSecret: this.sharedSecret,
+      ...(this.sharedSecret && { sharedSecret: this.sharedSecret }),
       timeout: within(this.timeout, RadiusServer.RADIUS_SERVER_TIMEOUT_MIN, RadiusServer.RADIUS_SERVER_TIMEOUT_MAX, RadiusServer.RADIUS_SERVER_TIMEOUT_DEFAULT),
       retryCount: within(this.retryCount, RadiusServer.RADIUS_SERVER_RETRY_COUNT_MIN, RadiusServer.RADIUS_SERVER_RETRY_COUNT_MAX, RadiusServer.RADIUS_SERVER_RETRY_COUNT_DEFAULT),
       authPort: within(this.authPort, RadiusServer.RADIUS_SERVER_AUTH_PORT_MIN, RadiusServer.RADIUS_SERVER_AUTH_PORT_MAX, RadiusServer.RADIUS_SERVER_AUTH_PORT_DEFAULT),

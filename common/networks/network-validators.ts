@@ -113,12 +113,12 @@ export class NetworkValidators {
     });
   }
 
-  static getRadiusSharedSecret(): ValidatorFn[] {
-    return [Validators.required, Validators.maxLength(RadiusServer.RADIUS_SHARED_SECRET_MAX_LENGTH)];
+  static getRadiusSharedSecret(required = true): ValidatorFn[] {
+    return requiredWhen(required, Validators.maxLength(RadiusServer.RADIUS_SHARED_SECRET_MAX_LENGTH));
   }
 
-  static setRadiusSharedSecret(control: AbstractControl) {
-    setValidation(control, this.getRadiusSharedSecret());
+  static setRadiusSharedSecret(control: AbstractControl, required = true) {
+    setValidation(control, this.getRadiusSharedSecret(required));
   }
 
   static getRadiusSharedSecretErrorStr(errors?: ValidationErrors | null) {

@@ -32,6 +32,7 @@ export class WiredNetworkContainer extends NetworkContainer {
 export class WiredNetworkDatasource extends RestDatasource<WiredNetworkContainer> {
   protected readonly resourcePath = 'wiredNetworks';
   protected readonly objectType = WiredNetworkContainer;
+  protected override readonly savedTogether = [['network', 'netmask'], ['ipRoutingConfig']];
 
   typedCreate(network: WiredNetwork) {
     return this.create<WiredNetworkEntityReply>(network).pipe(map(reply => new WiredNetworkEntity(reply)));

@@ -1,6 +1,8 @@
 import { Injectable } from '@angular/core';
+import { StoredRecord } from '@common/backend/record-saver';
 import { RestDatasource } from '@common/backend/rest.datasource';
 import { compareComparable } from '@common/core/comparators';
+import { SCHEDULE_KEYS, withoutScheduleState } from '@common/schedules/schedule';
 import { map } from 'rxjs';
 
 import { WirelessNetwork, WirelessNetworkReply } from './wireless-network';
@@ -26,6 +28,31 @@ export class WirelessNetworkList {
 export class WirelessNetworkDatasource extends RestDatasource<WirelessNetworkList> {
   protected readonly resourcePath = 'networksSummary';
   protected readonly objectType = WirelessNetworkList;
+  // the password by itself: else that of before would come back with another kind of security
+  protected override readonly savedTogether = [
+    [
+      'authentication',
+      'security',
+      'radiusProfileId',
+      'isRadiusAccountingEnabled',
+      'radiusServerPrimary',
+      'isSecondaryRadiusServerEnabled',
+      'radiusServerSecondary',
+      'radiusNasIdentifier',
+      'radiusNasIpSettings',
+    ],
+    ['isAvailableOn24GHzRadioBand', 'isAvailableOn5GHzRadioBand', 'isAvailableOn6GHzRadioBand'],
+    [
+      'isBandwidthLimitEnabled',
+      'bandwidthLimitMode',
+      'perClientBandwidthLimitInMbps',
+      'perClientUploadBandwidthLimitInMbps',
+      'perNetworkDownstreamBandwidthLimitInMbps',
+      'perNetworkUpstreamBandwidthLimitInMbps',
+    ],
+    ['network', 'netmask'],
+    SCHEDULE_KEYS,
+  ];
 
   typedCreate(network: WirelessNetwork) {
     return this.create<WirelessNetworkReply>(network).pipe(map(reply => new WirelessNetwork(reply)));
@@ -33,5 +60,9 @@ export class WirelessNetworkDatasource extends RestDatasource<WirelessNetworkLis
 
   typedUpdate(network: WirelessNetwork) {
     return this.update<WirelessNetworkReply>(network).pipe(map(reply => new WirelessNetwork(reply)));
+  }
+
+  protected override toSentForm(stored: StoredRecord) {
+    return withoutScheduleState(stored);
   }
 }

@@ -1,5 +1,7 @@
 import { Injectable } from '@angular/core';
+import { StoredRecord } from '@common/backend/record-saver';
 import { RestDatasource } from '@common/backend/rest.datasource';
+import { SCHEDULE_KEYS, withoutScheduleState } from '@common/schedules/schedule';
 
 import { PoeSchedule, PoeScheduleReply } from './poe-schedule';
 
@@ -15,4 +17,9 @@ export class PoeScheduleRecord {
 export class PoeScheduleDatasource extends RestDatasource<PoeScheduleRecord> {
   protected readonly resourcePath = 'poeSchedule';
   protected readonly objectType = PoeScheduleRecord;
+  protected override readonly savedTogether = [SCHEDULE_KEYS];
+
+  protected override toSentForm(stored: StoredRecord) {
+    return withoutScheduleState(stored);
+  }
 }

@@ -20,4 +20,5 @@ export class PortAccessControlSettingsRecord {
 export class PortAccessControlSettingsDatasource extends RestDatasource<PortAccessControlSettingsRecord> {
   protected readonly resourcePath = 'portAccessControlSettings';
   protected readonly objectType = PortAccessControlSettingsRecord;
+  protected override readonly savedTogether = [['serverHost', 'sharedSecret']];
 }

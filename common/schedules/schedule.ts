@@ -13,6 +13,15 @@ export interface ScheduleReply {
   weekSchedule?: WeekScheduleReply;
 }
 
+/** What mean something only together. */
+export const SCHEDULE_KEYS = ['activeSchedule', 'schedule', 'weekSchedule'];
+
+/** Whether a schedule is active only the service says. */
+export function withoutScheduleState<R extends Record<string, unknown>>(stored: R): R {
+  const settingsOf = (key: string) => stored[key] && { ...(stored[key] as object), state: undefined };
+  return { ...stored, schedule: settingsOf('schedule'), weekSchedule: settingsOf('weekSchedule') };
+}
+
 export interface ScheduleData {
   schedule: ScheduleReply;
 }

@@ -1,7 +1,9 @@
 import { Injectable } from '@angular/core';
+import { StoredRecord } from '@common/backend/record-saver';
 import { RestDatasource } from '@common/backend/rest.datasource';
 import { map } from 'rxjs';
 
+import { SCHEDULE_KEYS, withoutScheduleState } from './schedule';
 import { ScheduleContainer } from './schedule-container';
 import { SiteSchedule, SiteScheduleReply } from './site-schedule';
 
@@ -9,6 +11,7 @@ import { SiteSchedule, SiteScheduleReply } from './site-schedule';
 export class SchedulesDatasource extends RestDatasource<ScheduleContainer> {
   protected readonly resourcePath = 'schedules';
   protected readonly objectType = ScheduleContainer;
+  protected override readonly savedTogether = [SCHEDULE_KEYS];
 
   typedCreate(schedule: SiteSchedule) {
     return this.create<SiteScheduleReply>(schedule).pipe(map(reply => new SiteSchedule({ schedule: reply, metaData: schedule.metaData })));
@@ -16,5 +19,9 @@ export class SchedulesDatasource extends RestDatasource<ScheduleContainer> {
 
   typedUpdate(schedule: SiteSchedule) {
     return this.update<SiteScheduleReply>(schedule).pipe(map(reply => new SiteSchedule({ schedule: reply, metaData: schedule.metaData })));
+  }
+
+  protected override toSentForm(stored: StoredRecord) {
+    return withoutScheduleState(stored);
   }
 }

@@ -16,7 +16,11 @@ export class PppoeConfig {
   pppoeMtu: number;
   readonly dnsConfig: DnsConfig;
 
+  /** The service holds a password that it doesn't tell. It stays until somebody types another one. */
+  readonly isPasswordHidden: boolean;
+
   constructor(body: PppoeConfigBody = {}) {
+    this.isPasswordHidden = !!body.pppoeUsername && (body.pppoePassword ?? undefined) === undefined;
     this.pppoeUsername = body.pppoeUsername ?? '';
     this.pppoePassword = body.pppoePassword ?? '';
     this.pppoeServiceName = body.pppoeServiceName ?? '';
@@ -26,6 +30,7 @@ export class PppoeConfig {
 
   prepareData(): PppoeConfigBody {
     const { pppoeUsername, pppoePassword, pppoeServiceName, pppoeMtu } = this;
-    return { ...this.dnsConfig.prepareData(), pppoeUsername, pppoePassword, pppoeServiceName, pppoeMtu };
+    const password = pppoePassword || !this.isPasswordHidden ? { pppoePassword } : {};
+    return { ...this.dnsConfig.prepareData(), pppoeUsername, ...password, pppoeServiceName, pppoeMtu };
   }
 }

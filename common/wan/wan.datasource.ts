@@ -11,6 +11,10 @@ import { WanReply, WanStatus } from './wan-status';
 export class WanDatasource extends RestDatasource<WanContainer> {
   protected readonly resourcePath = 'wans';
   protected readonly objectType = WanContainer;
+  protected override readonly savedTogether = [
+    ['ipAssignmentScheme', 'dhcpConfig', 'staticIpConfig', 'pppoeConfig'],
+    ['vlanTagged', 'portNumber'],
+  ];
 
   typedCreate(wan: WanConfig) {
     return this.create<WanReply>(wan).pipe(map(reply => new WanStatus(reply)));

@@ -5,12 +5,14 @@ import { CapabilitiesService } from '@common/access/capabilities.service';
 import { PermissionsService } from '@common/access/permissions.service';
 import { Alert } from '@common/alerts/alert';
 import { AlertFilterDef } from '@common/alerts/alert-entity-filter';
+import { copyToEdit } from '@common/backend/copy-to-edit';
 import { SelectedSiteService } from '@common/backend/selected-entities';
 import { CustomValidators } from '@common/core/custom-validators';
 import { describeError } from '@common/core/describe-error';
 import { EMPTY_VALUE } from '@common/core/empty-value';
 import { Logger } from '@common/core/logger';
 import { ReplacePipe } from '@common/core/replace.pipe';
+import { AccessPointLightsEnum } from '@common/devices/access-point-lights-enum';
 import { DeviceOrStack } from '@common/devices/combined-inventory';
 import { InventoryFormatterService } from '@common/devices/inventory-formatter.service';
 import { UplinkSummary } from '@common/devices/uplink-summary';
@@ -32,7 +34,7 @@ import { InventoryService } from '@mobile/site/inventory.service';
 import { NavigationService } from '@mobile/site/navigation.service';
 import { NetworkService } from '@mobile/site/network.service';
 import { TranslateService } from '@ngx-translate/core';
-import { catchError, defer, EMPTY, finalize, merge, Observable, Subscription, tap, timer } from 'rxjs';
+import { catchError, EMPTY, finalize, merge, Observable, Subscription, timer } from 'rxjs';
 
 /** The state with which the screen of a stack opens at the ports of one member. */
 export interface StackNavigationState {
@@ -84,6 +86,8 @@ export abstract class DeviceDetailsPageBase implements OnInit, OnDestroy {
   private isFilled = false;
   private isTyping = false;
   private savesUnderWay = 0;
+  /** The copies that are being saved, by the identifier of the device or the stack. */
+  private readonly copies = new Map<string, DeviceOrStack>();
 
   ngOnInit() {
     this.start();
@@ -104,7 +108,7 @@ export abstract class DeviceDetailsPageBase implements OnInit, OnDestroy {
   /** Follows the device or the stack, and makes the form with the first that it gets. */
   protected abstract initContent(): void;
 
-  /** Saves what has been changed and can be saved; emits once that is done. */
+  /** Saves what has been changed and can be saved; completes once that is done. */
   protected abstract deviceUpdate(): Observable<unknown>;
 
   protected abstract addMenuItems(items: MoreMenuItem[]): void;
@@ -206,13 +210,14 @@ export abstract class DeviceDetailsPageBase implements OnInit, OnDestroy {
     if (control.value !== value && !isEdited && (control.valid || control.pristine)) control.reset(value);
   }
 
-  /** Changes settings for a request that sends them. When it fails they go back to what they were, so that nobody takes them for saved. */
-  protected withSettings<C extends object, R>(config: C, settings: Partial<C>, request: Observable<R>): Observable<R> {
-    return defer(() => {
-      const former = Object.fromEntries(Object.keys(settings).map(name => [name, config[name as keyof C]]));
-      Object.assign(config, settings);
-      return request.pipe(tap({ error: () => Object.assign(config, former) }));
-    });
+  /** Sends what differs from what is shown, or from what is on its way already. */
+  protected saveSettings<E extends DeviceOrStack, R>(entity: E, settings: { name: string; ledMode?: AccessPointLightsEnum }, send: (copy: E) => Observable<R>): Observable<R> {
+    const known = (this.copies.get(entity.id) ?? entity) as E;
+    if (Object.entries(settings).every(([name, value]) => Reflect.get(known.config, name) === value)) return EMPTY;
+    const copy = known === entity ? copyToEdit(entity) : known;
+    this.copies.set(entity.id, copy);
+    Object.assign(copy.config, settings);
+    return send(copy);
   }
 
   protected isPermitted(permission: ApiSitePermission) {
@@ -346,7 +351,7 @@ export abstract class DeviceDetailsPageBase implements OnInit, OnDestroy {
   private subscribeDeviceUpdate() {
     this.savesUnderWay++;
     const goOn = () => {
-      this.savesUnderWay--;
+      if (!--this.savesUnderWay) this.copies.clear();
       // the person may be typing again by the time of the answer
       if (!this.isTyping) this.inventoryService.startPolling();
     };

@@ -89,7 +89,11 @@ describe('screens of devices and stacks', () => {
     inventory.deviceList = devices.map(device => new InventoryDevice(device));
     selectedDevice.next((inventory.current = inventory.deviceList[0]));
   };
-  const saveRequests = () => http.match(({ method }) => method === 'PUT');
+  const saveRequests = () => {
+    // what others have changed is read first
+    for (const reading of http.match(({ method, url }) => method === 'GET' && /inventory|deviceStacks/.test(url))) reading.flush({ elements: [] });
+    return http.match(({ method }) => method === 'PUT');
+  };
 
   describe('of a device', () => {
     const { LOCATE, RESTART, CREATE_STACK, CONFIGURE_SWITCH_ROUTING, JUMBO_FRAME, SWITCH_TO_LOCAL_MANAGEMENT, REPLACE_DEVICE, REMOVE } = DeviceMoreActionEnum;
@@ -142,9 +146,10 @@ describe('screens of devices and stacks', () => {
         page.formGroup?.patchValue({ ledMode });
         page.onChangeLightMode();
       }
-      const [first, second] = saveRequests();
+      const [first] = saveRequests();
       first.flush({ ...SWITCH, ledMode: first.request.body.ledMode });
-      expect(page.formGroup?.value.ledMode).toBe('led_on');
+      const [second] = saveRequests();
+      expect([first.request.body.ledMode, second.request.body.ledMode, page.formGroup?.value.ledMode]).toEqual(['led_quiet', 'led_on', 'led_on']);
       second.flush({ ...SWITCH, ledMode: second.request.body.ledMode });
       read({ ...SWITCH, ledMode: first.request.body.ledMode });
       expect(page.formGroup?.value.ledMode).toBe('led_quiet');

@@ -55,7 +55,7 @@ export interface WanSettings {
   ipAssignmentScheme: ApiIpAssignmentScheme;
   dhcpConfig: DnsSettings;
   staticIpConfig: { ipAddress?: string; netmask: string; ipGateway?: string; primaryDns?: string; secondaryDns?: string };
-  pppoeConfig: DnsSettings & { pppoeUsername: string; pppoePassword: string; pppoeServiceName: string; pppoeMtu: number };
+  pppoeConfig: DnsSettings & { pppoeUsername: string; pppoePassword?: string; pppoeServiceName: string; pppoeMtu: number };
   vlanId?: number;
   vlanTagged: boolean;
   portNumber?: number;

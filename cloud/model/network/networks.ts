@@ -11,7 +11,7 @@ export interface DhcpScope {
 
 export interface RadiusServer {
   serverHost: string;
-  sharedSecret: string;
+  sharedSecret?: string;
   timeout: number;
   retryCount: number;
   authPort: number;

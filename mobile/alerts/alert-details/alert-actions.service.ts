@@ -1,10 +1,10 @@
 import { inject, Injectable } from '@angular/core';
 import { Alert } from '@common/alerts/alert';
 import { CombinedAlertDatasource } from '@common/alerts/combined-alert.datasource';
+import { copyToEdit } from '@common/backend/copy-to-edit';
 import { SelectedSiteService } from '@common/backend/selected-entities';
 import { describeError } from '@common/core/describe-error';
 import { Logger } from '@common/core/logger';
-import { deepClone } from '@common/core/records';
 import { DeviceStackList } from '@common/devices/device-stack-list';
 import { DeviceStackDatasource } from '@common/devices/device-stack.datasource';
 import { InventoryDatasource } from '@common/devices/inventory.datasource';
@@ -69,10 +69,10 @@ export class AlertActionsService {
   }
 }
 
-/** The stack as it is read stays as it is until the service has taken the change. */
 function withDetectedTopology(stacks: DeviceStackList, { id, detectedStackRedundancyTopology }: Alert) {
-  const stack = deepClone(stacks.findStackByAlertId(id));
+  const stack = stacks.findStackByAlertId(id);
   if (!stack || !detectedStackRedundancyTopology) throw new Error(`No stack tells of the alert ${id} any more`);
-  stack.config.desiredRedundancyTopology = detectedStackRedundancyTopology;
-  return stack;
+  const copy = copyToEdit(stack);
+  copy.config.desiredRedundancyTopology = detectedStackRedundancyTopology;
+  return copy;
 }

@@ -35,5 +35,7 @@ export const DEMOS: Record<string, Demo> = {
   'app-health-overview, app-health-graph': () => import('./health-graph.demo'),
   'app-site-list-item, app-status-breakdown': () => import('./site-list-item.demo'),
   'app-device-description, app-device-poe-summary, app-port-mirroring-activated': () => import('./device-blocks.demo'),
+  'app-authentication-servers, app-nas-ip': () => import('./radius-servers.demo'),
+  'app-ip-address-assignment': () => import('./ip-address-assignment.demo'),
   'app-alert-status': () => import('./alert-status.demo'),
 };

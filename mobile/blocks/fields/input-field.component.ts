@@ -64,7 +64,10 @@ export class InputFieldComponent extends ValueAccessorBase<string> {
     super();
     effect(() => {
       const tabIndex = this.readonly() ? -1 : 0;
-      void this.field().getInputElement().then(element => (element.tabIndex = tabIndex));
+      // a field that goes at once has none
+      void this.field()
+        .getInputElement()
+        .then((element?: HTMLInputElement) => element && (element.tabIndex = tabIndex));
     });
   }
 

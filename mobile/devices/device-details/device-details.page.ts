@@ -26,7 +26,7 @@ import { TextLink, TextWithLinksComponent } from '@mobile/blocks/text-with-links
 import { AppUpdateService } from '@mobile/shell/app-update.service';
 import { NetworksRoutePathEnum } from '@mobile/site/route-paths';
 import { TranslatePipe } from '@ngx-translate/core';
-import { filter, Observable, of, tap } from 'rxjs';
+import { EMPTY, filter, Observable, tap } from 'rxjs';
 
 import { DeviceConnectionComponent } from '../device-connection.component';
 import { DeviceDescriptionComponent } from '../device-description.component';
@@ -126,11 +126,10 @@ export class DeviceDetailsPage extends DeviceDetailsPageBase {
 
   protected deviceUpdate(): Observable<unknown> {
     const { device, formGroup } = this;
-    if (!device || !formGroup || formGroup.controls.name.invalid) return of(undefined);
+    if (!device || !formGroup || formGroup.controls.name.invalid) return EMPTY;
     const { name, ledMode } = formGroup.getRawValue();
-    if (name === device.name && ledMode === idOf(device.config.ledMode)) return of(undefined);
     const settings = { name, ledMode: AccessPointLightsEnum.fromId(ledMode) ?? device.config.ledMode };
-    return this.withSettings(device.config, settings, this.inventoryDatasource.typedUpdate(device)).pipe(
+    return this.saveSettings(device, settings, copy => this.inventoryDatasource.typedUpdate(copy)).pipe(
       // by now another device may be open
       tap(saved => this.inventoryService.getCurrentDevice()?.id === saved.id && this.inventoryService.setSelectedDevice(saved)),
     );

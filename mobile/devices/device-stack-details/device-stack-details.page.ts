@@ -1,6 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { FormControl, FormGroup, FormsModule, ReactiveFormsModule } from '@angular/forms';
 import { CustomValidators } from '@common/core/custom-validators';
+import { DeviceOrStack } from '@common/devices/combined-inventory';
 import { DeviceStack } from '@common/devices/device-stack';
 import { DeviceStackMember } from '@common/devices/device-stack-members';
 import { DeviceStackDatasource } from '@common/devices/device-stack.datasource';
@@ -20,7 +21,7 @@ import { MoreMenuItem } from '@mobile/blocks/more-menu-pop-over.component';
 import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
 import { injectNavigationState } from '@mobile/shell/navigation-state';
 import { TranslatePipe } from '@ngx-translate/core';
-import { catchError, filter, forkJoin, map, Observable, of, tap } from 'rxjs';
+import { catchError, EMPTY, filter, map, merge, Observable, tap } from 'rxjs';
 
 import { DeviceConnectionComponent } from '../device-connection.component';
 import { DeviceDescriptionComponent } from '../device-description.component';
@@ -107,12 +108,10 @@ export class DeviceStackDetailsPage extends DeviceDetailsPageBase {
 
   protected deviceUpdate(): Observable<unknown> {
     const { deviceStack } = this;
-    if (!deviceStack) return of(undefined);
-    const members = deviceStack.memberList.filter(member => this.hasNewName(this.getMemberFormControlName(member), member.device.name));
-    const requests = members.map(member => this.updateMember(member));
-    if (this.hasNewName('name', deviceStack.name)) requests.unshift(this.updateStack(deviceStack));
+    if (!deviceStack) return EMPTY;
+    const requests = [this.updateStack(deviceStack), ...deviceStack.memberList.map(member => this.updateMember(member))];
     // each failure has been reported, and takes none of the others with it
-    return requests.length ? forkJoin(requests.map(request => request.pipe(catchError(() => of(undefined))))) : of(undefined);
+    return merge(...requests.map(request => request.pipe(catchError(() => EMPTY))));
   }
 
   protected addMenuItems(items: MoreMenuItem[]) {
@@ -189,23 +188,18 @@ export class DeviceStackDetailsPage extends DeviceDetailsPageBase {
     return !!this.deviceStack?.memberList.some(({ deviceId }) => deviceId === id);
   }
 
-  private hasNewName(control: string, name: string) {
-    const { valid, value } = this.formGroup.get(control) ?? {};
-    return !!valid && value !== name;
-  }
-
   private updateStack(stack: DeviceStack): Observable<unknown> {
-    const name = this.formGroup.get('name')?.value;
-    return this.withSettings(stack.config, { name }, this.deviceStackDatasource.update(stack));
+    return this.saveName('name', stack, copy => this.deviceStackDatasource.update(copy));
   }
 
   private updateMember(member: DeviceStackMember): Observable<unknown> {
-    const name = this.formGroup.get(this.getMemberFormControlName(member))?.value;
-    const current = this.inventoryService.getCurrentDevice();
-    return this.withSettings(member.device.config, { name }, this.inventoryDatasource.typedUpdate(member.device)).pipe(
-      tap(saved => {
-        if (current?.id === saved.id) current.config.name = saved.name;
-      }),
+    return this.saveName(this.getMemberFormControlName(member), member.device, copy => this.inventoryDatasource.typedUpdate(copy)).pipe(
+      tap(saved => this.inventoryService.getCurrentDevice()?.id === saved.id && this.inventoryService.setSelectedDevice(saved)),
     );
+  }
+
+  private saveName<E extends DeviceOrStack, R>(control: string, entity: E, send: (copy: E) => Observable<R>): Observable<R> {
+    const { valid, value: name } = this.formGroup.controls[control];
+    return valid ? this.saveSettings(entity, { name }, send) : EMPTY;
   }
 }

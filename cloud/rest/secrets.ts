@@ -1,0 +1,22 @@
+/** Secrets that go in and never come out. A write that leaves one out keeps what is stored. */
+import { badRequest } from '../refusal';
+
+const SECRETS = ['sharedSecret', 'pppoePassword'];
+
+type JsonRecord = Record<string, unknown>;
+const isRecord = (value: unknown): value is JsonRecord => typeof value === 'object' && value !== null && !Array.isArray(value);
+
+export function withoutSecrets<T extends object>(record: T): T {
+  const told = Object.entries(record).filter(([key, value]) => !SECRETS.includes(key) || !value);
+  return Object.fromEntries(told.map(([key, value]) => [key, isRecord(value) ? withoutSecrets(value) : value])) as T;
+}
+
+/** The body of a write as it is to be stored in place of `stored`. */
+export function withStoredSecrets<T>(body: T, stored: unknown): T {
+  if (!isRecord(body)) return body;
+  const former = isRecord(stored) ? stored : {};
+  const complete: JsonRecord = Object.fromEntries(Object.entries(body).map(([key, value]) => [key, withStoredSecrets(value, former[key])]));
+  for (const secret of SECRETS) if (former[secret]) complete[secret] ??= former[secret];
+  if ('serverHost' in complete && 'retryCount' in complete && !complete['sharedSecret']) throw badRequest('The server has no secret');
+  return complete as T;
+}

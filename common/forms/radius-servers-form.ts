@@ -1,0 +1,130 @@
+import { AbstractControl, FormControl, FormGroup } from '@angular/forms';
+import { CustomValidators } from '@common/core/custom-validators';
+import { deepClone } from '@common/core/records';
+import { RadiusServer } from '@common/guest-portal/radius-server';
+import type { RadiusSettingsBase } from '@common/guest-portal/radius-settings-base';
+import { NetworkValidators } from '@common/networks/network-validators';
+import { merge } from 'rxjs';
+
+export type RadiusServerFormGroup = FormGroup<Record<'serverHost' | 'sharedSecret' | RadiusServerNumber, FormControl<string>>>;
+export type RadiusServerNumber = 'timeout' | 'retryCount' | 'authPort' | 'accountingPort';
+
+/** The least and the most, and what holds when the field is empty. */
+const NUMBERS: Record<RadiusServerNumber, [min: number, max: number, usual: number]> = {
+  timeout: [RadiusServer.RADIUS_SERVER_TIMEOUT_MIN, RadiusServer.RADIUS_SERVER_TIMEOUT_MAX, RadiusServer.RADIUS_SERVER_TIMEOUT_DEFAULT],
+  retryCount: [RadiusServer.RADIUS_SERVER_RETRY_COUNT_MIN, RadiusServer.RADIUS_SERVER_RETRY_COUNT_MAX, RadiusServer.RADIUS_SERVER_RETRY_COUNT_DEFAULT],
+  authPort: [RadiusServer.RADIUS_SERVER_AUTH_PORT_MIN, RadiusServer.RADIUS_SERVER_AUTH_PORT_MAX, RadiusServer.RADIUS_SERVER_AUTH_PORT_DEFAULT],
+  accountingPort: [RadiusServer.RADIUS_SERVER_ACCOUNTING_PORT_MIN, RadiusServer.RADIUS_SERVER_ACCOUNTING_PORT_MAX, RadiusServer.RADIUS_SERVER_ACCOUNTING_PORT_DEFAULT],
+};
+const NUMBER_NAMES = Object.keys(NUMBERS) as RadiusServerNumber[];
+
+/** The servers that tell who may enter. Other forms and pages embed it; the record changes only with `writeTo`. */
+export class RadiusServersForm {
+  private readonly asOpened;
+  private isNeeded = true;
+  readonly primary: RadiusServerFormGroup;
+  readonly secondary: RadiusServerFormGroup;
+  readonly formGroup;
+
+  constructor(
+    private readonly settings: RadiusSettingsBase,
+    readonly isHostnameAllowed: boolean,
+  ) {
+    const { isRadiusMessageAuthenticatorRequired, isRadiusAccountingEnabled, isSecondaryRadiusServerEnabled, radiusNasIdentifier } = settings;
+    const { radiusServerPrimary, radiusServerSecondary } = deepClone(settings);
+    this.asOpened = { isRadiusMessageAuthenticatorRequired, isRadiusAccountingEnabled, isSecondaryRadiusServerEnabled, radiusNasIdentifier, radiusServerPrimary, radiusServerSecondary };
+    this.primary = createServerGroup(settings.radiusServerPrimary);
+    this.secondary = createServerGroup(settings.radiusServerSecondary);
+    this.formGroup = new FormGroup({
+      isRadiusMessageAuthenticatorRequired: newControl(isRadiusMessageAuthenticatorRequired),
+      isRadiusAccountingEnabled: newControl(isRadiusAccountingEnabled),
+      primary: this.primary,
+      isSecondaryRadiusServerEnabled: newControl(isSecondaryRadiusServerEnabled),
+      secondary: this.secondary,
+      radiusNasIdentifier: newControl(radiusNasIdentifier),
+    });
+    const { controls } = this.formGroup;
+    merge(controls.isRadiusAccountingEnabled.valueChanges, controls.isSecondaryRadiusServerEnabled.valueChanges).subscribe(() => this.setNeeded(this.isNeeded));
+    this.setNeeded(true);
+  }
+
+  /** Only what is asked for is checked. */
+  setNeeded(isNeeded: boolean) {
+    this.isNeeded = isNeeded;
+    const isSecondaryNeeded = isNeeded && this.formGroup.controls.isSecondaryRadiusServerEnabled.value;
+    if (isSecondaryNeeded) this.compareHosts();
+    this.setServerValidators(this.primary, this.settings.radiusServerPrimary, isNeeded);
+    this.setServerValidators(this.secondary, this.settings.radiusServerSecondary, isSecondaryNeeded);
+  }
+
+  /** Into the servers that the record has already: they know of secrets that the service keeps to itself. */
+  writeTo(settings: RadiusSettingsBase) {
+    const { isRadiusMessageAuthenticatorRequired, isRadiusAccountingEnabled, isSecondaryRadiusServerEnabled, radiusNasIdentifier } = this.formGroup.getRawValue();
+    Object.assign(settings, { isRadiusMessageAuthenticatorRequired, isRadiusAccountingEnabled, isSecondaryRadiusServerEnabled, radiusNasIdentifier });
+    Object.assign((settings.radiusServerPrimary ??= new RadiusServer()), readServer(this.primary));
+    Object.assign((settings.radiusServerSecondary ??= new RadiusServer()), readServer(this.secondary));
+  }
+
+  /** Brings back what the record held when the form was made. */
+  restoreIn(settings: RadiusSettingsBase) {
+    Object.assign(settings, deepClone(this.asOpened));
+  }
+
+  getHostErrorStr(server: RadiusServerFormGroup) {
+    return NetworkValidators.getRadiusHostErrorStr(server.controls.serverHost, this.isHostnameAllowed);
+  }
+
+  getSecretErrorStr(server: RadiusServerFormGroup) {
+    return NetworkValidators.getRadiusSharedSecretErrorStr(server.controls.sharedSecret.errors);
+  }
+
+  private setServerValidators({ controls }: RadiusServerFormGroup, server: RadiusServer | undefined, isNeeded: boolean) {
+    if (!isNeeded) {
+      for (const control of Object.values<AbstractControl>(controls)) CustomValidators.unsetFormControlValidation(control);
+      return;
+    }
+    NetworkValidators.setRadiusServerValidators(controls.serverHost, this.isHostnameAllowed);
+    NetworkValidators.setRadiusSharedSecret(controls.sharedSecret, server?.isSecretRequired);
+    for (const name of NUMBER_NAMES) {
+      const [min, max] = NUMBERS[name];
+      const isShown = name !== 'accountingPort' || this.formGroup.controls.isRadiusAccountingEnabled.value;
+      if (isShown) CustomValidators.setRangeValidation(controls[name], min, max);
+      else CustomValidators.unsetFormControlValidation(controls[name]);
+    }
+  }
+
+  private compareHosts() {
+    const [primary, secondary] = [this.primary.controls.serverHost, this.secondary.controls.serverHost];
+    const { RADIUS_HOST_DUPLICATE_PRIMARY, RADIUS_HOST_DUPLICATE_SECONDARY } = NetworkValidators.Errors;
+    primary.setAsyncValidators(CustomValidators.getDuplicateValueValidationAsync(secondary, RADIUS_HOST_DUPLICATE_SECONDARY));
+    secondary.setAsyncValidators(CustomValidators.getDuplicateValueValidationAsync(primary, RADIUS_HOST_DUPLICATE_PRIMARY));
+  }
+}
+
+/** The limits of a field for its error text. */
+export function getRadiusServerRange(name: RadiusServerNumber) {
+  const [min, max] = NUMBERS[name];
+  return { min, max };
+}
+
+function createServerGroup(server?: RadiusServer): RadiusServerFormGroup {
+  const { serverHost, sharedSecret, ...numbers } = new RadiusServer(server);
+  const text = (name: RadiusServerNumber) => newControl(String(numbers[name] || ''));
+  return new FormGroup({
+    serverHost: newControl(serverHost),
+    sharedSecret: newControl(sharedSecret),
+    timeout: text('timeout'),
+    retryCount: text('retryCount'),
+    authPort: text('authPort'),
+    accountingPort: text('accountingPort'),
+  });
+}
+
+function readServer(group: RadiusServerFormGroup) {
+  const { serverHost, sharedSecret, ...texts } = group.getRawValue();
+  return { serverHost, sharedSecret, ...Object.fromEntries(NUMBER_NAMES.map(name => [name, Number(texts[name]) || NUMBERS[name][2]])) };
+}
+
+function newControl<T>(value: T) {
+  return new FormControl(value, { nonNullable: true });
+}

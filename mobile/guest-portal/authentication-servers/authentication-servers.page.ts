@@ -1,0 +1,83 @@
+import { Component, ElementRef, inject, viewChild } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { ReactiveFormsModule } from '@angular/forms';
+import { CapabilitiesService } from '@common/access/capabilities.service';
+import { PermissionsService } from '@common/access/permissions.service';
+import { SelectedSiteService } from '@common/backend/selected-entities';
+import { RadiusServersForm } from '@common/forms/radius-servers-form';
+import { RadiusConfigTypeEnum } from '@common/guest-portal/radius-config-type-enum';
+import { RadiusServer } from '@common/guest-portal/radius-server';
+import type { RadiusSettingsBase } from '@common/guest-portal/radius-settings-base';
+import { ApiSitePermission } from '@common/wire/access';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { NavController } from '@ionic/angular/nav-controller';
+import { InputFieldComponent } from '@mobile/blocks/fields/input-field.component';
+import { ToggleBlockComponent } from '@mobile/blocks/fields/toggle-block.component';
+import { HeaderComponent } from '@mobile/blocks/header.component';
+import { LinkItemBlockComponent } from '@mobile/blocks/link-item-block.component';
+import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
+import { injectNavigationState } from '@mobile/shell/navigation-state';
+import { injectMainPage } from '@mobile/site/main-page';
+
+import { describeNasIp } from '../nas-ip/describe-nas-ip';
+import { RadiusServerFieldsComponent } from '../radius-server-fields.component';
+import { AuthenticationServersState, injectRadiusSettings } from '../radius-settings';
+
+const SCROLL_DELAY_MS = 200;
+
+/**
+ * The RADIUS servers of the network, or of the ports, that another screen edits and saves. That screen's record holds what
+ * stands here as long as it is valid, else what it held when the page was opened.
+ */
+@Component({
+  selector: 'app-authentication-servers',
+  imports: [HeaderComponent, InputFieldComponent, IonContent, IonHeader, LinkItemBlockComponent, RadiusServerFieldsComponent, ReactiveFormsModule, SectionSeparatorComponent, ToggleBlockComponent],
+  templateUrl: './authentication-servers.page.html',
+})
+export class AuthenticationServersPage {
+  private readonly navController = inject(NavController);
+  private readonly selectedSiteService = inject(SelectedSiteService);
+  private readonly permissionsService = inject(PermissionsService);
+  protected readonly capabilities = inject(CapabilitiesService);
+  protected readonly mainPage = injectMainPage();
+  private readonly state = injectNavigationState<AuthenticationServersState>();
+  private readonly configType = this.state.configType ?? RadiusConfigTypeEnum.PORT_CONFIG;
+  protected readonly showNetworkAccessAttributes = this.state.showNetworkAccessAttributes ?? true;
+
+  protected readonly radiusSettings = injectRadiusSettings(this.configType);
+  protected readonly radiusForm = this.radiusSettings && this.createForm(this.radiusSettings);
+  protected readonly maxNasIdentifierLength = RadiusServer.RADIUS_SERVER_NAS_IDENTIFIER_MAX_LENGTH;
+
+  private readonly secondaryToggle = viewChild<unknown, ElementRef<HTMLElement>>('secondaryToggle', { read: ElementRef });
+
+  ionViewWillEnter() {
+    if (!this.radiusSettings) this.mainPage.open();
+  }
+
+  protected isReadonly() {
+    return !this.permissionsService.mapper[ApiSitePermission.NetworkUpdateAll];
+  }
+
+  protected getNasDescriptiveLabel() {
+    return describeNasIp(this.capabilities, this.radiusSettings?.radiusNasIpSettings);
+  }
+
+  protected modifyNasIpSettings() {
+    if (!this.capabilities.isNasIpAddressAssignmentSupported) return;
+    void this.navController.navigateForward(`/site/${this.selectedSiteService.getSelectedId()}/network/nas-ip`, { state: { configType: this.configType } });
+  }
+
+  protected onSecondaryRadiusServerStateChanged(isEnabled: boolean) {
+    if (isEnabled) setTimeout(() => this.secondaryToggle()?.nativeElement.scrollIntoView({ behavior: 'smooth', block: 'start' }), SCROLL_DELAY_MS);
+  }
+
+  private createForm(settings: RadiusSettingsBase) {
+    const form = new RadiusServersForm(settings, this.capabilities.isRadiusServerByHostnameSupported);
+    form.formGroup.statusChanges.pipe(takeUntilDestroyed()).subscribe(() => {
+      if (form.formGroup.valid) form.writeTo(settings);
+      else form.restoreIn(settings);
+    });
+    return form;
+  }
+}

@@ -1,0 +1,9 @@
+import type { CapabilitiesService } from '@common/access/capabilities.service';
+import { NasIpOriginModeEnum } from '@common/guest-portal/nas-ip-origin-mode-enum';
+import type { NasIpSettings } from '@common/networks/nas-settings';
+
+/** What stands below the link to the address that RADIUS requests come from: the address, or a key. */
+export function describeNasIp(capabilities: Pick<CapabilitiesService, 'isGatewayConfigurationSupported'>, settings?: NasIpSettings) {
+  const isSingle = !capabilities.isGatewayConfigurationSupported && settings?.useNasIpAddress;
+  return isSingle ? settings.nasIpAddress : NasIpOriginModeEnum.DEVICE_IP.getDescription();
+}

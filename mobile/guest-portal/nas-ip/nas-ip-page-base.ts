@@ -1,0 +1,41 @@
+import { Directive, inject, OnInit } from '@angular/core';
+import { PermissionsService } from '@common/access/permissions.service';
+import type { RadiusSettingsBase } from '@common/guest-portal/radius-settings-base';
+import { NasIpSettings } from '@common/networks/nas-settings';
+import type { ApiSitePermission } from '@common/wire/access';
+import { injectMainPage } from '@mobile/site/main-page';
+
+/**
+ * Base of the pages that change where RADIUS requests come from. The record that the opening screen edits holds the choice
+ * as long as it is valid, else the one that it held when the page was opened.
+ */
+@Directive()
+export abstract class NasIpPageBase implements OnInit {
+  private readonly permissionsService = inject(PermissionsService);
+  protected readonly mainPage = injectMainPage();
+
+  protected abstract readonly radiusSettings?: RadiusSettingsBase;
+  protected abstract readonly permission: ApiSitePermission;
+
+  protected nasIpSettings?: NasIpSettings;
+  private stored?: NasIpSettings;
+  protected isValid = false;
+
+  ngOnInit() {
+    this.stored = this.radiusSettings && new NasIpSettings(this.radiusSettings.radiusNasIpSettings);
+    this.nasIpSettings = this.stored && new NasIpSettings(this.stored);
+  }
+
+  ionViewWillEnter() {
+    if (!this.radiusSettings) this.mainPage.open();
+  }
+
+  protected isReadonly() {
+    return !this.permissionsService.mapper[this.permission];
+  }
+
+  protected onFormChange(isValid: boolean) {
+    this.isValid = isValid;
+    if (this.radiusSettings) this.radiusSettings.radiusNasIpSettings = new NasIpSettings(isValid ? this.nasIpSettings : this.stored);
+  }
+}

@@ -1,0 +1,22 @@
+import { Component } from '@angular/core';
+import { RadiusConfigTypeEnum } from '@common/guest-portal/radius-config-type-enum';
+import { ApiSitePermission } from '@common/wire/access';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { HeaderComponent } from '@mobile/blocks/header.component';
+import { injectNavigationState } from '@mobile/shell/navigation-state';
+
+import { AuthenticationServersState, injectRadiusSettings } from '../radius-settings';
+import { NasIpPageBase } from './nas-ip-page-base';
+import { NasIpComponent } from './nas-ip.component';
+
+/** For the network, or the ports, that the opening screen edits. */
+@Component({
+  selector: 'app-nas-ip-page',
+  imports: [HeaderComponent, IonContent, IonHeader, NasIpComponent],
+  templateUrl: './nas-ip.page.html',
+})
+export class NasIpPage extends NasIpPageBase {
+  protected readonly radiusSettings = injectRadiusSettings(injectNavigationState<AuthenticationServersState>().configType ?? RadiusConfigTypeEnum.PORT_CONFIG);
+  protected readonly permission = ApiSitePermission.NetworkUpdateAll;
+}

@@ -1,0 +1,15 @@
+import { inject } from '@angular/core';
+import { ActivatedRoute, Router } from '@angular/router';
+import { NavController } from '@ionic/angular/nav-controller';
+
+/**
+ * The page to which a sub-page belongs: the one right above it in the route table. It is what the back button leads to
+ * when no page lies below, and where a sub-page leads that was opened without it and has nothing to edit.
+ */
+export function injectMainPage() {
+  const router = inject(Router);
+  const route = inject(ActivatedRoute);
+  const navController = inject(NavController);
+  const address = router.serializeUrl(router.createUrlTree(['..'], { relativeTo: route }));
+  return { address, open: () => void navController.navigateBack(address, { replaceUrl: true, animated: false }) };
+}
