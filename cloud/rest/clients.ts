@@ -128,8 +128,11 @@ function air(moment: Moment, { radio, networkId }: Client): object | undefined {
   };
 }
 
-function cable(moment: Moment, { port, watts, networkId, ipAddress }: Client): object | undefined {
-  const wired = moment.network.wiredNetwork(networkId);
+function cable(moment: Moment, { port, watts, networkId, ipAddress, further }: Client): object | undefined {
+  const reached = [{ networkId, ipAddress }, ...(further ? [further] : [])].flatMap(one => {
+    const wired = moment.network.wiredNetwork(one.networkId);
+    return wired ? [{ ...one, networkName: wired.settings.wiredNetworkName }] : [];
+  });
   return (
     port && {
       portNumber: port.number,
@@ -138,7 +141,7 @@ function cable(moment: Moment, { port, watts, networkId, ipAddress }: Client): o
       duplex: ApiDuplex.Full,
       isPoweredByPort: !!watts && !!moment.powerOf(port),
       isPowerCycling: moment.isPowerCycling(port),
-      accessedWiredNetworks: wired ? [{ networkId, networkName: wired.settings.wiredNetworkName, ipAddress }] : [],
+      accessedWiredNetworks: reached,
     }
   );
 }

@@ -27,7 +27,7 @@ export class ApplicationCategoryUsage {
   }
 
   getId() {
-    return this.applicationCategory.getId() ?? '';
+    return String(this.applicationCategory.getId() ?? '');
   }
 
   getApplicationCategory() {

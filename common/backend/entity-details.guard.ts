@@ -1,4 +1,4 @@
-import { inject, Injectable } from '@angular/core';
+import { inject, Injectable, OnDestroy } from '@angular/core';
 import { ActivatedRouteSnapshot, CanActivate, createUrlTreeFromSnapshot, GuardResult, Router, RouterStateSnapshot } from '@angular/router';
 import { describeError } from '@common/core/describe-error';
 import { Logger } from '@common/core/logger';
@@ -20,7 +20,7 @@ import { SelectableContainer, SelectableEntity, SelectedEntityService } from './
  *     }
  */
 @Injectable()
-export abstract class EntityDetailsGuard<E extends SelectableEntity, C extends SelectableContainer<E>> implements CanActivate {
+export abstract class EntityDetailsGuard<E extends SelectableEntity, C extends SelectableContainer<E>> implements CanActivate, OnDestroy {
   protected abstract readonly datasource: RestDatasource<C>;
   protected abstract readonly selectedEntityService: SelectedEntityService<E, C>;
   /** Whether the service has an address for each entity. */
@@ -36,6 +36,10 @@ export abstract class EntityDetailsGuard<E extends SelectableEntity, C extends S
   protected route!: ActivatedRouteSnapshot;
   protected routeId = '';
   private updates = new Subscription();
+
+  ngOnDestroy() {
+    this.updates.unsubscribe();
+  }
 
   canActivate(route: ActivatedRouteSnapshot, _state: RouterStateSnapshot): Observable<GuardResult> {
     this.logger.debug(`EntityDetailsGuard::canActivate ${this.constructor.name}`);

@@ -84,12 +84,12 @@ export class SelectedSystemHealthEventService extends SelectedEntityService<Sele
 }
 
 @Injectable({ providedIn: 'root' })
-export class SelectedPolicyService extends SelectedEntityService<SelectableEntity> {
+export class SelectedPolicyService<E extends SelectableEntity = SelectableEntity, C extends SelectableContainer<E> = SelectableContainer<E>> extends SelectedEntityService<E, C> {
   readonly entityType = 'policies.details.entity-type';
 }
 
 @Injectable({ providedIn: 'root' })
-export class SelectedScheduleService extends SelectedEntityService<SelectableEntity> {
+export class SelectedScheduleService<E extends SelectableEntity = SelectableEntity, C extends SelectableContainer<E> = SelectableContainer<E>> extends SelectedEntityService<E, C> {
   readonly entityType = 'schedules.details.entity-type';
 }
 

@@ -52,9 +52,9 @@ export class FormUtils {
   }
 
   /** With `defaultKey`, the default member of an enumeration is marked as such. */
-  toFormItemDef<T extends Choice>(item: T, defaultKey?: string): FormItemDef<T> {
+  toFormItemDef<T extends Choice>(item: T, defaultKey?: string): FormItemDef<T> & { id: string } {
     const isDefault = !!defaultKey && item instanceof EnumBase && item.isDefault();
-    return { value: item, id: item.getId()?.toString(), label: isDefault ? defaultEntityLabel(this.translateService, defaultKey) : String(item) };
+    return { value: item, id: String(item.getId() ?? ''), label: isDefault ? defaultEntityLabel(this.translateService, defaultKey) : String(item) };
   }
 
   toFormItemsDef<T extends Choice>(items: readonly T[], defaultKey?: string) {

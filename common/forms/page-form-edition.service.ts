@@ -1,4 +1,6 @@
-import { Injectable } from '@angular/core';
+import { Injectable, signal } from '@angular/core';
+import { deepEqual } from '@common/core/records';
+import { merge, startWith, Subscription } from 'rxjs';
 
 import { FormEditionService } from './form-edition.service';
 import type { FormModelBase } from './form-model-base';
@@ -6,5 +8,31 @@ import type { FormModelBase } from './form-model-base';
 /** For a screen that shows by itself what came of a save. */
 @Injectable()
 export class PageFormEditionService<M extends FormModelBase = FormModelBase> extends FormEditionService<M> {
-  protected override readonly shouldShowNotifications = false;
+  protected override readonly shouldShowNotifications: boolean = false;
+
+  private readonly status = signal({ isEdited: false, isValid: false, isSaving: false }, { equal: deepEqual });
+  private following = new Subscription();
+
+  /** What the header of the page offers by. Something new can be saved as it is proposed, if nothing is missing. */
+  readonly editionStatus = this.status.asReadonly();
+
+  override init<F extends M>(formModel: F): F {
+    const form = super.init(formModel);
+    this.following.unsubscribe();
+    if (!this.formGroup) return form;
+    this.following = merge(this.formGroup.events, this.editionStateService.onActionRequested())
+      .pipe(startWith(undefined))
+      .subscribe(() => this.setStatus());
+    return form;
+  }
+
+  override ngOnDestroy() {
+    this.following.unsubscribe();
+    super.ngOnDestroy();
+  }
+
+  private setStatus() {
+    const { dirty, valid } = this.formGroup;
+    this.status.set({ isEdited: dirty || (valid && this.formEditable.isNew), isValid: valid, isSaving: this.editionStateService.isSaveInProgress() });
+  }
 }

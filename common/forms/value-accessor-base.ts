@@ -34,6 +34,11 @@ export abstract class ValueAccessorBase<T> implements ControlValueAccessor {
     this.innerValue.set(value);
   }
 
+  /** Tells the form of a value that has been changed in place, and is therefore the one that it holds. */
+  protected reportSameValue(value: T) {
+    this.changeCallback?.(value);
+  }
+
   touch() {
     this.touchCallback?.();
   }

@@ -2,12 +2,15 @@ import { provideHttpClient } from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { SelectedSiteService } from '@common/backend/selected-entities';
+import { AppLocale } from '@common/core/app-locale';
 import { DayEnum } from '@common/core/day-enum';
 import { DateTimeFormatter } from '@common/core/date-time-formatter';
 import { defaultTimeZone } from '@common/core/default-time-zone';
 import { EffectivePolicySchedule } from '@common/policies/effective-policy-schedule';
+import { provideTranslateService } from '@ngx-translate/core';
 
 import { ScheduleStateEnum } from './schedule-state-enum';
+import { ScheduleSummaryService } from './schedule-summary.service';
 import { ScheduleTimeRange, TimeRangeReply } from './schedule-time-range';
 import { ScheduleTypeEnum } from './schedule-type-enum';
 import { SchedulesDatasource } from './schedules.datasource';
@@ -146,5 +149,22 @@ describe('SchedulesDatasource', () => {
     created.flush({ id: 'new' });
     http.expectOne({ method: 'PUT', url: '/api/sites/s/schedules/7' }).flush({ name: 'Seven' });
     expect(seen).toEqual([false, '', 'new', 12, 'Seven']);
+  });
+});
+
+describe('ScheduleSummaryService', () => {
+  it.each([
+    [['monday', 'tuesday', 'wednesday', 'thursday', 'friday', 'saturday', 'sunday'], { timeRangePeriod: 'activeAllDay' }, 'text-always-available', ''],
+    [['monday', 'tuesday', 'wednesday', 'thursday', 'friday', 'saturday', 'sunday'], { timeRangePeriod, startTime: '09:00', endTime: '17:00' }, 'text-everyday', '9:00 AM - 5:00 PM'],
+    [['monday', 'tuesday', 'wednesday', 'thursday', 'friday'], { timeRangePeriod, startTime: '09:00', endTime: '17:00' }, 'text-weekdays', '9:00 AM - 5:00 PM'],
+    [['saturday', 'sunday'], { timeRangePeriod, startTime: '22:00', endTime: '06:00' }, 'text-weekends', '10:00 PM - 6:00 AM text-next-day'],
+    [['monday', 'wednesday', 'friday'], { timeRangePeriod: 'activeAllDay' }, 'Mon Wed Fri ', '- text-all-day'],
+    [['tuesday'], { timeRangePeriod, startTime: '08:00', endTime: '12:00' }, 'Tuesday', '8:00 AM - 12:00 PM'],
+  ])('says of %j, %j: %s %s', (activeDays, activeTimeRange, days, time) => {
+    AppLocale.setLocale('en-us');
+    TestBed.configureTestingModule({ providers: [provideTranslateService()] });
+    const service = TestBed.inject(ScheduleSummaryService);
+    service.initSchedule(new SiteSchedule({ schedule: { activeSchedule: 'simple', schedule: { activeDays, activeTimeRange } } }));
+    expect([service.getDaysText(), service.getTimeText()].map(text => text.replace('schedule-summary-component.', ''))).toEqual([days, time]);
   });
 });

@@ -16,21 +16,29 @@ export class WeeklyScheduleFormatter {
     return this.schedule.getScheduledDays().length ? this.translateService.instant(ScheduleTypeEnum.WEEK.getLabel()) : EMPTY_VALUE;
   }
 
-  /** The hours of one day, those that run over from the day before included; what runs over to the next day shows there. */
-  static getFormattedTimeRange(translateService: TranslateService, range: ActiveHours): string {
+  /**
+   * The hours of one day, those that run over from the day before included; what runs over to the next day shows there.
+   * A day without any has the text that is given for it.
+   */
+  static getFormattedTimeRange(translateService: TranslateService, range: ActiveHours, inactive = EMPTY_VALUE): string {
     const { operatingHoursEnum, startTime, endTime, carryEndTime } = range;
     const dayStart = formatTime(DateTimeFormatter.parseDateTimeString('00:00'));
     const dayEnd = formatTime(DateTimeFormatter.parseDateTimeString('23:59'));
-    const carried = carryEndTime && `${dayStart} - ${formatTime(carryEndTime)}`;
+    const carried = this.getFormattedCarryTimeRange(range);
 
     if (operatingHoursEnum === ScheduleOperatingHoursEnum.ACTIVE_ALL_DAY) return translateService.instant('network-overview.schedule.text-all-day');
-    if (operatingHoursEnum !== ScheduleOperatingHoursEnum.ACTIVE_BETWEEN_HOURS) return carried ?? EMPTY_VALUE;
+    if (operatingHoursEnum !== ScheduleOperatingHoursEnum.ACTIVE_BETWEEN_HOURS) return carried ?? inactive;
     const end = range.scheduleEndsNextDay ? dayEnd : formatTime(endTime);
     if (carryEndTime && startTime && startTime <= carryEndTime) {
       const runsLonger = !range.scheduleEndsNextDay && !!endTime && endTime < carryEndTime;
       return runsLonger ? carried! : `${dayStart} - ${end}`;
     }
     return [carried, `${formatTime(startTime)} - ${end}`].filter(Boolean).join(', ');
+  }
+
+  /** What runs over from the day before. */
+  static getFormattedCarryTimeRange({ carryEndTime }: ActiveHours) {
+    return carryEndTime && `${formatTime(DateTimeFormatter.parseDateTimeString('00:00'))} - ${formatTime(carryEndTime)}`;
   }
 }
 

@@ -27,6 +27,16 @@ const AREA_SCREENS = [
   ...below('inventory/replace-device/:id', REPLACEMENT),
   ...below('inventory/replace-gateway/:id', REPLACEMENT),
   ...below('inventory/replace-stack-device', REPLACEMENT),
+  'clients',
+  'clients/client-list',
+  'clients/block-client-list',
+  'clients/client-watchlist',
+  'clients/client-overview/:id',
+  'clients/client-overview/:id/client-stats/:id',
+  'policies/schedules',
+  'policies/schedules/schedule-list',
+  'policies/schedules/schedule-create',
+  'policies/schedules/schedule-details/:id',
 ];
 
 /**

@@ -29,6 +29,8 @@ export interface HeaderOptions {
 export interface EditionStatus {
   isEdited?: boolean;
   isValid?: boolean;
+  /** While a save is under way there is nothing to choose. */
+  isSaving?: boolean;
 }
 
 /** The tool bar of a page. While the page holds unsaved changes it offers to discard or to save them, and nothing else. */
@@ -65,6 +67,7 @@ export class HeaderComponent {
       };
     }
     const isValid = Boolean(edition.isValid);
+    if (edition.isSaving) return { canShowBack: false, canShowClose: false, canShowSave: false, canShowAlerts: false, canShowMoreMenu: false };
     return {
       canShowBack: Boolean(options.isSubPage) && isValid,
       canShowClose: !options.isSubPage || !isValid,

@@ -1,4 +1,5 @@
 import { NavigationCancel, NavigationEnd, NavigationError, Router } from '@angular/router';
+import { NavController } from '@ionic/angular/nav-controller';
 import { first, map, Observable } from 'rxjs';
 
 /** Once the navigation under way has ended: whether it has led to its address. */
@@ -7,4 +8,9 @@ export function getNavigationOutcome(router: Router): Observable<boolean> {
     first(event => event instanceof NavigationEnd || event instanceof NavigationCancel || event instanceof NavigationError),
     map(event => event instanceof NavigationEnd),
   );
+}
+
+/** Whether the navigation under way leads to a page that was left before. */
+export function isGoingBack(router: Router, navController: NavController): boolean {
+  return router.currentNavigation()?.trigger === 'popstate' || navController['direction'] === 'back';
 }

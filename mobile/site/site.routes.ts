@@ -7,7 +7,11 @@ import { SitePage } from './site.page';
  * The areas of a site, each loaded when it is first entered. They are reached twice: behind the tab bar, and above it
  * by links that lead straight there. `paths.ts` names their addresses in the same way.
  */
-const areaRoutes: Routes = [{ path: 'inventory', loadChildren: () => import('@mobile/devices/inventory.routes').then(m => m.inventoryRoutes) }];
+const areaRoutes: Routes = [
+  { path: 'inventory', loadChildren: () => import('@mobile/devices/inventory.routes').then(m => m.inventoryRoutes) },
+  { path: 'clients', loadChildren: () => import('@mobile/clients/clients.routes').then(m => m.clientsRoutes) },
+  { path: 'policies', loadChildren: () => import('@mobile/policies/policies.routes').then(m => m.policiesRoutes) },
+];
 
 export const siteRoutes: Routes = [
   {

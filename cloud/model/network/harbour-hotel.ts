@@ -71,7 +71,7 @@ export function harbourHotel(site: Site): void {
   plan.client('Phone kitchen', kitchen, phones, switchboard);
   plan.client('Phone office', core, phones, switchboard);
   const booking = plan.client('Booking server', core, office, { system: System.WinServer, megabits: 3, isWatched: true });
-  plan.client('File server', core, office, { system: System.Linux, megabits: 2, speed: ApiPortSpeed.Mbps1000 });
+  plan.client('File server', core, office, { system: System.Linux, megabits: 2, speed: ApiPortSpeed.Mbps1000, further: { networkId: cameras.id, ipAddress: plan.nextAddress(cameras) } });
   plan.client('Accounts', second, office, computer);
   const officePrinter = plan.client('Office printer', second, office, { speed: ApiPortSpeed.Mbps100, megabits: 0.01, isWatched: true, services: [Service.Airprint] });
   const camera = { system: System.Linux, watts: 7.4, speed: ApiPortSpeed.Mbps100, megabits: 1.5 };

@@ -25,6 +25,8 @@ export interface Client {
   /** The wired network that it belongs to, also through the air. */
   readonly networkId: string;
   readonly ipAddress: string;
+  /** A second network that it reaches through the same cable. */
+  readonly further?: { networkId: string; ipAddress: string };
   /** Where its cable ends. */
   port?: Port;
   radio?: { device: Device; band: ApiRadioBand; networkId: string; snrInDb: number };

@@ -17,7 +17,7 @@ const HOUR = 3600;
 const DAY = 24 * HOUR;
 const NETMASK = '255.255.255.0';
 
-interface ClientPlan extends Partial<Pick<Client, 'watts' | 'speed' | 'isPhone' | 'isWatched' | 'presence' | 'categories' | 'services'>> {
+interface ClientPlan extends Partial<Pick<Client, 'watts' | 'speed' | 'isPhone' | 'isWatched' | 'presence' | 'categories' | 'services' | 'further'>> {
   system?: ApiOperatingSystem;
   /** On the average of a day. */
   megabits?: number;
@@ -216,7 +216,7 @@ export class Plan {
 
   private idOf = (name: string, kind = '') => [this.site.id, kind, slug(name)].filter(Boolean).join('-');
 
-  private nextAddress(network: WiredNetwork): string {
+  nextAddress(network: WiredNetwork): string {
     const next = (this.hosts.get(network.id) ?? 9) + 1;
     this.hosts.set(network.id, next);
     const [first, second, third] = (network.settings.dhcpScope?.network ?? `${this.subnet}.${network.settings.vlanId}.0`).split('.').map(Number);

@@ -38,4 +38,5 @@ export const DEMOS: Record<string, Demo> = {
   'app-authentication-servers, app-nas-ip': () => import('./radius-servers.demo'),
   'app-ip-address-assignment': () => import('./ip-address-assignment.demo'),
   'app-alert-status': () => import('./alert-status.demo'),
+  'app-schedule-selector, app-schedule-day-details, app-schedule-operating-hours, lib-schedule-summary': () => import('./schedules.demo'),
 };

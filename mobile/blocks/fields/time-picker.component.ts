@@ -63,11 +63,12 @@ export class TimePickerComponent extends ValueAccessorBase<Date> {
   readonly readonly = input(false);
   readonly fid = input('');
   readonly hideMinutes = input(false);
+  readonly withZone = input(true);
 
   protected readonly locale = AppLocale.getLocaleName();
   protected readonly isOpen = signal(false);
   protected readonly time = computed(() => DateTimeFormatter.getTimeDateIn24HourFormat(this.value));
-  protected readonly text = computed(() => DateTimeFormatter.getFormattedTimeFromDate(this.value, true));
+  protected readonly text = computed(() => DateTimeFormatter.getFormattedTimeFromDate(this.value, this.withZone()));
 
   protected choose(chosen?: string | string[] | null) {
     const [time] = /\d\d:\d\d/.exec(String(chosen)) ?? [];

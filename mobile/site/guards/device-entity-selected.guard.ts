@@ -13,6 +13,7 @@ import { EntitySelectedGuard } from './entity-selected.guards';
 /** Makes the device, or the stack, of the address the current one before its screen opens. */
 @Injectable({ providedIn: 'root' })
 export class DeviceEntitySelectedGuard extends EntitySelectedGuard {
+  protected readonly listPath = 'tabs/inventory/device-list';
   private readonly inventoryDatasource = inject(InventoryDatasource);
   private readonly logger = inject(Logger);
 

@@ -1,8 +1,12 @@
-import { inject, Injectable, Injector } from '@angular/core';
-import { ActivatedRouteSnapshot, GuardResult } from '@angular/router';
+import { ErrorHandler, inject, Injectable, Injector } from '@angular/core';
+import { ActivatedRouteSnapshot, GuardResult, Router } from '@angular/router';
+import { SelectedSiteService } from '@common/backend/selected-entities';
+import { NavController } from '@ionic/angular/nav-controller';
+import { InactiveClientError } from '@mobile/shell/inactive-client-error';
 import { map, Observable } from 'rxjs';
 
 import { ClientListService } from '../client-list.service';
+import { getNavigationOutcome, isGoingBack } from '../navigation-outcome';
 import { SiteInjectorHolder } from '../site-injector-holder';
 import { WiredNetworkService } from '../wired-network.service';
 import { WirelessNetworkService } from '../wireless-network.service';
@@ -11,25 +15,52 @@ import { WirelessNetworkService } from '../wireless-network.service';
 @Injectable()
 export abstract class EntitySelectedGuard {
   private readonly siteInjectorHolder = inject(SiteInjectorHolder);
+  private readonly selectedSiteService = inject(SelectedSiteService);
+  private readonly router = inject(Router);
+  private readonly navController = inject(NavController);
+
+  /** Where the site lists such things. */
+  protected abstract readonly listPath: string;
 
   /** Yields something once that is done, or nothing where it can't be. */
   protected abstract select(route: ActivatedRouteSnapshot, site: Injector): Observable<unknown>;
 
   canActivate(route: ActivatedRouteSnapshot): Observable<GuardResult> {
-    return this.select(route, this.siteInjectorHolder.injector).pipe(map(selected => !!selected || this.siteInjectorHolder.refuse()));
+    const isReturning = isGoingBack(this.router, this.navController);
+    return this.select(route, this.siteInjectorHolder.injector).pipe(map(selected => !!selected || (isReturning ? this.leave() : this.siteInjectorHolder.refuse())));
+  }
+
+  /** The way back leads past what is gone by now. */
+  protected goToList(siteId: string) {
+    void this.navController.navigateBack(`/site/${encodeURIComponent(siteId)}/${this.listPath}`);
+  }
+
+  private leave(): GuardResult {
+    const siteId = this.selectedSiteService.getSelectedId() ?? '';
+    getNavigationOutcome(this.router).subscribe(() => this.goToList(siteId));
+    return false;
   }
 }
 
 @Injectable({ providedIn: 'root' })
 export class ClientSelectedGuard extends EntitySelectedGuard {
+  protected readonly listPath = 'tabs/clients/client-list';
+  private readonly errorHandler = inject(ErrorHandler);
+
   protected select({ paramMap }: ActivatedRouteSnapshot, site: Injector) {
     return site.get(ClientListService).setSelectedClientById(paramMap.get('id') ?? '');
+  }
+
+  protected override goToList(siteId: string) {
+    this.errorHandler.handleError(new InactiveClientError(undefined, siteId));
   }
 }
 
 /** An address without a network is that of a new one. */
 @Injectable({ providedIn: 'root' })
 export class WiredNetworkSelectedGuard extends EntitySelectedGuard {
+  protected readonly listPath = 'tabs/network';
+
   protected select({ paramMap }: ActivatedRouteSnapshot, site: Injector) {
     return site.get(WiredNetworkService).initNetwork(paramMap.get('networkId'));
   }
@@ -37,6 +68,8 @@ export class WiredNetworkSelectedGuard extends EntitySelectedGuard {
 
 @Injectable({ providedIn: 'root' })
 export class WirelessNetworkSelectedGuard extends EntitySelectedGuard {
+  protected readonly listPath = 'tabs/network';
+
   protected select({ paramMap }: ActivatedRouteSnapshot, site: Injector) {
     return site.get(WirelessNetworkService).initNetwork(paramMap.get('networkId'));
   }

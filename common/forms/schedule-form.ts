@@ -1,0 +1,155 @@
+import { AbstractControl, FormControl, FormGroup, Validators } from '@angular/forms';
+import { CustomValidators } from '@common/core/custom-validators';
+import { DayEnum } from '@common/core/day-enum';
+import { deepClone } from '@common/core/records';
+import type { ScheduleTimeRange } from '@common/schedules/schedule-time-range';
+import { ScheduleTypeEnum } from '@common/schedules/schedule-type-enum';
+import type { SiteSchedule } from '@common/schedules/site-schedule';
+import type { WeekSchedule } from '@common/schedules/week-schedule';
+import type { Observable } from 'rxjs';
+
+import type { DependenciesService } from './dependencies.service';
+import { FormModelBase } from './form-model-base';
+import { ScheduleTimeRangeForm, ScheduleTimeRangeFormGroup } from './schedule-time-range-form';
+import { ScheduleVariableDayForm, ScheduleVariableDayFormGroup } from './schedule-variable-day-form';
+
+type SimpleTypeGroup = FormGroup<{ scheduledDays: FormControl<DayEnum[]>; scheduleTimeRangeFormGroup: ScheduleTimeRangeFormGroup }>;
+type VariableDaysGroup = FormGroup<Record<string, ScheduleVariableDayFormGroup>>;
+
+/** Of the last two groups, the form holds that of the chosen type. */
+export type ScheduleFormGroup = FormGroup<{
+  name: FormControl<string>;
+  scheduleType: FormControl<ScheduleTypeEnum>;
+  scheduleSimpleTypeFormGroup?: SimpleTypeGroup;
+  scheduleVariableDaysFormGroup?: VariableDaysGroup;
+}>;
+
+/** A schedule with a name. It is written to the schedule that it was given only when it is saved. */
+export class ScheduleForm extends FormModelBase<ScheduleFormGroup, SiteSchedule> {
+  readonly scheduleTypeItems = this.formUtils.toFormItemsDef([ScheduleTypeEnum.SIMPLE, ScheduleTypeEnum.WEEK]);
+  readonly daysCheckboxItems = this.formUtils.toFormItemsDef(DayEnum.members);
+  readonly scheduleVariableDayForms = new Map<DayEnum, ScheduleVariableDayForm>();
+  scheduleTimeRangeForm!: ScheduleTimeRangeForm;
+
+  private simpleTypeGroup!: SimpleTypeGroup;
+  private variableDaysGroup!: VariableDaysGroup;
+  /** The hours as they would be saved now: each day shows what the one before carries into it. */
+  private editedWeek: WeekSchedule;
+
+  constructor(
+    dependenciesService: DependenciesService,
+    public schedule: SiteSchedule,
+  ) {
+    super('scheduleForm', dependenciesService);
+    this.editedWeek = deepClone(schedule.weekSchedule);
+  }
+
+  override get isNew() {
+    return !this.schedule.id;
+  }
+
+  override get entityName() {
+    return this.formGroup.controls.name.value;
+  }
+
+  override initContent() {
+    const { metaData, simpleSchedule, weekSchedule } = this.schedule;
+    this.scheduleTimeRangeForm = new ScheduleTimeRangeForm(this.dependenciesService, simpleSchedule.activeTimeRange, ScheduleTypeEnum.SIMPLE, metaData);
+    for (const [day, range] of weekSchedule.schedulePerWeekdayMap) {
+      const form = new ScheduleVariableDayForm(this.dependenciesService, range, metaData);
+      form.initContent();
+      this.scheduleVariableDayForms.set(day, form);
+    }
+  }
+
+  createFormGroup() {
+    const { activeSchedule, maxLengthOfScheduleNames, simpleSchedule } = this.schedule;
+    this.simpleTypeGroup = new FormGroup({
+      scheduledDays: new FormControl(simpleSchedule.scheduledDays, { nonNullable: true, validators: Validators.required }),
+      scheduleTimeRangeFormGroup: this.scheduleTimeRangeForm.createFormGroup(),
+    });
+    this.variableDaysGroup = new FormGroup(Object.fromEntries(Array.from(this.scheduleVariableDayForms, ([day, form]) => [String(day.id), form.createFormGroup()])));
+    this.formGroup = new FormGroup({
+      name: new FormControl('', { nonNullable: true, validators: [Validators.required, Validators.maxLength(maxLengthOfScheduleNames)] }),
+      scheduleType: new FormControl(activeSchedule, { nonNullable: true, validators: Validators.required }),
+      scheduleSimpleTypeFormGroup: this.simpleTypeGroup,
+      scheduleVariableDaysFormGroup: this.variableDaysGroup,
+    }) as ScheduleFormGroup;
+    return this.formGroup;
+  }
+
+  getDefaultFormData() {
+    const { activeSchedule, name, simpleSchedule } = this.schedule;
+    return {
+      name,
+      scheduleType: activeSchedule === ScheduleTypeEnum.NONE ? ScheduleTypeEnum.SIMPLE : activeSchedule,
+      scheduleSimpleTypeFormGroup: { scheduledDays: simpleSchedule.scheduledDays, scheduleTimeRangeFormGroup: this.scheduleTimeRangeForm.getDefaultFormData() },
+      scheduleVariableDaysFormGroup: Object.fromEntries(Array.from(this.scheduleVariableDayForms, ([day, form]) => [String(day.id), form.getDefaultFormData()])),
+    };
+  }
+
+  getDataToSave(schedule = this.schedule) {
+    const { name, scheduleType, scheduleSimpleTypeFormGroup, scheduleVariableDaysFormGroup } = this.formGroup.controls;
+    const isOfUnknownKind = schedule.activeScheduleId !== schedule.activeSchedule.getApiId();
+    schedule.name = name.value;
+    // nobody who only gives it another name means to replace what this version can't show
+    if (isOfUnknownKind && !scheduleType.dirty && !scheduleSimpleTypeFormGroup?.dirty) return schedule;
+    schedule.activeSchedule = scheduleType.value;
+    if (scheduleSimpleTypeFormGroup) {
+      schedule.simpleSchedule.scheduledDays = scheduleSimpleTypeFormGroup.controls.scheduledDays.value;
+      this.scheduleTimeRangeForm.getDataToSave(schedule.simpleSchedule.activeTimeRange);
+    }
+    if (scheduleVariableDaysFormGroup) this.writeVariableDays(schedule.weekSchedule);
+    return schedule;
+  }
+
+  override refreshData(schedule: SiteSchedule) {
+    this.schedule = schedule;
+    this.editedWeek = deepClone(schedule.weekSchedule);
+    this.scheduleTimeRangeForm.refreshData(schedule.simpleSchedule.activeTimeRange);
+    this.forEachDay(schedule.weekSchedule, (form, range) => form.refreshData(range));
+  }
+
+  override addCustomFormSubscriptions(list: Observable<unknown>[]) {
+    this.scheduleTimeRangeForm.addCustomFormSubscriptions(list);
+    for (const form of this.scheduleVariableDayForms.values()) form.addCustomFormSubscriptions(list);
+    this.addOnControlChanges(list, this.variableDaysGroup, () => this.onScheduleVariableDaysChange());
+    this.addOnControlChanges(list, this.formGroup.controls.scheduleType, type => this.onScheduleTypeChange(type));
+  }
+
+  override onAfterFormGroupReset() {
+    this.scheduleTimeRangeForm.onAfterFormGroupReset();
+    for (const form of this.scheduleVariableDayForms.values()) form.onAfterFormGroupReset();
+    this.onScheduleVariableDaysChange();
+  }
+
+  override getErrorStrKey({ errors }: AbstractControl) {
+    return CustomValidators.getErrorStr(errors);
+  }
+
+  protected onScheduleVariableDaysChange() {
+    this.writeVariableDays(this.editedWeek);
+    this.editedWeek.updateCarryingHours();
+  }
+
+  /** With what runs over from the day before. */
+  protected getEditedTimeRange(day: DayEnum): ScheduleTimeRange | undefined {
+    return this.editedWeek.getTimeRangeForDay(day);
+  }
+
+  private onScheduleTypeChange(type: ScheduleTypeEnum) {
+    this.toggleChildControl(this.formGroup, 'scheduleSimpleTypeFormGroup', this.simpleTypeGroup, type === ScheduleTypeEnum.SIMPLE);
+    this.toggleChildControl(this.formGroup, 'scheduleVariableDaysFormGroup', this.variableDaysGroup, type === ScheduleTypeEnum.WEEK);
+  }
+
+  private writeVariableDays(week: WeekSchedule) {
+    this.forEachDay(week, (form, range) => form.getDataToSave(range));
+  }
+
+  private forEachDay(week: WeekSchedule, visit: (form: ScheduleVariableDayForm, range: ScheduleTimeRange) => void) {
+    for (const [day, form] of this.scheduleVariableDayForms) {
+      const range = week.getTimeRangeForDay(day);
+      if (range) visit(form, range);
+    }
+  }
+}

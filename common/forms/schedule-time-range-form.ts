@@ -1,0 +1,92 @@
+import { FormControl, FormGroup, Validators } from '@angular/forms';
+import { CustomValidators } from '@common/core/custom-validators';
+import { DateTimeFormatter } from '@common/core/date-time-formatter';
+import { ScheduleOperatingHoursEnum } from '@common/schedules/schedule-operating-hours-enum';
+import type { ScheduleTimeRange } from '@common/schedules/schedule-time-range';
+import type { ScheduleTypeEnum } from '@common/schedules/schedule-type-enum';
+import { SimpleSchedule } from '@common/schedules/simple-schedule';
+import type { ScheduleMetaData } from '@common/schedules/site-schedule';
+import type { Observable } from 'rxjs';
+
+import type { DependenciesService } from './dependencies.service';
+import { FormModelBase } from './form-model-base';
+
+type StartEndTimeGroup = FormGroup<{ startTime: FormControl<string>; endTime: FormControl<string> }>;
+
+/** Holds the times only while the hours are limited to them. */
+export type ScheduleTimeRangeFormGroup = FormGroup<{ operatingHours: FormControl<ScheduleOperatingHoursEnum>; startEndTimeFormGroup?: StartEndTimeGroup }>;
+
+/** When a schedule is active on a day, or on each of its days. Times are texts of 24 hours. */
+export class ScheduleTimeRangeForm extends FormModelBase<ScheduleTimeRangeFormGroup, ScheduleTimeRange> {
+  readonly operatingHoursItems;
+  /** What a person who limits the hours begins with. */
+  readonly defaultStartTime?: Date;
+  readonly defaultEndTime?: Date;
+
+  private startEndTimeGroup!: StartEndTimeGroup;
+
+  constructor(
+    dependenciesService: DependenciesService,
+    public activeTimeRange: ScheduleTimeRange,
+    scheduleType: ScheduleTypeEnum,
+    metaData?: ScheduleMetaData,
+  ) {
+    super('scheduleTimeRangeForm', dependenciesService);
+    this.operatingHoursItems = this.formUtils.toFormItemsDef(ScheduleOperatingHoursEnum.getSupportedScheduleOperatingHoursEnums(scheduleType));
+    const usual = metaData && new SimpleSchedule(metaData.defaultSchedule?.schedule).activeTimeRange;
+    this.defaultStartTime = usual?.startTime;
+    this.defaultEndTime = usual?.endTime;
+  }
+
+  createFormGroup() {
+    const { operatingHours, startEndTimeFormGroup } = this.getDefaultFormData();
+    const newTime = (time: string) => new FormControl(time, { nonNullable: true, validators: [Validators.required, CustomValidators.time24hFormatValidator] });
+    this.startEndTimeGroup = new FormGroup({ startTime: newTime(startEndTimeFormGroup.startTime), endTime: newTime(startEndTimeFormGroup.endTime) });
+    this.formGroup = new FormGroup({ operatingHours: new FormControl(operatingHours, { nonNullable: true }), startEndTimeFormGroup: this.startEndTimeGroup }) as ScheduleTimeRangeFormGroup;
+    return this.formGroup;
+  }
+
+  getDefaultFormData() {
+    const { operatingHoursEnum, startTime, endTime } = this.activeTimeRange;
+    const toText = DateTimeFormatter.getTimeDateIn24HourFormat.bind(DateTimeFormatter);
+    const times = startTime ? { startTime: toText(startTime), endTime: toText(endTime) } : { startTime: toText(this.defaultStartTime), endTime: toText(this.defaultEndTime) };
+    return { operatingHours: operatingHoursEnum, startEndTimeFormGroup: times };
+  }
+
+  getDataToSave(range = this.activeTimeRange) {
+    const { operatingHours, startEndTimeFormGroup } = this.formGroup.controls;
+    range.operatingHoursEnum = operatingHours.value;
+    if (startEndTimeFormGroup) {
+      range.startTime = parse(startEndTimeFormGroup.controls.startTime);
+      range.endTime = parse(startEndTimeFormGroup.controls.endTime);
+    }
+    return range;
+  }
+
+  override refreshData(range: ScheduleTimeRange) {
+    this.activeTimeRange = range;
+  }
+
+  override addCustomFormSubscriptions(list: Observable<unknown>[]) {
+    this.addOnControlChanges(list, this.formGroup.controls.operatingHours, () => this.scheduleAllDayChanged());
+  }
+
+  override onAfterFormGroupReset() {
+    this.scheduleAllDayChanged();
+  }
+
+  isOverlapNextDay() {
+    const group = this.formGroup.controls.startEndTimeFormGroup;
+    if (!group?.valid) return false;
+    return parse(group.controls.endTime)! <= parse(group.controls.startTime)!;
+  }
+
+  private scheduleAllDayChanged() {
+    const isLimited = this.formGroup.controls.operatingHours.value === ScheduleOperatingHoursEnum.ACTIVE_BETWEEN_HOURS;
+    this.toggleChildControl(this.formGroup, 'startEndTimeFormGroup', this.startEndTimeGroup, isLimited);
+  }
+}
+
+function parse({ value }: FormControl<string>) {
+  return DateTimeFormatter.parseDateTimeString(value);
+}

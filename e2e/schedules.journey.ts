@@ -1,0 +1,71 @@
+import type { Page } from '@playwright/test';
+import { expect, test } from './journey';
+
+const list = (page: Page) => page.locator('app-schedule-list:visible').last();
+const schedule = (page: Page) => page.locator('app-schedule-identification:visible').last();
+const day = (page: Page) => page.locator('app-schedule-variable-day:visible').last();
+const back = (page: Page) => page.locator('ion-back-button:visible').last().click();
+const done = (page: Page) => schedule(page).getByTestId('header-save-button').click();
+
+async function pickTime(page: Page, id: string, time: string) {
+  await page.locator(`#${id}:visible`).last().click();
+  const picker = page.locator('ion-datetime:visible');
+  await picker.evaluate((element, value) => Object.assign(element, { value }), `1970-01-01T${time}:00`);
+  await picker.getByRole('button', { name: 'OK' }).click();
+  await expect(picker).toBeHidden();
+}
+
+test('someone makes a schedule with hours over midnight, changes it, and deletes one that a policy follows', async ({ page, cloud, signIn }) => {
+  await signIn('owner@demo.example', '/site/harbour-hotel/policies/schedules');
+  await list(page).getByTestId('schedule-create-button').click();
+  await schedule(page).getByLabel('Name').fill('Kitchen hours');
+  await schedule(page).getByText('Variable', { exact: true }).click();
+  await schedule(page).getByTestId('schedule-day-friday').click();
+  await expect(day(page)).toContainText('Friday operating hours');
+  await day(page).getByText('Active between a start and end time').click();
+  await pickTime(page, 'schedule-time-range-start', '17:00');
+  await pickTime(page, 'schedule-time-range-end', '01:00');
+  await expect(day(page).getByText('Next day')).toBeVisible();
+  await back(page);
+  await expect(schedule(page).getByTestId('schedule-day-friday')).toContainText(/5:00 PM - 11:59 PM/);
+  await expect(schedule(page).getByTestId('schedule-day-saturday')).toContainText(/12:00 AM - 1:00 AM/);
+  await done(page);
+  await list(page).getByText('Kitchen hours').click();
+  await expect(schedule(page).getByTestId('schedule-day-saturday')).toContainText(/12:00 AM - 1:00 AM/);
+
+  await schedule(page).getByLabel('Name').fill('Café hours');
+  await schedule(page).getByTestId('header-close-button').click();
+  await list(page).getByText('Kitchen hours').click();
+  await expect(schedule(page).getByLabel('Name')).toHaveValue('Kitchen hours');
+  await back(page);
+
+  const { network } = cloud.model.sites.all.find(({ id }) => id === 'harbour-hotel')!;
+  const followed = network.schedules.find(({ id }) => network.policies.some(({ scheduleId }) => scheduleId === id))!;
+  await list(page).getByTestId(`schedule-${followed.id}`).click();
+  await schedule(page).getByTestId('header-more-options-button').click();
+  await page.getByText('Delete schedule').click();
+  await expect(page.getByText('Policies referencing this schedule will always be active.')).toBeVisible();
+  await page.getByRole('button', { name: 'Delete schedule' }).click();
+  await expect(list(page).getByText('Kitchen hours')).toBeVisible();
+  await expect(list(page).getByText(followed.name, { exact: true })).toBeHidden();
+});
+
+test('a schedule that could not be saved stays open as it was typed, and whoever may only look sees all of it', async ({ page, cloud, signIn, expectProblem }) => {
+  expectProblem(/500|Failed to (update|retrieve)/);
+  const address = '/site/harbour-hotel/policies/schedules/schedule-details/night';
+  await signIn('owner@demo.example', `${address}/schedule-variable-day`);
+  await schedule(page).getByLabel('Name').fill('Quiet hours');
+  cloud.faults.list = [{ path: '/schedules', kind: 'failing' }];
+  await done(page);
+  await expect(page.locator('ion-toast')).toBeVisible();
+  await expect(schedule(page).getByLabel('Name')).toHaveValue('Quiet hours');
+  cloud.faults.list = [];
+  await done(page);
+  await expect(list(page).getByText('Quiet hours')).toBeVisible();
+
+  await signIn('viewer@demo.example', address);
+  await expect(schedule(page).getByLabel('Name')).toHaveValue('Quiet hours');
+  await expect(schedule(page).getByLabel('Name')).toHaveAttribute('readonly');
+  await expect(schedule(page).getByTestId('header-more-options-button')).toBeHidden();
+  await expect(schedule(page).locator('#schedule-time-range-start-readonly')).toBeVisible();
+});

@@ -1,0 +1,36 @@
+import { Component, input, output } from '@angular/core';
+import type { DayEnum } from '@common/core/day-enum';
+import { IonItem } from '@ionic/angular/ion-item';
+
+export interface ScheduleDay {
+  day: DayEnum;
+  /** The hours of the day, ready to read. */
+  hours: string;
+}
+
+/** The days of a schedule whose days have their own hours. Each leads to its hours, for whoever can only read too. */
+@Component({
+  selector: 'app-schedule-days',
+  imports: [IonItem],
+  template: `
+    @for (row of days(); track row.day) {
+      <ion-item button [detail]="false" [attr.data-testid]="'schedule-day-' + row.day.id" (click)="selectedDayChange.emit(row.day)">
+        <div class="day">
+          <span class="text-bold">{{ row.day.getStr() }}</span>
+          <span class="hours description-grayed">
+            @for (period of row.hours.split(', '); track $index) {
+              <span class="period">{{ period }}{{ $last ? '' : ',' }}</span>{{ ' ' }}
+            }
+          </span>
+        </div>
+        <i slot="end" aria-hidden="true" class="qv-carat-right"></i>
+      </ion-item>
+    }
+  `,
+  styleUrl: './schedule-editors.scss',
+})
+export class ScheduleDaysComponent {
+  readonly days = input<ScheduleDay[]>([]);
+
+  readonly selectedDayChange = output<DayEnum>();
+}

@@ -1,0 +1,122 @@
+import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
+import { ApplicationCategoryUsage } from '@common/applications/application-category-usage';
+import { toUsageSlices } from '@common/applications/usage-slices';
+import { DataSize } from '@common/core/data-size';
+import { TranslatePipe } from '@ngx-translate/core';
+
+import { toArcs } from './ring';
+
+const OUTER = 95;
+const INNER = 47.5;
+/** Where the figure stands within the ring, and the sign of the category outside of it. */
+const FIGURE_RADIUS = 75;
+const SIGN_RADIUS = 127;
+const LEAST_SHARE = 0.03;
+
+/** What the data was for: a ring of the largest categories and all the rest, each of which can be tapped. */
+@Component({
+  selector: 'app-application-pie-chart',
+  imports: [TranslatePipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <svg viewBox="-155 -155 310 310" role="group">
+      @for (slice of slices(); track slice.id) {
+        <g
+          [attr.role]="slice.isClickable ? 'button' : 'img'"
+          [attr.tabindex]="slice.isClickable ? 0 : null"
+          [attr.aria-label]="(slice.name | translate) + ': ' + slice.size + ', ' + slice.percent"
+          [class.clickable]="slice.isClickable"
+          [style.--category]="slice.color"
+          (click)="choose(slice)"
+          (keydown.enter)="choose(slice)"
+        >
+          <path [attr.d]="slice.path" [attr.fill]="slice.color" />
+          @if (slice.hasFigure) {
+            <text [attr.x]="slice.figure.x" [attr.y]="slice.figure.y">{{ slice.percent }}</text>
+          }
+          <foreignObject width="44" height="44" [attr.x]="slice.sign.x" [attr.y]="slice.sign.y"><i aria-hidden="true" [class]="slice.icon"></i></foreignObject>
+        </g>
+      }
+    </svg>
+  `,
+  styles: `
+    :host {
+      display: block;
+    }
+    svg {
+      display: block;
+      width: 100%;
+      max-width: 24rem;
+      margin-inline: auto;
+    }
+    path {
+      stroke: var(--qv-surface);
+      stroke-width: 2;
+    }
+    // White on any colour: a dark line around the figures.
+    text {
+      fill: #fff;
+      stroke: rgb(15 27 29 / 85%);
+      stroke-width: 3px;
+      paint-order: stroke;
+      font-size: 14px;
+      font-weight: var(--qv-bold);
+      text-anchor: middle;
+      dominant-baseline: central;
+    }
+    // The colour of the category, as dark or as light as a sign needs.
+    i {
+      display: grid;
+      place-items: center;
+      width: 44px;
+      height: 44px;
+      color: color-mix(in srgb, var(--category) 62%, var(--qv-text));
+      font-size: 36px;
+    }
+    .clickable {
+      cursor: pointer;
+    }
+    g:focus-visible {
+      outline: none;
+    }
+    g:focus-visible path {
+      stroke: var(--qv-accent);
+      stroke-width: 4;
+    }
+  `,
+})
+export class ApplicationPieChartComponent {
+  /** The most used first. */
+  readonly applicationUsageSortedList = input<ApplicationCategoryUsage[]>([]);
+  readonly totalDataTransferredInBytes = input(0);
+  readonly nonClickableCategoryIds = input<string[]>([]);
+
+  /** The id of the tapped category. */
+  readonly seriesClick = output<string>();
+
+  protected readonly slices = computed(() => {
+    const slices = toUsageSlices(this.applicationUsageSortedList(), this.totalDataTransferredInBytes());
+    const arcs = toArcs(slices.map(({ bytes }) => bytes), OUTER, INNER);
+    return slices.map(({ category, bytes }, index) => {
+      const { path, share, direction } = arcs[index];
+      const id = String(category.getId());
+      return {
+        id,
+        path,
+        name: category.getStr(),
+        color: category.getColor(),
+        icon: category.getIcon(),
+        size: new DataSize(bytes).getFormattedStr(),
+        percent: `${Math.round(share * 100)}\u00a0%`,
+        hasFigure: share > LEAST_SHARE,
+        isClickable: !this.nonClickableCategoryIds().includes(id),
+        figure: { x: direction.x * FIGURE_RADIUS, y: direction.y * FIGURE_RADIUS },
+        sign: { x: direction.x * SIGN_RADIUS - 22, y: direction.y * SIGN_RADIUS - 22 },
+      };
+    });
+  });
+
+  protected choose({ id, isClickable }: { id: string; isClickable: boolean }) {
+    if (isClickable) this.seriesClick.emit(id);
+  }
+}

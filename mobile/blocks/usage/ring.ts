@@ -1,0 +1,33 @@
+/** A piece of a ring that begins at the left and goes on clockwise. */
+export interface Arc {
+  /** For an SVG path. */
+  path: string;
+  share: number;
+  /** In the middle of the piece, as seen from the centre of the ring. */
+  direction: { x: number; y: number };
+}
+
+const WHOLE = 0.9999;
+
+/** The pieces of a ring around (0, 0), each as long as its share of the whole. */
+export function toArcs(values: readonly number[], outer: number, inner: number): Arc[] {
+  const total = values.reduce((sum, value) => sum + value, 0);
+  let done = 0;
+  return values.map(value => {
+    const share = total ? value / total : 0;
+    const [from, to] = [done, done + Math.min(share, WHOLE)];
+    done += share;
+    const large = share > 0.5 ? 1 : 0;
+    const at = (place: number, radius: number) => {
+      const { x, y } = directionAt(place);
+      return `${(x * radius).toFixed(2)} ${(y * radius).toFixed(2)}`;
+    };
+    const path = `M${at(from, outer)}A${outer} ${outer} 0 ${large} 1 ${at(to, outer)}L${at(to, inner)}A${inner} ${inner} 0 ${large} 0 ${at(from, inner)}z`;
+    return { path, share, direction: directionAt((from + to) / 2) };
+  });
+}
+
+function directionAt(place: number) {
+  const angle = 2 * Math.PI * place;
+  return { x: -Math.cos(angle), y: -Math.sin(angle) };
+}

@@ -1,0 +1,49 @@
+import { Component, inject } from '@angular/core';
+import { BlockedClient } from '@common/clients/blocked-client';
+import { ApiSitePermission } from '@common/wire/access';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { PopoverController } from '@ionic/angular/popover-controller';
+import { EmptyStateComponent } from '@mobile/blocks/empty-state.component';
+import { HeaderComponent } from '@mobile/blocks/header.component';
+import { NavigationTabsComponent } from '@mobile/blocks/navigation-tabs.component';
+import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
+import { showPopup } from '@mobile/blocks/popups.component';
+import { SlidingRowComponent } from '@mobile/blocks/sliding-row.component';
+import { ClientListTypeEnum } from '@mobile/site/client-list.service';
+import { TranslatePipe } from '@ngx-translate/core';
+import { finalize } from 'rxjs';
+
+import { ClientListPageBase } from '../client-list-page-base';
+
+/** Whom the site's networks keep out. Here they are let in again. */
+@Component({
+  selector: 'app-block-client-list',
+  imports: [EmptyStateComponent, HeaderComponent, IonContent, IonHeader, NavigationTabsComponent, PendingStateComponent, SlidingRowComponent, TranslatePipe],
+  templateUrl: './block-client-list.page.html',
+  styleUrl: '../client-rows.scss',
+})
+export class BlockClientListPage extends ClientListPageBase {
+  private readonly popoverController = inject(PopoverController);
+
+  protected readonly selectedTabId = String(ClientListTypeEnum.BLOCKED);
+
+  protected canAllow() {
+    return this.isPermitted(ApiSitePermission.BlockedClientDeleteAll);
+  }
+
+  protected confirmAllow(client: BlockedClient) {
+    void showPopup(this.popoverController, {
+      message: { textTemplate: 'clients-list.popup-selected-list.text-unblock', replace: { clientName: client.name } },
+      buttonItems: [{ text: 'popup-confirm.button-cancel' }, { text: 'popup-confirm.button-allow', handler: () => this.allow(client) }],
+    });
+  }
+
+  protected allow(client: BlockedClient) {
+    SlidingRowComponent.close();
+    this.clientBlacklistDatasource
+      .delete(client)
+      .pipe(finalize(() => this.clientBlacklistDatasource.forceRefresh()))
+      .subscribe({ error: () => undefined });
+  }
+}

@@ -1,0 +1,60 @@
+import { ChangeDetectionStrategy, Component, inject, input, model } from '@angular/core';
+import { SelectedSiteService } from '@common/backend/selected-entities';
+import { ClientListEntry } from '@common/clients/client-list-entry';
+import { HealthSeverityEnum } from '@common/core/health-severity-enum';
+import { NavController } from '@ionic/angular/nav-controller';
+import { LoadingSpinnerComponent } from '@mobile/blocks/loading-spinner.component';
+import { TranslatePipe } from '@ngx-translate/core';
+
+/** A client in a list, which leads to its overview. While it is shut out or without power it leads nowhere. */
+@Component({
+  selector: 'app-client-list-row-item',
+  imports: [LoadingSpinnerComponent, TranslatePipe],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    @let one = client();
+    @if (one.isBlocked || one.isPowerCycling) {
+      <div class="row">
+        <span class="texts">
+          <span class="name">{{ one.name }}</span>
+          <span class="detail">{{ (one.isBlocked ? 'clients-list.blocked' : 'clients-list.power-cycling') | translate }}</span>
+        </span>
+        <app-loading-spinner size="xmedium" [showMessage]="false" />
+      </div>
+    } @else {
+      <button type="button" class="row" [class.poor]="one.health.severity === poor" [class.down]="!one.isOnline" (click)="open()">
+        <i aria-hidden="true" [class]="one.type?.getIcon()"></i>
+        <span class="texts">
+          <span class="name">{{ one.name }}</span>
+          @if (one.duration.getDurationInSecond()) {
+            <span class="detail">{{ (one.isOnline ? 'clients-list.text-duration.connected' : 'clients-list.text-duration.disconnected') | translate }}&nbsp;{{ one.duration.getFormattedStrEx(true) }}</span>
+          }
+        </span>
+        @if (one.health.severity; as severity) {
+          <i role="img" [class]="severity.getIconClassWithColor()" [attr.aria-label]="severity.getStr() | translate"></i>
+        }
+      </button>
+    }
+  `,
+  styleUrl: './client-rows.scss',
+})
+export class ClientListRowItemComponent {
+  private readonly navController = inject(NavController);
+  private readonly siteId = inject(SelectedSiteService).getSelectedId() ?? '';
+
+  readonly client = input.required<ClientListEntry>();
+  /** Shared by all rows: of two that are tapped together only the first opens. */
+  readonly clientNavigationInProgress = model(false);
+
+  protected readonly poor = HealthSeverityEnum.POOR;
+
+  protected async open() {
+    if (this.clientNavigationInProgress()) return;
+    this.clientNavigationInProgress.set(true);
+    try {
+      await this.navController.navigateForward(['/site', this.siteId, 'clients', 'client-overview', this.client().id]);
+    } finally {
+      this.clientNavigationInProgress.set(false);
+    }
+  }
+}

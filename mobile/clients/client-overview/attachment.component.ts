@@ -1,0 +1,74 @@
+import { Component, input, output } from '@angular/core';
+
+/** Something that a client hangs on: what it is, its name, and the way to it if there is one. */
+@Component({
+  selector: 'app-attachment',
+  template: `
+    @if (path(); as path) {
+      <button type="button" [id]="testId()" (click)="opened.emit(path)">
+        <span class="texts">
+          <span class="description-grayed">{{ label() }}</span>
+          <span class="name">{{ name() }}</span>
+          <span class="description-grayed">{{ detail() }}</span>
+        </span>
+        <i aria-hidden="true" class="qv-carat-right"></i>
+      </button>
+    } @else {
+      <div class="texts">
+        <span class="description-grayed">{{ label() }}</span>
+        <span class="name">{{ name() }}</span>
+        <span class="description-grayed">{{ detail() }}</span>
+      </div>
+    }
+  `,
+  styles: `
+    :host {
+      display: block;
+      border-bottom: 1px solid var(--qv-line);
+    }
+    .texts {
+      display: flex;
+      flex: 1;
+      flex-direction: column;
+      min-width: 0;
+      padding-block: var(--qv-space-2);
+    }
+    .texts > :empty {
+      display: none;
+    }
+    .name {
+      font-weight: var(--qv-bold);
+      overflow-wrap: anywhere;
+    }
+    button {
+      display: flex;
+      align-items: center;
+      gap: var(--qv-space-3);
+      width: 100%;
+      min-height: var(--qv-touch);
+      padding: 0 var(--qv-space-4) 0 0;
+      border: 0;
+      background: none;
+      color: inherit;
+      font: inherit;
+      text-align: start;
+    }
+    button:active {
+      background: var(--qv-accent-wash);
+    }
+    i {
+      color: var(--qv-accent);
+      font-size: 1.25rem;
+    }
+  `,
+})
+export class AttachmentComponent {
+  // All texts are translated already.
+  readonly label = input('');
+  readonly name = input<string>();
+  readonly detail = input<string>();
+  readonly path = input<string>();
+  readonly testId = input('');
+
+  readonly opened = output<string>();
+}

@@ -1,0 +1,250 @@
+import { Component, inject, OnDestroy, viewChild } from '@angular/core';
+import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
+import { CapabilitiesService } from '@common/access/capabilities.service';
+import { PermissionsService } from '@common/access/permissions.service';
+import { Alert } from '@common/alerts/alert';
+import { ApplicationsConfigDatasource } from '@common/applications/applications-config.datasource';
+import { copyToEdit } from '@common/backend/copy-to-edit';
+import { SelectedSiteService } from '@common/backend/selected-entities';
+import { ClientBase } from '@common/clients/client-base';
+import { ClientDetails } from '@common/clients/client-details';
+import { ClientDetailsDatasource } from '@common/clients/client-details.datasource';
+import { ClientSummaryDatasource } from '@common/clients/client-summary.datasource';
+import { CustomValidators } from '@common/core/custom-validators';
+import { describeError } from '@common/core/describe-error';
+import { Logger } from '@common/core/logger';
+import { InventoryDevice } from '@common/devices/inventory-device';
+import { InventoryDatasource } from '@common/devices/inventory.datasource';
+import { ApiSitePermission } from '@common/wire/access';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { NavController } from '@ionic/angular/nav-controller';
+import { PopoverController } from '@ionic/angular/popover-controller';
+import { hasScreen } from '@mobile/app/paths';
+import { AlertStatusComponent } from '@mobile/blocks/alert-status.component';
+import { CarouselComponent } from '@mobile/blocks/carousel.component';
+import { InputFieldComponent } from '@mobile/blocks/fields/input-field.component';
+import { StaticFieldComponent } from '@mobile/blocks/fields/static-field.component';
+import { HeaderComponent } from '@mobile/blocks/header.component';
+import { MoreMenuItem, showMoreMenu } from '@mobile/blocks/more-menu-pop-over.component';
+import { InactiveClientError } from '@mobile/shell/inactive-client-error';
+import { ClientActionEnum, ClientListService } from '@mobile/site/client-list.service';
+import { NavigationService } from '@mobile/site/navigation.service';
+import { NetworksRoutePathEnum } from '@mobile/site/route-paths';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { Subscription } from 'rxjs';
+
+import { ClientConnectionComponent } from './client-connection.component';
+
+enum ClientMoreActionEnum {
+  BLOCK_CLIENT_ACTION,
+  RESERVE_IP,
+  POWER_CYCLE_PORT,
+  ADD_TO_WATCHLIST,
+  REMOVE_FROM_WATCHLIST,
+}
+
+/** Who a client is, what is wrong with it, how it is connected, and what can be done with it. Its name is saved when the page is left. */
+@Component({
+  selector: 'app-client-overview',
+  imports: [
+    AlertStatusComponent,
+    CarouselComponent,
+    ClientConnectionComponent,
+    HeaderComponent,
+    InputFieldComponent,
+    IonButton,
+    IonContent,
+    IonHeader,
+    ReactiveFormsModule,
+    StaticFieldComponent,
+    TranslatePipe,
+  ],
+  templateUrl: './client-overview.page.html',
+  styleUrl: './client-overview.page.scss',
+})
+export class ClientOverviewPage implements OnDestroy {
+  private readonly clientListService = inject(ClientListService);
+  private readonly clientDetailsDatasource = inject(ClientDetailsDatasource);
+  private readonly clientSummaryDatasource = inject(ClientSummaryDatasource);
+  private readonly applicationsConfigDatasource = inject(ApplicationsConfigDatasource);
+  private readonly inventoryDatasource = inject(InventoryDatasource);
+  private readonly capabilitiesService = inject(CapabilitiesService);
+  private readonly permissionsService = inject(PermissionsService);
+  private readonly navigationService = inject(NavigationService);
+  private readonly navController = inject(NavController);
+  private readonly popoverController = inject(PopoverController);
+  private readonly translateService = inject(TranslateService);
+  private readonly logger = inject(Logger);
+  private readonly siteId = inject(SelectedSiteService).getSelectedId() ?? '';
+
+  private readonly nameField = viewChild(InputFieldComponent);
+  protected readonly headerOptions = {
+    headerTitleKey: 'client-overview.title',
+    backButtonDefaultHref: `/site/${encodeURIComponent(this.siteId)}/tabs/clients/client-list`,
+    hasAlertsButton: true,
+  };
+  protected readonly maxNameLength = ClientBase.NAME_MAX_LENGTH;
+  protected client?: ClientDetails;
+  protected readonly clientForm = new FormGroup({
+    clientName: new FormControl('', { nonNullable: true, validators: [Validators.required, CustomValidators.maxSize(ClientBase.NAME_MAX_LENGTH)] }),
+  });
+  protected moreMenuItems: MoreMenuItem[] = [];
+  protected isApplicationCategorizationEnabled = true;
+  protected deviceByDeviceIdMap?: Map<string, InventoryDevice>;
+  private hasNameFailed = false;
+  /** While the page is shown. */
+  private subscription?: Subscription;
+
+  ionViewWillEnter() {
+    this.subscription?.unsubscribe();
+    this.subscription = this.clientListService.getSelectedClient().subscribe(client => {
+      // while another client opens above this one, it is selected already
+      if (client && (!this.client || client.id === this.client.id)) this.initClient(client);
+      else if (!client) throw new InactiveClientError(this.client, this.siteId);
+      else this.clientListService.setSelectedClient(this.client);
+    });
+  }
+
+  ionViewWillLeave() {
+    this.subscription?.unsubscribe();
+    this.updateClientName();
+  }
+
+  ngOnDestroy() {
+    this.subscription?.unsubscribe();
+    if (this.clientListService.getCurrentClient()?.id === this.client?.id) this.clientListService.clearClient();
+  }
+
+  protected canUpdateName() {
+    return this.isPermitted(ApiSitePermission.ClientUpdateClientName);
+  }
+
+  protected getNameError() {
+    return this.hasNameFailed ? 'client-overview.error-client-name' : CustomValidators.getErrorStr(this.clientForm.controls.clientName.errors);
+  }
+
+  protected getHostname({ hostname, dnsDomainSuffix }: ClientDetails) {
+    return [hostname, dnsDomainSuffix].filter(Boolean).join('.');
+  }
+
+  /** The keyboard's own button ends the typing, unless the name can't stay as it is. */
+  protected clientSubmit() {
+    if (this.clientForm.valid) void this.nameField()?.setBlur();
+    else void this.nameField()?.setFocus();
+  }
+
+  protected showAlertDetails(alert: Alert) {
+    this.navigationService.navigateToAlertDetails(alert.id);
+  }
+
+  protected async onMoreActions(event: Event) {
+    const { client } = this;
+    const chosen = await showMoreMenu(this.popoverController, this.moreMenuItems, event);
+    if (!client || !chosen) return;
+    switch (chosen.id) {
+      case ClientMoreActionEnum.BLOCK_CLIENT_ACTION:
+        this.perform(ClientActionEnum.BLOCK, client);
+        return this.goBack();
+      case ClientMoreActionEnum.POWER_CYCLE_PORT:
+        this.perform(ClientActionEnum.POWER_CYCLE, client);
+        return this.goBack();
+      case ClientMoreActionEnum.ADD_TO_WATCHLIST:
+        return this.perform(ClientActionEnum.ADD_TO_WATCHLIST, client);
+      case ClientMoreActionEnum.REMOVE_FROM_WATCHLIST:
+        // only the watch list shows one that is away
+        return this.perform(ClientActionEnum.REMOVE_FROM_WATCHLIST, client, () => !client.isOnline && this.goBack());
+    }
+  }
+
+  private initClient(client: ClientDetails) {
+    const { clientName } = this.clientForm.controls;
+    // what a person types stays; a name that a colleague gives meanwhile is shown
+    if (!clientName.dirty && clientName.value !== client.name) clientName.reset(client.name);
+    this.client = client;
+    this.subscription?.add(
+      this.applicationsConfigDatasource.getOnceRecent().subscribe({
+        next: response => (this.isApplicationCategorizationEnabled = response.getConfiguration().isApplicationCategorizationEnabled === true),
+        error: (error: unknown) => this.logger.error(describeError(error)),
+      }),
+    );
+    if (!this.deviceByDeviceIdMap) {
+      this.subscription?.add(
+        this.inventoryDatasource.getOnceRecent().subscribe({
+          next: inventory => (this.deviceByDeviceIdMap = inventory.getDevicesByDeviceIdMap()),
+          error: (error: unknown) => this.logger.error(describeError(error)),
+        }),
+      );
+    }
+    this.setMoreActions(client);
+  }
+
+  private setMoreActions(client: ClientDetails) {
+    const reserveIpUrl = client.isOnline ? this.getReserveIpUrl(client) : undefined;
+    const item = (id: ClientMoreActionEnum, label: string, isOffered: boolean): MoreMenuItem[] =>
+      isOffered ? [{ id, label: this.translateService.instant(label) as string }] : [];
+    this.moreMenuItems = [
+      ...item(ClientMoreActionEnum.REMOVE_FROM_WATCHLIST, 'client-overview.more-actions.watchlist-remove', client.isWatchlisted && this.isPermitted(ApiSitePermission.ClientExecuteRemoveFromWatchlist)),
+      ...item(
+        ClientMoreActionEnum.ADD_TO_WATCHLIST,
+        'client-overview.more-actions.watchlist-add',
+        !client.isWatchlisted && this.clientListService.canAddWatchlistClient && this.isPermitted(ApiSitePermission.ClientExecuteAddToWatchlist),
+      ),
+      ...item(ClientMoreActionEnum.BLOCK_CLIENT_ACTION, 'client-overview.more-actions.block', client.isBlockable && this.isPermitted(ApiSitePermission.BlockedClientCreateAll)),
+      ...item(ClientMoreActionEnum.RESERVE_IP, 'client-overview.reserve-ip', !!reserveIpUrl).map(reservation => ({ ...reservation, route: reserveIpUrl, routeOptions: { state: { saveWithButton: true } } })),
+      ...item(ClientMoreActionEnum.POWER_CYCLE_PORT, 'client-overview.more-actions.power-cycle', client.isPowerCyclingAvailable && this.isPermitted(ApiSitePermission.InventoryExecutePowerCyclePort)),
+    ];
+  }
+
+  /** The network that gave the client its address. */
+  private getManagementIpNetworkId({ isWireless, clientConnections, ipAddress }: ClientDetails) {
+    return isWireless ? clientConnections[0]?.wirelessUnderlyingWiredNetworkId : clientConnections.find(({ networkIpAddress }) => networkIpAddress === ipAddress)?.networkId;
+  }
+
+  private getReserveIpUrl(client: ClientDetails): string | undefined {
+    const networkId = this.getManagementIpNetworkId(client);
+    const { isGatewayConfigurationSupported, isDhcpIpReservationSupported } = this.capabilitiesService;
+    const isAvailable = networkId && isGatewayConfigurationSupported && isDhcpIpReservationSupported && client.clientConnections[0]?.canReserveIpAddress;
+    if (!isAvailable || !this.isPermitted(ApiSitePermission.ClientExecuteReserveIp)) return undefined;
+    const names = ['site', this.siteId, 'network', NetworksRoutePathEnum.WIRED_OVERVIEW, networkId, 'wired-network-ip-assignment', 'wired-network-edit-ip-reservation', client.macAddress.getValue()];
+    const url = `/${names.map(encodeURIComponent).join('/')}`;
+    return hasScreen(url) ? url : undefined;
+  }
+
+  private perform(action: ClientActionEnum, client: ClientDetails, done?: () => void) {
+    // a failure has been told by then
+    this.clientListService.performAction(action, client).subscribe({ complete: done, error: () => undefined });
+  }
+
+  private goBack() {
+    this.navController.back();
+  }
+
+  /** Only a name that this person has changed. One that could not be saved stays in its field, and goes out when the page is left again. */
+  private updateClientName() {
+    const { clientName } = this.clientForm.controls;
+    const { client } = this;
+    if (!client || clientName.invalid || clientName.pristine || !this.canUpdateName()) return;
+    const name = clientName.value;
+    if (name === client.name) return clientName.markAsPristine();
+    const copy = copyToEdit(client);
+    copy.name = name;
+    this.clientDetailsDatasource.update(copy, { subPath: client.id, skipEntityIdInPath: true }).subscribe({
+      next: () => {
+        this.logger.debug('Client name successfully saved');
+        this.hasNameFailed = false;
+        if (clientName.value === name) clientName.markAsPristine();
+        this.clientSummaryDatasource.forceRefresh(false);
+      },
+      error: (error: unknown) => {
+        this.logger.error(`Failed to update client name: ${describeError(error)}`);
+        this.hasNameFailed = true;
+      },
+    });
+  }
+
+  private isPermitted(permission: ApiSitePermission) {
+    return !!this.permissionsService.mapper[permission];
+  }
+}

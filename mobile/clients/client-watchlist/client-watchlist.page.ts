@@ -1,0 +1,47 @@
+import { Component } from '@angular/core';
+import { ClientListEntry } from '@common/clients/client-list-entry';
+import { isTruthy } from '@common/core/lists';
+import { ApiSitePermission } from '@common/wire/access';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { EmptyStateComponent } from '@mobile/blocks/empty-state.component';
+import { HeaderComponent } from '@mobile/blocks/header.component';
+import { NavigationTabsComponent } from '@mobile/blocks/navigation-tabs.component';
+import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
+import { ClientActionEnum, ClientListTypeEnum } from '@mobile/site/client-list.service';
+
+import { ClientListPageBase } from '../client-list-page-base';
+import { ClientRowAction, ClientRowsComponent } from '../client-rows.component';
+
+const REMOVE: ClientRowAction = { action: ClientActionEnum.REMOVE_FROM_WATCHLIST, icon: 'qv-client', label: 'client-overview.more-actions.watchlist-remove' };
+const POWER_CYCLE: ClientRowAction = { action: ClientActionEnum.POWER_CYCLE, icon: 'qv-power-cycle', label: 'client-overview.more-actions.power-cycle' };
+
+/** The clients that a person watches, also while they are away. */
+@Component({
+  selector: 'app-client-watchlist',
+  imports: [ClientRowsComponent, EmptyStateComponent, HeaderComponent, IonContent, IonHeader, NavigationTabsComponent, PendingStateComponent],
+  template: `
+    <ion-header id="client-watchlist-page-header">
+      <app-header [headerOptions]="headerOptions" />
+      <app-navigation-tabs [selectTabs]="clientListService.topNavigationTabs" [selectedTabId]="selectedTabId" />
+    </ion-header>
+    <ion-content [scrollY]="false">
+      @if (!clientListService.clientListReady) {
+        <app-pending-state [hasFailed]="hasFailed" (tryAgain)="tryAgain()" />
+      } @else if (clientListService.clientsWatchlisted.length) {
+        <app-client-rows [clients]="clientListService.clientsWatchlisted" [actionsOf]="actionsOf" />
+      } @else {
+        <app-empty-state iconClass="qv-client-watchlist" title="clients-list.text-whitelist-empty-list" />
+      }
+    </ion-content>
+  `,
+})
+export class ClientWatchlistPage extends ClientListPageBase {
+  protected readonly selectedTabId = String(ClientListTypeEnum.WATCHLISTED);
+
+  protected readonly actionsOf = (client: ClientListEntry): ClientRowAction[] =>
+    [
+      this.isPermitted(ApiSitePermission.ClientExecuteRemoveFromWatchlist) && REMOVE,
+      client.isPowerCyclingAvailable && this.isPermitted(ApiSitePermission.InventoryExecutePowerCyclePort) && POWER_CYCLE,
+    ].filter(isTruthy);
+}

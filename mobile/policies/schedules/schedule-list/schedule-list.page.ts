@@ -1,0 +1,118 @@
+import { Component, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { ActivatedRoute } from '@angular/router';
+import { PermissionsService } from '@common/access/permissions.service';
+import { SelectedSiteService } from '@common/backend/selected-entities';
+import type { ScheduleContainer } from '@common/schedules/schedule-container';
+import { ScheduleFormatter } from '@common/schedules/schedule-formatter';
+import { SchedulesDatasource } from '@common/schedules/schedules.datasource';
+import { ApiSitePermission } from '@common/wire/access';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonFab } from '@ionic/angular/ion-fab';
+import { IonFabButton } from '@ionic/angular/ion-fab-button';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { NavController } from '@ionic/angular/nav-controller';
+import { EmptyStateComponent } from '@mobile/blocks/empty-state.component';
+import { HeaderComponent, HeaderOptions } from '@mobile/blocks/header.component';
+import { LinkItemBlockComponent } from '@mobile/blocks/link-item-block.component';
+import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
+import { UpdateRequiredComponent } from '@mobile/blocks/update-required.component';
+import { SchedulesRoutePathEnum } from '@mobile/site/route-paths';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+
+/** The schedules of the site that policies follow. */
+@Component({
+  selector: 'app-schedule-list',
+  imports: [
+    EmptyStateComponent,
+    HeaderComponent,
+    IonContent,
+    IonFab,
+    IonFabButton,
+    IonHeader,
+    LinkItemBlockComponent,
+    PendingStateComponent,
+    TranslatePipe,
+    UpdateRequiredComponent,
+  ],
+  template: `
+    <ion-header><app-header [headerOptions]="headerOptions" /></ion-header>
+    <ion-content>
+      @if (!schedules) {
+        <app-pending-state [hasFailed]="hasFailed" (tryAgain)="tryAgain()" />
+      } @else if (schedules.isApiVersionIncompatible) {
+        <app-update-required />
+      } @else {
+        @for (row of rows; track row.id) {
+          <app-link-item-block [label]="row.name" [descriptiveLabel]="row.formatter.getScheduleStateDescription()" [testId]="'schedule-' + row.id" (click)="open(row.id)" />
+        } @empty {
+          <app-empty-state iconClass="qv-clock" title="schedules.text-empty-list" />
+        }
+        @if (schedules.canAddNewEntities && canCreate()) {
+          <ion-fab slot="fixed" vertical="bottom" horizontal="end">
+            <ion-fab-button data-testid="schedule-create-button" [attr.aria-label]="'schedules.create.title' | translate" (click)="create()"><i aria-hidden="true" class="qv-add"></i></ion-fab-button>
+          </ion-fab>
+        }
+      }
+    </ion-content>
+  `,
+})
+export class ScheduleListPage {
+  private readonly schedulesDatasource = inject(SchedulesDatasource);
+  private readonly permissionsService = inject(PermissionsService);
+  private readonly translateService = inject(TranslateService);
+  private readonly navController = inject(NavController);
+  private readonly route = inject(ActivatedRoute);
+
+  protected readonly headerOptions: HeaderOptions = {
+    headerTitleKey: 'schedules.title',
+    backButtonDefaultHref: `/site/${encodeURIComponent(inject(SelectedSiteService).getSelectedId() ?? '')}/home`,
+    hasAlertsButton: true,
+  };
+  protected schedules?: ScheduleContainer;
+  protected rows: ReturnType<ScheduleListPage['toRows']> = [];
+  protected hasFailed = false;
+
+  constructor() {
+    this.schedulesDatasource
+      .getPeriodicallyNonNull()
+      .pipe(takeUntilDestroyed())
+      .subscribe(schedules => {
+        this.schedules = schedules;
+        this.rows = this.toRows(schedules);
+      });
+    this.schedulesDatasource
+      .getReadFailedObservable()
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => (this.hasFailed = true));
+  }
+
+  ionViewWillEnter() {
+    if (this.schedules) this.schedulesDatasource.forceRefresh();
+  }
+
+  protected tryAgain() {
+    this.hasFailed = false;
+    this.schedulesDatasource.forceRefresh();
+  }
+
+  protected canCreate() {
+    return !!this.permissionsService.mapper[ApiSitePermission.SchedulesCreateAll];
+  }
+
+  protected open(id: string) {
+    void this.navController.navigateForward(['..', SchedulesRoutePathEnum.DETAILS, id], { relativeTo: this.route });
+  }
+
+  protected create() {
+    void this.navController.navigateForward(['..', SchedulesRoutePathEnum.CREATE], { relativeTo: this.route });
+  }
+
+  private toRows(schedules: ScheduleContainer) {
+    return schedules.getSortedEntities().flatMap(schedule => {
+      const { id, name } = schedule;
+      const active = schedule.getActiveSchedule();
+      return active ? [{ id, name, formatter: new ScheduleFormatter(this.translateService, active) }] : [];
+    });
+  }
+}

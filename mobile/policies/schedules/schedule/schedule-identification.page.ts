@@ -1,0 +1,142 @@
+import { Component, inject, OnDestroy } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { AbstractControl, ReactiveFormsModule } from '@angular/forms';
+import { ActivatedRoute } from '@angular/router';
+import { PermissionsService } from '@common/access/permissions.service';
+import { copyToEdit } from '@common/backend/copy-to-edit';
+import { SelectedScheduleService, SelectedSiteService } from '@common/backend/selected-entities';
+import { CustomValidators } from '@common/core/custom-validators';
+import { DayEnum } from '@common/core/day-enum';
+import { DependenciesService } from '@common/forms/dependencies.service';
+import type { ScheduleContainer } from '@common/schedules/schedule-container';
+import { SchedulesDatasource } from '@common/schedules/schedules.datasource';
+import type { SiteSchedule } from '@common/schedules/site-schedule';
+import { ApiSitePermission } from '@common/wire/access';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { PopoverController } from '@ionic/angular/popover-controller';
+import { CheckboxListGroupComponent, CheckboxListOptions } from '@mobile/blocks/fields/checkbox-list-group.component';
+import { FormPageBase } from '@mobile/blocks/form-page-base';
+import { HeaderComponent, HeaderOptions } from '@mobile/blocks/header.component';
+import { InputFieldComponent } from '@mobile/blocks/fields/input-field.component';
+import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
+import { showPopup } from '@mobile/blocks/popups.component';
+import { RadioGroupBlockComponent } from '@mobile/blocks/fields/radio-group-block.component';
+import { ScheduleDaysComponent } from '@mobile/blocks/schedules/schedule-days.component';
+import { ScheduleOperatingHoursComponent } from '@mobile/blocks/schedules/schedule-operating-hours.component';
+import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
+import { ScheduleStepRoutePathEnum } from '@mobile/site/route-paths';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+
+import { SCHEDULE_EDITOR, ScheduleFormEditService } from './schedule-editor';
+import { ScheduleIdentificationForm } from './schedule-identification-form';
+
+/** Creates or changes a schedule with a name. Its days are edited on a page of their own, in the same form. */
+@Component({
+  selector: 'app-schedule-identification',
+  imports: [
+    CheckboxListGroupComponent,
+    HeaderComponent,
+    InputFieldComponent,
+    IonContent,
+    IonHeader,
+    PendingStateComponent,
+    RadioGroupBlockComponent,
+    ReactiveFormsModule,
+    ScheduleDaysComponent,
+    ScheduleOperatingHoursComponent,
+    SectionSeparatorComponent,
+    TranslatePipe,
+  ],
+  providers: [SCHEDULE_EDITOR],
+  templateUrl: './schedule-identification.page.html',
+})
+export class ScheduleIdentificationPage extends FormPageBase<ScheduleIdentificationForm> implements OnDestroy {
+  protected readonly edition = inject(ScheduleFormEditService);
+  private readonly dependenciesService = inject(DependenciesService);
+  private readonly schedulesDatasource = inject(SchedulesDatasource);
+  private readonly selectedScheduleService = inject<SelectedScheduleService<SiteSchedule, ScheduleContainer>>(SelectedScheduleService);
+  private readonly permissionsService = inject(PermissionsService);
+  private readonly popoverController = inject(PopoverController);
+  private readonly translateService = inject(TranslateService);
+  private readonly route = inject(ActivatedRoute);
+
+  protected readonly parentAddress = `/site/${encodeURIComponent(inject(SelectedSiteService).getSelectedId() ?? '')}/policies/schedules`;
+  private readonly isNew = !this.selectedScheduleService.getSelected();
+  protected headerOptions = this.getHeaderOptions();
+  protected readonly daysOptions: CheckboxListOptions = { isCheckboxAfterLabel: true, allowLines: true };
+  protected hasFailed = false;
+
+  constructor() {
+    super();
+    this.permissionsService
+      .getPermissionsObservable()
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => (this.headerOptions = this.getHeaderOptions()));
+    if (this.isNew) this.beginNewSchedule();
+    else this.selectedScheduleService.getSelectedNonNullObservable().pipe(takeUntilDestroyed()).subscribe(schedule => this.show(schedule));
+  }
+
+  ngOnDestroy() {
+    this.edition.reset();
+  }
+
+  protected canEdit() {
+    return !!this.permissionsService.mapper[this.isNew ? ApiSitePermission.SchedulesCreateAll : ApiSitePermission.SchedulesUpdateAll];
+  }
+
+  protected getError(control: AbstractControl) {
+    return CustomValidators.localizeAndReplace(this.translateService, control.errors);
+  }
+
+  protected getDays({ scheduleVariableDayDescriptions }: ScheduleIdentificationForm) {
+    return Array.from(scheduleVariableDayDescriptions, ([day, { description }]) => ({ day, hours: description }));
+  }
+
+  protected openDay(day: DayEnum) {
+    this.edition.formEditable.setCurrentScheduleVariableDay(day);
+    void this.navController.navigateForward(['..', ScheduleStepRoutePathEnum.VARIABLE_DAY], { relativeTo: this.route });
+  }
+
+  protected beginNewSchedule() {
+    this.hasFailed = false;
+    this.schedulesDatasource.getOnceRecent().subscribe({
+      next: schedules => this.show(schedules.getDefaultSchedule()),
+      error: () => (this.hasFailed = true),
+    });
+  }
+
+  /** A reading that comes while somebody edits changes nothing. */
+  private show(schedule: SiteSchedule) {
+    const copy = copyToEdit(schedule);
+    if (this.edition.isInitialized) this.edition.resetFormGroupOnDataRefresh(copy);
+    else this.edition.init(new ScheduleIdentificationForm(this.dependenciesService, copy)).saveChanges = changed => this.save(changed);
+  }
+
+  private save(schedule: SiteSchedule) {
+    const { edition, schedulesDatasource } = this;
+    void this.finish(this.isNew ? edition.handleCreate(schedulesDatasource.typedCreate(schedule)) : edition.handleUpdate(schedulesDatasource.typedUpdate(schedule)));
+  }
+
+  private getHeaderOptions(): HeaderOptions {
+    const options = { backButtonDefaultHref: this.parentAddress };
+    if (this.isNew) return { ...options, headerTitleKey: 'schedules.create.title' };
+    const deletion = { id: 'delete', label: this.translateService.instant('schedules.details.delete.title'), onClick: () => this.confirmDeletion() };
+    const moreMenuOptions = { canShowOptions: !!this.permissionsService.mapper[ApiSitePermission.SchedulesDeleteAll], menuItems: [deletion] };
+    return { ...options, headerTitleKey: 'schedules.details.title', hasAlertsButton: true, moreMenuOptions };
+  }
+
+  private confirmDeletion() {
+    const texts = 'schedules.details.delete-policy-dialog';
+    const { entityName, schedule } = this.edition.formEditable;
+    void showPopup(this.popoverController, {
+      title: `${texts}.title`,
+      message: { textTemplate: `${texts}.description`, replace: { entityName: { text: entityName, isEntityName: true } } },
+      warningMessage: schedule.referencingPolicies.length ? `${texts}.warning-referenced-policies` : undefined,
+      buttonItems: [
+        { id: 'button-cancel', text: 'global-common.cancel' },
+        { id: 'button-confirm', text: `${texts}.accept-button`, handler: () => void this.finish(this.edition.handleDelete(this.schedulesDatasource.delete(schedule))) },
+      ],
+    });
+  }
+}

@@ -1,0 +1,48 @@
+import { Component, inject } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import { PermissionsService } from '@common/access/permissions.service';
+import { ApiSitePermission } from '@common/wire/access';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { NavController } from '@ionic/angular/nav-controller';
+import { HeaderComponent, HeaderOptions } from '@mobile/blocks/header.component';
+import { ScheduleOperatingHoursComponent } from '@mobile/blocks/schedules/schedule-operating-hours.component';
+import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
+import { ScheduleStepRoutePathEnum } from '@mobile/site/route-paths';
+import { TranslateService } from '@ngx-translate/core';
+
+import { SCHEDULE_EDITOR, ScheduleFormEditService } from './schedule-editor';
+
+/** The hours of one day. They are saved together with the schedule, on the page before. */
+@Component({
+  selector: 'app-schedule-variable-day',
+  imports: [HeaderComponent, IonContent, IonHeader, ScheduleOperatingHoursComponent, SectionSeparatorComponent],
+  providers: [SCHEDULE_EDITOR],
+  template: `
+    <ion-header><app-header [headerOptions]="headerOptions" /></ion-header>
+    <ion-content>
+      @if (dayForm) {
+        <app-section-separator [text]="title"><app-schedule-operating-hours [editForm]="dayForm.scheduleTimeRangeForm" [readonly]="!canEdit()" /></app-section-separator>
+      }
+    </ion-content>
+  `,
+})
+export class ScheduleVariableDayComponent {
+  private readonly permissionsService = inject(PermissionsService);
+  private readonly form = inject(ScheduleFormEditService).formEditable;
+
+  private readonly isNew = !!this.form?.isNew;
+  protected readonly dayForm = this.form?.getCurrentScheduleVariableDayForm();
+  protected readonly title: string = inject(TranslateService).instant('schedules.section-operating-hours.title-variable-days', { day: this.form?.getCurrentScheduleVariableDay()?.getStr() });
+  protected readonly headerOptions: HeaderOptions = { headerTitleKey: 'schedules.details.title', hasAlertsButton: !this.isNew };
+
+  constructor() {
+    // whoever comes by the address has no form open yet
+    const commands = ['..', ScheduleStepRoutePathEnum.IDENTIFICATION];
+    if (!this.dayForm) void inject(NavController).navigateRoot(commands, { relativeTo: inject(ActivatedRoute), replaceUrl: true, animated: false });
+  }
+
+  protected canEdit() {
+    return !!this.permissionsService.mapper[this.isNew ? ApiSitePermission.SchedulesCreateAll : ApiSitePermission.SchedulesUpdateAll];
+  }
+}

@@ -1,0 +1,17 @@
+import { Routes } from '@angular/router';
+import { SchedulesRoutePathEnum, ScheduleStepRoutePathEnum } from '@mobile/site/route-paths';
+
+import { scheduleDetailsGuard } from './schedule/schedule-editor';
+
+const scheduleRoutes: Routes = [
+  { path: ScheduleStepRoutePathEnum.IDENTIFICATION, loadComponent: () => import('./schedule/schedule-identification.page').then(m => m.ScheduleIdentificationPage) },
+  { path: ScheduleStepRoutePathEnum.VARIABLE_DAY, loadComponent: () => import('./schedule/schedule-variable-day.component').then(m => m.ScheduleVariableDayComponent) },
+  { path: '**', redirectTo: ScheduleStepRoutePathEnum.IDENTIFICATION },
+];
+
+export const schedulesRoutes: Routes = [
+  { path: SchedulesRoutePathEnum.LIST, loadComponent: () => import('./schedule-list/schedule-list.page').then(m => m.ScheduleListPage) },
+  { path: SchedulesRoutePathEnum.CREATE, children: scheduleRoutes },
+  { path: `${SchedulesRoutePathEnum.DETAILS}/:id`, canActivate: [scheduleDetailsGuard], children: scheduleRoutes },
+  { path: '**', redirectTo: SchedulesRoutePathEnum.LIST },
+];
