@@ -2,12 +2,11 @@ import { type CloudAddresses, demoCloud } from '@common/wire/demo-cloud';
 import { Faults } from './demo/faults';
 import { Outbox } from './demo/outbox';
 import { Phone } from './demo/phone';
-import { DEMONSTRATION_ACCOUNTS } from './model/demonstration';
-import { Model } from './model/model';
+import { DEMONSTRATION_ACCOUNTS, demonstration } from './model/demonstration';
+import type { Model } from './model/model';
 import type { CloudSettings } from './settings';
-import { AccountServiceState } from './sso/account-service';
 import { Credentials } from './sso/credentials';
-import { SignOnState } from './sso/sign-on';
+import { AccountServiceState, SignOnState } from './sso/handed-out';
 import { AccessTokens } from './sso/tokens';
 
 /** A request that the application should never have sent. */
@@ -38,10 +37,10 @@ export class Cloud {
 
   reset(): void {
     this.settings = { ...this.firstSettings, port: this.settings.port };
-    this.model = new Model(this.settings.isLarge);
+    this.model = demonstration(this.settings.isLarge);
     this.outbox = new Outbox();
     this.faults = new Faults();
-    this.credentials = new Credentials(this);
+    this.credentials = new Credentials(this.model.accounts, this.settings);
     for (const { email, isLocked } of DEMONSTRATION_ACCOUNTS) if (isLocked) this.credentials.lock(email, Infinity);
     this.signOn = new SignOnState();
     this.accountService = new AccountServiceState();

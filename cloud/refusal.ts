@@ -13,4 +13,9 @@ export const badRequest = (reason: string, body?: object) => new Refusal(400, re
 export const unauthorized = (reason: string) => new Refusal(401, reason);
 export const forbidden = (reason: string) => new Refusal(403, reason);
 export const notFound = (what: string) => new Refusal(404, `${what} not found`);
+/** Two of a kind never share a name. */
+export function refuseTaken(name: string | null | undefined, names: (string | null | undefined)[]): void {
+  if (name && names.includes(name)) throw conflict(`The name "${name}" is taken`);
+}
+
 export const conflict = (reason: string, body?: object) => new Refusal(409, reason, body);

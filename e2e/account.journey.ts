@@ -38,9 +38,8 @@ test('a language is chosen for the person, not for the phone', async ({ page, cl
   await signIn(OWNER);
   await openAccount(page, 'Profile');
   const isFrench = page.waitForResponse(/i18n\/fr\.json/);
-  await page.locator('app-profile ion-select').click();
+  await page.locator('app-profile app-select-block').click();
   await page.getByRole('radio', { name: 'French' }).click();
-  await page.getByRole('button', { name: 'OK' }).click();
   await isFrench;
   expect(cloud.model.accounts.find(OWNER)!.preferredLanguage).toBe('fr');
 
@@ -205,9 +204,8 @@ test('country and consent are saved as they are chosen, the last choice at the e
   await signIn(OWNER);
   await openAccount(page, 'Communication preferences');
   const screen = page.locator('app-communication-preferences');
-  await screen.locator('ion-select').click();
+  await screen.locator('app-select-block').click();
   await page.getByRole('radio', { name: 'Belgium' }).click();
-  await page.getByRole('button', { name: 'OK' }).click();
   await expect.poll(() => cloud.model.accounts.find(OWNER)!.countryCode).toBe('BE');
 
   cloud.faults.list = [{ path: '/api/users', method: 'PUT', kind: 'slow', delayMs: 500 }];

@@ -11,11 +11,10 @@ test('a new customer creates an account, confirms the address and is signed in o
   const create = page.getByRole('button', { name: 'Create account' });
   await expect(create).toBeDisabled();
 
-  await page.getByRole('checkbox', { name: /personalized emails/ }).click();
+  await page.getByRole('checkbox', { name: /personalized emails/ }).click({ position: { x: 9, y: 9 } });
   await page.locator('app-select-block').click();
   await page.getByRole('radio', { name: 'Germany' }).click();
-  await page.getByRole('button', { name: 'OK' }).click();
-  await page.getByRole('checkbox', { name: /By using this service/ }).click();
+  await page.getByRole('checkbox', { name: /By using this service/ }).click({ position: { x: 9, y: 9 } });
   await create.click();
 
   await expect(page.getByText('first@customer.example')).toBeVisible();
@@ -35,7 +34,7 @@ test('an address that has an account can create no other', async ({ page, expect
   await page.goto('/create-account');
   await page.getByLabel('Email', { exact: true }).fill('owner@demo.example');
   await page.getByLabel('Create a new password').fill('Simple-Word-2');
-  await page.getByRole('checkbox', { name: /By using this service/ }).click();
+  await page.getByRole('checkbox', { name: /By using this service/ }).click({ position: { x: 9, y: 9 } });
   await page.getByRole('button', { name: 'Create account' }).click();
   await expect(page.getByText('This email cannot be used to create an account.')).toBeVisible();
   await expect(page.getByRole('button', { name: 'Create account' })).toBeEnabled();
@@ -47,7 +46,7 @@ test('a failed registration can be tried again with what was typed', async ({ pa
   await page.goto('/create-account');
   await page.getByLabel('Email', { exact: true }).fill('first@customer.example');
   await page.getByLabel('Create a new password').fill('Simple-Word-2');
-  await page.getByRole('checkbox', { name: /By using this service/ }).click();
+  await page.getByRole('checkbox', { name: /By using this service/ }).click({ position: { x: 9, y: 9 } });
   await page.getByRole('button', { name: 'Create account' }).click();
   await page.getByRole('button', { name: 'Try again' }).click();
   await expect(page.getByLabel('Email', { exact: true })).toHaveValue('first@customer.example');

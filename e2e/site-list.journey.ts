@@ -6,9 +6,8 @@ test('someone with several sites sees how each is doing, and what needs care fir
   await expect(names.first()).toHaveText('Northside Works');
   await expect(page.locator('app-site-list-item').first()).toContainText(/\d+%/);
 
-  await page.locator('app-sub-banner ion-select').click();
+  await page.locator('app-sub-banner button').click();
   await page.getByRole('radio', { name: 'Name: A to Z' }).click();
-  await page.getByRole('button', { name: 'OK' }).click();
   await expect(names.first()).toHaveText('Harbour Hotel');
 });
 

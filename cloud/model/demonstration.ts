@@ -7,7 +7,7 @@ import { newAuthenticatorKey } from '../sso/one-time-password';
 import type { NewAccount } from './accounts';
 import { nowInSeconds } from './alerts';
 import type { Maintenance } from './maintenance';
-import type { Model } from './model';
+import { Model } from './model';
 import { conventionCentre } from './network/limits';
 import { harbourHotel } from './network/harbour-hotel';
 import { Network } from './network/network';
@@ -82,7 +82,10 @@ function furnish(site: Site): void {
   fitCapabilities(site);
 }
 
-export function fillDemonstration({ accounts, sites, domains, takeovers, isLarge }: Model): void {
+/** With a network at the limits of what a site may hold, if it is to be large. */
+export function demonstration(isLarge: boolean): Model {
+  const model = new Model();
+  const { accounts, sites, domains, takeovers } = model;
   for (const { email, account } of DEMONSTRATION_ACCOUNTS) accounts.add({ email, password: DEMONSTRATION_PASSWORD, ...account });
   accounts.find(MFA)!.authenticatorKey = newAuthenticatorKey();
 
@@ -158,4 +161,5 @@ export function fillDemonstration({ accounts, sites, domains, takeovers, isLarge
     ],
     policies: [],
   });
+  return model;
 }

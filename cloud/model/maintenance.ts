@@ -1,7 +1,7 @@
 import { ApiDay } from '@common/wire/policies';
 import { ApiAlertType } from '@common/wire/health';
 import { ApiSiteMaintenanceState } from '@common/wire/sites';
-import type { Site } from './sites';
+import type { Alert } from './alerts';
 
 /** When a site's devices get new software, and which. Times are seconds since the epoch. */
 export interface Maintenance {
@@ -18,6 +18,12 @@ export interface Maintenance {
   scheduledTime?: number;
   /** When the running installation began. */
   startedTime?: number;
+}
+
+/** The part of a site that an installation concerns. */
+interface MaintainedSite {
+  maintenance: Maintenance;
+  alerts: Alert[];
 }
 
 export const CHANGE_LOG: Record<string, string[]> = {
@@ -51,7 +57,7 @@ const DURATION = STATES.reduce((sum, [, seconds]) => sum + seconds, 0);
 const OLD_SOFTWARE: string[] = [ApiAlertType.NewSoftwareAvailable, ApiAlertType.DeviceNotUpdated, ApiAlertType.StackMemberNotUpdated, ApiAlertType.StackMembersNotUpdated];
 
 /** Where an installation stands. Whoever looks after its end finds the new version in use and the alert cleared. */
-export function progressOf(site: Site, now: number): { state: ApiSiteMaintenanceState; updatePercentage?: number } {
+export function progressOf(site: MaintainedSite, now: number): { state: ApiSiteMaintenanceState; updatePercentage?: number } {
   const { newVersion, startedTime } = site.maintenance;
   if (startedTime === undefined) return { state: ApiSiteMaintenanceState.NotInMaintenance };
   const elapsed = now - startedTime;
@@ -65,7 +71,7 @@ export function progressOf(site: Site, now: number): { state: ApiSiteMaintenance
   return { state: ApiSiteMaintenanceState.NotInMaintenance, updatePercentage: 100 };
 }
 
-export const isUpdating = (site: Site, now: number) => progressOf(site, now).state !== ApiSiteMaintenanceState.NotInMaintenance;
+export const isUpdating = (site: MaintainedSite, now: number) => progressOf(site, now).state !== ApiSiteMaintenanceState.NotInMaintenance;
 
 /** "2026-03-01T03:00:00" as a clock on the site's wall means it. */
 export function localTimeToSeconds(localDateTime: string, timezone: string): number {
@@ -77,7 +83,7 @@ export function localTimeToSeconds(localDateTime: string, timezone: string): num
 }
 
 /** The next weekly window in which a waiting version is installed by itself. */
-export function nextWindow({ maintenance, timezone }: Site, now: number): number {
+export function nextWindow({ maintenance, timezone }: { maintenance: Maintenance; timezone: string }, now: number): number {
   const earliest = Math.max(now, maintenance.releasedTime + maintenance.updateDelayInDays * 86_400);
   const days = Object.values(ApiDay);
   for (let day = 0; ; day++) {

@@ -1,5 +1,4 @@
 import { Accounts } from './accounts';
-import { fillDemonstration } from './demonstration';
 import { type Alert, nowInSeconds } from './alerts';
 import { Domains } from './domains';
 import { Nearby } from './nearby';
@@ -11,7 +10,7 @@ export interface Takeover {
   alert: Alert;
 }
 
-/** The demonstration network as the cloud service knows it. Every reply is derived from it; a reset builds a new one. */
+/** What the cloud service knows. Every reply is derived from it; a reset builds a new one. */
 export class Model {
   readonly accounts = new Accounts();
   readonly sites = new Sites();
@@ -31,7 +30,4 @@ export class Model {
     for (const { network } of this.sites.all) network.stillSince = isStill ? (network.stillSince ?? nowInSeconds()) : undefined;
   }
 
-  constructor(readonly isLarge: boolean) {
-    fillDemonstration(this);
-  }
 }

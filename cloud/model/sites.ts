@@ -1,10 +1,8 @@
 import { ApiSiteCapability, ApiSiteRole, type ApiSitePermission } from '@common/wire/access';
 import type { ApiCountryCode } from '@common/wire/countries';
-import { ApiTrend } from '@common/wire/health';
 import type { Account } from './accounts';
 import type { Alert } from './alerts';
 import type { Maintenance } from './maintenance';
-import { Moment, pastOf } from './network/moment';
 import type { Network } from './network/network';
 import { PERMISSIONS } from './permissions';
 
@@ -71,16 +69,4 @@ export function roleOf(account: Account, site: Site): ApiSiteRole | undefined {
 export function permissionsOf(account: Account, site: Site): readonly ApiSitePermission[] {
   const role = roleOf(account, site);
   return role ? PERMISSIONS[role] : [];
-}
-
-/** How well a site does now. */
-export const healthOf = (site: Site) => new Moment(site).health.score;
-
-/** Where its health went in the last hours. */
-export function trendOf(site: Site): ApiTrend {
-  const now = new Moment(site);
-  const scores = [...pastOf(now).slice(-12), now].map(({ health }) => health.score.score).filter(score => score !== undefined);
-  const change = (scores.at(-1) ?? 0) - (scores[0] ?? 0);
-  if (Math.max(...scores) - Math.min(...scores) > 15 && Math.abs(change) < 8) return ApiTrend.Unstable;
-  return Math.abs(change) < 4 ? ApiTrend.Stable : change > 0 ? ApiTrend.Increasing : ApiTrend.Decreasing;
 }

@@ -4,10 +4,10 @@ import { ApiSitePermission } from '@common/wire/access';
 import { ApiClientType } from '@common/wire/clients';
 import { ApiAllowListAction } from '@common/wire/networks';
 import { nowInSeconds } from '../model/alerts';
-import { type AllowList, allowListOf, MAX_ALLOW_LISTS, MAX_ALLOWED_CLIENTS, portListId, stateOfList } from '../model/network/allow-lists';
+import { allowListOf, MAX_ALLOW_LISTS, MAX_ALLOWED_CLIENTS, portListId, stateOfList } from '../model/network/allow-lists';
 import { momentOf } from '../model/network/changes';
 import type { Moment } from '../model/network/moment';
-import { type Client, clientNameOf } from '../model/network/network';
+import { type AllowList, type Client, clientNameOf } from '../model/network/network';
 import { conflict, notFound } from '../refusal';
 import type { Rest, SiteCall } from './rest';
 

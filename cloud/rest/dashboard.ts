@@ -13,7 +13,7 @@ import { type Flow, HISTORY_SECONDS, type Moment, pastOf, PERIOD_SECONDS, sum } 
 import type { Client } from '../model/network/network';
 import { statusOf } from '../model/network/policies';
 import { threatsOf } from '../model/network/threats';
-import { trendOf } from '../model/sites';
+import { trendOf } from '../model/site-health';
 import { isUpdating } from '../model/maintenance';
 import type { Rest } from './rest';
 

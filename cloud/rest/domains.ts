@@ -7,8 +7,9 @@ import type { Account } from '../model/accounts';
 import { alertCounters, alertRecord, nowInSeconds } from '../model/alerts';
 import { connectionOf, type Domain, isAdministrator, MAX_DOMAIN_NAME_BYTES, MAX_DOMAINS, MAX_SITES_IN_A_DOMAIN } from '../model/domains';
 import type { Model } from '../model/model';
-import { healthOf, permissionsOf, type Site } from '../model/sites';
-import { badRequest, conflict, forbidden, notFound } from '../refusal';
+import { healthOf } from '../model/site-health';
+import { permissionsOf, type Site } from '../model/sites';
+import { badRequest, conflict, forbidden, notFound, refuseTaken } from '../refusal';
 import { listOf, type Rest } from './rest';
 
 const DomainBody = Type.Object({
@@ -78,6 +79,7 @@ export function domains(rest: Rest): void {
 
 function write(model: Model, account: Account, domain: Domain, body: Static<typeof DomainBody>): void {
   if (Buffer.byteLength(body.domainName) > MAX_DOMAIN_NAME_BYTES) throw badRequest('The name is too long');
+  refuseTaken(body.domainName, model.domains.of(account).filter(other => other !== domain).map(({ name }) => name));
   connect(model, account, domain, body.connectedSiteIds);
   domain.name = body.domainName;
   // A new policy comes with the identifier "new", or with none.

@@ -7,10 +7,10 @@ import { ApiIpAssignmentScheme } from '@common/wire/networks';
 import { ApiPoePowerManagementMode, ApiPoePriority, ApiPortAuthenticationType, ApiPortMirroringDirection, ApiPortMirroringSource, ApiTrunkType } from '@common/wire/ports';
 import { ApiRadioBand, ApiRadioBandMapping } from '@common/wire/radios';
 import { clear, detach, momentOf, powerCycle, restart, setDeactivated } from '../model/network/changes';
-import { defaultLinkSettings, type Device, modelOf, type Port, portOf, type Trunk } from '../model/network/device';
+import { defaultLinkSettings, type Device, modelOf, nameOf, type Port, portOf, type Trunk } from '../model/network/device';
 import { nowInSeconds } from '../model/alerts';
 import type { Site } from '../model/sites';
-import { badRequest, conflict, notFound } from '../refusal';
+import { badRequest, conflict, notFound, refuseTaken } from '../refusal';
 import { deviceRecord } from './device-record';
 import { listOf, type Rest, type SiteCall } from './rest';
 import { Ipv4OrEmpty, Name, OrNull, RadioChannelSettings } from './schemas';
@@ -160,6 +160,7 @@ export function writeTrunks(trunks: Trunk[], bodies: Static<typeof TrunkBody>[])
 
 function write(site: Site, device: Device, body: Static<typeof DeviceBody>): void {
   const { ethernetPorts, trunkPorts, wirelessNetworks, radioManagementBands, portMirroringConfig, isRouter, ...settings } = body;
+  refuseTaken(body.name, site.network.devices.filter(other => other !== device).map(nameOf));
   writePorts(site, device, ethernetPorts);
   // The link aggregations of a stack are set up on the stack.
   if (!device.stack) writeTrunks(device.trunks, trunkPorts);

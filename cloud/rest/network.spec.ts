@@ -1,4 +1,4 @@
-import { Model } from '../model/model';
+import { demonstration } from '../model/demonstration';
 import { setUnplugged } from '../model/network/changes';
 import { startTestCloud } from '../testing';
 
@@ -194,6 +194,12 @@ describe('demonstration network', () => {
     expect((await send('PUT', `inventory/${bar.id}`, { ...bodyOf(now), name: '' })).body.name).toBe(bar.serialNumber);
   });
 
+  it('gives no name twice', async () => {
+    const [free, bar] = await Promise.all([deviceOf('reception-switch'), deviceOf('bar-switch')]);
+    const rename = async (name: string) => (await send('PUT', `inventory/${bar.id}`, { ...bodyOf(bar), name })).status;
+    expect([await rename(free.name), await rename(bar.name)]).toEqual([409, 200]);
+  });
+
   it('loses what hangs on a port that is switched off', async () => {
     const bar = await deviceOf('bar-switch');
     const body = bodyOf(bar);
@@ -307,7 +313,7 @@ describe('demonstration network', () => {
 });
 
 it('builds a network at the limits', async () => {
-  const { network } = new Model(true).sites.find('convention-centre')!;
+  const { network } = demonstration(true).sites.find('convention-centre')!;
   expect([network.devices.length, network.clients.length, network.stacks.length]).toEqual([55, 2000, 3]);
   expect(network.stacks.flatMap(({ members }) => members).every(({ ports }) => ports.length === 52)).toBe(true);
   expect(new Set([...network.devices, ...network.clients].map(({ macAddress }) => macAddress)).size).toBe(2055);

@@ -18,7 +18,7 @@ import { type Client, clientNameOf, type Network, newWireless, type RadiusProfil
 import type { WiredNetwork, WiredNetworkSettings, WirelessNetwork } from '../model/network/networks';
 import { scheduleState } from '../model/network/schedule';
 import type { Site } from '../model/sites';
-import { badRequest, conflict, notFound } from '../refusal';
+import { badRequest, conflict, notFound, refuseTaken } from '../refusal';
 import { AllowListBody, allowListRecord, writeAllowList } from './allow-lists';
 import { neighbourRecord } from './device-record';
 import { listOf, type Rest, type SiteCall } from './rest';
@@ -240,7 +240,18 @@ function wirelessOf({ site, params }: SiteCall): WirelessNetwork {
   return network;
 }
 
-function writeWired({ network: { wired, wireless, wans, devices } }: Site, network: WiredNetwork, { devicePortMappings, ...settings }: Static<typeof WiredBody>): void {
+/** How many of the networks with a setting there may be, the one that is being written included. */
+function limit<N extends { settings: object }>(networks: N[], written: N, body: object, setting: string, most: number): void {
+  const isOn = (settings: object) => !!(settings as Record<string, unknown>)[setting];
+  if (isOn(body) && networks.filter(other => other !== written && isOn(other.settings)).length >= most) throw conflict(`${setting} is on for as many networks as it may`);
+}
+
+function writeWired(site: Site, network: WiredNetwork, { devicePortMappings, ...settings }: Static<typeof WiredBody>): void {
+  const { wired, wireless, wans, devices } = site.network;
+  const { maxRestrictedWiredNetworkCount, maxDhcpIpReservationCount } = capabilitiesOf(site);
+  refuseTaken(settings.wiredNetworkName, wired.filter(other => other !== network).map(other => other.settings.wiredNetworkName));
+  limit(wired, network, settings, 'isAccessRestricted', maxRestrictedWiredNetworkCount);
+  if ((settings.dhcpScope?.ipReservations?.length ?? 0) > maxDhcpIpReservationCount) throw conflict('There are more reserved addresses than there may be');
   const others = [...wired.filter(other => other !== network), ...wans];
   if (settings.vlanId && (others.some(other => other.settings.vlanId === settings.vlanId) || (settings.vlanId >= 3333 && settings.vlanId <= 3349))) throw conflict('The VLAN is taken');
   if (network.isManagement && !settings.isEnabled) throw conflict('The devices themselves need this network');
@@ -264,8 +275,11 @@ function tag({ settings }: Port, networkId: string, tagging: ApiVlanTagging): vo
   else if (settings.customMappingUntaggedWiredNetworkId === networkId) settings.customMappingUntaggedWiredNetworkId = undefined;
 }
 
-function writeWireless({ network }: Site, wireless: WirelessNetwork, body: Static<typeof WirelessBody>): void {
+function writeWireless(site: Site, wireless: WirelessNetwork, body: Static<typeof WirelessBody>): void {
+  const { network } = site;
   const { accessPoints = [], allowList, ...settings } = withStoredSecrets(body, wireless.settings);
+  refuseTaken(settings.networkName, network.wireless.filter(other => other !== wireless).map(other => other.settings.networkName));
+  limit(network.wireless, wireless, settings, 'isAvailableOn6GHzRadioBand', capabilitiesOf(site).maxWirelessNetworkAvailableOn6GHzCount);
   if (settings.wiredNetworkId && !network.wiredNetwork(settings.wiredNetworkId)) throw badRequest('There is no such wired network');
   wireless.settings = { ...wireless.settings, ...settings, wiredNetworkId: settings.wiredNetworkId ?? wireless.settings.wiredNetworkId ?? network.management.id };
   if (settings.isEnabled) network.wiredNetwork(wireless.settings.wiredNetworkId)!.settings.isEnabled = true;

@@ -10,7 +10,7 @@ import type { Moment } from '../model/network/moment';
 import { clientNameOf } from '../model/network/network';
 import { BLOCKABLE, type NamedSchedule, type Policy, policyTypeOf, statusOf, weeklyFormOf } from '../model/network/policies';
 import { scheduleState } from '../model/network/schedule';
-import { badRequest, conflict, notFound } from '../refusal';
+import { badRequest, conflict, notFound, refuseTaken } from '../refusal';
 import { listOf, type Rest, type SiteCall } from './rest';
 import { Time } from './schemas';
 import { wordOf } from '../checked';
@@ -83,6 +83,7 @@ export function policies(rest: Rest): void {
 
   rest.site.post('schedules', { may: ApiSitePermission.SchedulesCreateAll, body: ScheduleBody }, ({ site, body }) => {
     if (site.network.schedules.length >= MAX_SCHEDULES) throw conflict('There are as many schedules as there may be');
+    refuseTaken(body.name, site.network.schedules.map(({ name }) => name));
     const schedule: NamedSchedule = { ...body, id: randomUUID() };
     site.network.schedules.push(schedule);
     return scheduleRecord(momentOf(site), schedule, true);
@@ -90,6 +91,7 @@ export function policies(rest: Rest): void {
 
   rest.site.put('schedules/:scheduleId', { may: ApiSitePermission.SchedulesUpdateAll, body: ScheduleBody }, call => {
     const schedule = scheduleOf(call);
+    refuseTaken(call.body.name, call.site.network.schedules.filter(other => other !== schedule).map(({ name }) => name));
     Object.assign(schedule, { schedule: undefined, weekSchedule: undefined }, call.body);
     return scheduleRecord(momentOf(call.site), schedule, true);
   });

@@ -14,7 +14,8 @@ import { alertCounters, alertRecord, isActive, latest, nowInSeconds } from '../m
 import { capabilitiesOf } from '../model/capabilities';
 import { isUpdating } from '../model/maintenance';
 import type { Model } from '../model/model';
-import { healthOf, permissionsOf, roleOf, type Site, trendOf } from '../model/sites';
+import { healthOf, trendOf } from '../model/site-health';
+import { permissionsOf, roleOf, type Site } from '../model/sites';
 import { listOf, type Rest } from './rest';
 
 export const GeoLocation = Type.Object({ address: Type.String({ maxLength: 200 }), latitude: Type.String(), longitude: Type.String() });

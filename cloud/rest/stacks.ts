@@ -8,7 +8,7 @@ import { clear, detach, dissolve, leaveStack, momentOf, restart } from '../model
 import { type Device, flagsOf, type Stack, stackNameOf, trunksOf } from '../model/network/device';
 import type { Moment } from '../model/network/moment';
 import type { Site } from '../model/sites';
-import { badRequest, conflict, notFound } from '../refusal';
+import { badRequest, conflict, notFound, refuseTaken } from '../refusal';
 import { deviceRecord, trunkRecord } from './device-record';
 import { LEAVE, resetTrunk, TrunkBody, writeTrunks } from './inventory';
 import { listOf, type Rest, type SiteCall } from './rest';
@@ -57,6 +57,7 @@ export function stacks(rest: Rest): void {
   rest.site.put('deviceStacks/:stackId', { may: DeviceStacksUpdateAll, body: StackBody }, call => {
     const stack = stackOf(call);
     const { name, trunkPorts, desiredRedundancyTopology, deviceStackMembers, ...settings } = call.body;
+    refuseTaken(name, call.site.network.stacks.filter(other => other !== stack).map(stackNameOf));
     for (const { deviceId, deviceStackRole } of deviceStackMembers) {
       const member = stack.members.find(({ id }) => id === deviceId);
       if (!member) throw badRequest('A device is not in the stack');

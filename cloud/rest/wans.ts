@@ -8,7 +8,7 @@ import { momentOf } from '../model/network/changes';
 import { portOf } from '../model/network/device';
 import type { Wan } from '../model/network/network';
 import type { Site } from '../model/sites';
-import { badRequest, conflict, notFound } from '../refusal';
+import { badRequest, conflict, notFound, refuseTaken } from '../refusal';
 import { deviceRecord, wanRecord } from './device-record';
 import { listOf, type Rest, type SiteCall } from './rest';
 import { Ipv4, Ipv4OrEmpty } from './schemas';
@@ -91,6 +91,7 @@ function wanOf({ site, params }: SiteCall): Wan {
 function checkedSettings({ network: { gateway, wans, wired } }: Site, settings: Static<typeof WanBody>, own?: Wan): Static<typeof WanBody> {
   const { portNumber, vlanId } = settings;
   const others = wans.filter(wan => wan !== own);
+  refuseTaken(settings.name, others.map(wan => wan.settings.name));
   const port = gateway && portNumber !== undefined ? portOf(gateway, portNumber) : undefined;
   if (!port) throw badRequest('There is no such port');
   if (port.peer || others.some(wan => wan.settings.portNumber === portNumber)) throw conflict('The port is taken');

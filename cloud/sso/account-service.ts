@@ -10,17 +10,7 @@ import { badRequest, unauthorized } from '../refusal';
 import { isStrongPassword } from './credentials';
 import { newAuthenticatorKey } from './one-time-password';
 import { bearerOf } from './sign-on';
-import { areEqual, Tickets } from './tokens';
-
-/** What the account operations have handed out. */
-export class AccountServiceState {
-  /** Lets one account be made, or one forgotten password be reported. */
-  readonly sessions = new Tickets<true>(300, 2);
-  readonly confirmations = new Tickets<string>(86_400);
-  readonly passwordResets = new Tickets<{ email: string; redirectUri: string }>(3600);
-  /** Keys that an authenticator has been given, until a one-time password proves that it holds them. */
-  readonly enrolments = new Map<string, string>();
-}
+import { areEqual } from './tokens';
 
 const Addresses = Type.Array(Type.Object({ country: wordOf(ApiCountryCode), type: Type.Literal('work') }), { minItems: 1, maxItems: 1 });
 const Marketing = Type.Object({ email: Type.Boolean() });

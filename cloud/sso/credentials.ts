@@ -1,7 +1,7 @@
 import { randomInt } from 'node:crypto';
-import type { Account } from '../model/accounts';
-import type { Cloud } from '../cloud';
+import type { Account, Accounts } from '../model/accounts';
 import { badRequest } from '../refusal';
+import type { CloudSettings } from '../settings';
 import { OneTimePasswords } from './one-time-password';
 
 const SPECIAL = /[+=^$*.[\]{}()?\-"!@#%&/\\,><':;|_~`]/;
@@ -21,7 +21,10 @@ export class Credentials {
   private readonly failures = new Map<string, { count: number; lockedUntil: number }>();
   private readonly recoveryCodes = new Map<string, { code: string; until: number }>();
 
-  constructor(private readonly cloud: Cloud) {}
+  constructor(
+    private readonly accounts: Accounts,
+    private readonly settings: CloudSettings,
+  ) {}
 
   isLocked(email: string): boolean {
     return (this.failures.get(email.toLowerCase())?.lockedUntil ?? 0) > Date.now();
@@ -48,8 +51,8 @@ export class Credentials {
 
   withPassword(email: string, password: string): Account {
     if (this.isLocked(email)) throw refusal('The account is locked after too many attempts');
-    const account = this.cloud.model.accounts.find(email);
-    if (account && this.cloud.model.accounts.hasPassword(account, password)) return account;
+    const account = this.accounts.find(email);
+    if (account && this.accounts.hasPassword(account, password)) return account;
     this.countFailure(email);
     throw refusal('Wrong user name or password');
   }
@@ -68,7 +71,7 @@ export class Credentials {
   }
 
   private countFailure(email: string): void {
-    const { signInAttempts, lockSeconds } = this.cloud.settings;
+    const { signInAttempts, lockSeconds } = this.settings;
     const count = (this.failures.get(email.toLowerCase())?.count ?? 0) + 1;
     if (count >= signInAttempts) this.lock(email, lockSeconds);
     else this.failures.set(email.toLowerCase(), { count, lockedUntil: 0 });

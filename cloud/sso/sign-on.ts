@@ -3,22 +3,7 @@ import Type from 'typebox';
 import type { Cloud } from '../cloud';
 import { checked } from '../checked';
 import { badRequest } from '../refusal';
-import { challengeOf, Tickets } from './tokens';
-
-interface Grant {
-  email: string;
-  redirectUri: string;
-  challenge: string;
-}
-
-/** What has been handed out while people sign in and stay signed in. */
-export class SignOnState {
-  /** Proofs of a credential check, for the one authorisation that follows it. */
-  readonly sessions = new Tickets<string>(60, 1);
-  readonly codes = new Tickets<Grant>(60, 1);
-  /** Refresh tokens, with the code that each came from. */
-  readonly refreshTokens = new Tickets<{ email: string; code: string }>();
-}
+import { challengeOf } from './tokens';
 
 const Credentials = Type.Object({ username: Type.String(), password: Type.String(), otp: Type.Optional(Type.String()) });
 

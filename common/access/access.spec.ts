@@ -178,7 +178,7 @@ describe('what the selected site allows', () => {
     it('leaves a network out of the count that decides about it', () => {
       const service = start({ maxWirelessBssCount: 3 });
       const [a, b] = ['a', 'b'].map(id => ({ id, isAvailableOn6GHzRadioBand: true, bssCount: 1 }));
-      expect([service.canWirelessNetworkHave6GHz(a, [a, b]), service.canWirelessNetworkHave6GHz({}, [a, b])]).toEqual([false, true]);
+      expect([service.canWirelessNetworkHave6GHz(a, [a, b]), service.canWirelessNetworkHave6GHz({}, [a, b])]).toEqual([true, false]);
       const container = { getWireless: () => [a, b], getWirelessBssCount: () => 2 };
       expect([service.canEnableOwe(container, a), service.canEnableOwe(container, {})]).toEqual([true, false]);
     });

@@ -173,10 +173,9 @@ export class CapabilitiesService extends CapabilitiesServiceBase<SiteAccess> {
     return network.isRestrictedAccess || wiredNetworks.filter(one => one.isRestrictedAccess).length < this.maxRestrictedWiredNetworkCount;
   }
 
-  /** True when the others have used up the 6 GHz band: the answer is the reverse of what the name says. */
   canWirelessNetworkHave6GHz(network: WirelessNetwork, wirelessNetworks: readonly WirelessNetwork[]): boolean {
     const others = wirelessNetworks.filter(({ id, isAvailableOn6GHzRadioBand }) => isAvailableOn6GHzRadioBand && id !== network.id);
-    return others.length >= this.maxWirelessNetworkAvailableOn6GHzCount;
+    return others.length < this.maxWirelessNetworkAvailableOn6GHzCount;
   }
 
   canEnableOwe(container: WirelessContainer, network: WirelessNetwork): boolean {

@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { SelectedSiteService, SelectedYorbService } from '@common/backend/selected-entities';
 import { SelectableEntity, SelectedEntityService } from '@common/backend/selected-entity.service';
+import { ApiSitePermission, ApiYorbPermission } from '@common/wire/access';
 import { map, Observable, pairwise, tap } from 'rxjs';
 
 import { AccessServiceBase } from './access-service-base';
@@ -13,6 +14,10 @@ export type Permissions = Partial<Record<string, true>>;
 export abstract class PermissionsServiceBase extends AccessServiceBase<PermissionList> {
   protected abstract readonly selectedEntityService: SelectedEntityService<SelectableEntity>;
   mapper: Permissions = {};
+
+  has(permission: ApiSitePermission | ApiYorbPermission): boolean {
+    return !!this.mapper[permission];
+  }
 
   getPermissionsObservable(): Observable<Permissions> {
     return this.isInitializedObservable().pipe(map(() => this.mapper));

@@ -1,3 +1,4 @@
+import { readEach } from '@common/core/lists';
 import { AlertSeverityEnum } from '@common/core/alert-severity-enum';
 import { compareChain } from '@common/core/comparators';
 import { DateTime } from '@common/core/date-time';
@@ -44,6 +45,6 @@ export class AlertList {
 /** The alerts of a reply, without those that this application doesn't know. */
 export class AlertListRecord extends AlertList {
   constructor(body?: { elements?: AlertRecord[] }) {
-    super((body?.elements ?? []).map(record => Alert.fromReply(record)).filter(alert => !!alert));
+    super(readEach(body?.elements, record => Alert.fromReply(record)).filter(alert => !!alert));
   }
 }

@@ -1,6 +1,7 @@
 import { AlertSeverityEnum } from '@common/core/alert-severity-enum';
 import { DateTime } from '@common/core/date-time';
 import { Duration } from '@common/core/duration';
+import { readEach } from '@common/core/lists';
 import { PowerValue } from '@common/core/power-value';
 import { StackRedundancyTopologyEnum } from '@common/devices/stack-redundancy-topology-enum';
 import { MaintenanceInfo, MaintenanceRecord } from '@common/sites/maintenance-info';
@@ -96,7 +97,7 @@ export class Alert {
       this.duration = new Duration(this.clearedTime.getEpochTime() - this.raisedTime.getEpochTime());
     }
 
-    this.devicesData = (properties.devices ?? []).map(device => new AlertDeviceData(device));
+    this.devicesData = readEach(properties.devices, device => new AlertDeviceData(device));
     this.clientId = properties.clientId;
     this.clientName = properties.clientName;
     this.stackId = properties.stackId;

@@ -1,5 +1,6 @@
 import { compareChain } from '@common/core/comparators';
 import { DataSize } from '@common/core/data-size';
+import { readEach } from '@common/core/lists';
 import { EffectivePolicyReply, EffectivePolicySchedule } from '@common/policies/effective-policy-schedule';
 
 import { ApplicationCategoryEnum } from './application-category-enum';
@@ -193,7 +194,7 @@ const categoryOf = ({ applicationCategory }: CategoryOnNetworkReply) =>
 const networkKeyOf = ({ wiredNetworkDescription, wirelessNetworkDescription, networkSsid }: CategoryOnNetworkReply) =>
   (wiredNetworkDescription ?? wirelessNetworkDescription)?.name ?? networkSsid ?? '';
 
-const applicationsOf = ({ applicationUsage }: CategoryOnNetworkReply) => (applicationUsage ?? []).map(usage => new ApplicationUsage(usage));
+const applicationsOf = ({ applicationUsage }: CategoryOnNetworkReply) => readEach(applicationUsage, usage => new ApplicationUsage(usage));
 
 function entryOf<K, V>(map: Map<K, V>, key: K, create: () => V): V {
   let entry = map.get(key);

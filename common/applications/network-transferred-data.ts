@@ -1,4 +1,5 @@
 import { DataSize } from '@common/core/data-size';
+import { readEach } from '@common/core/lists';
 
 import { ApplicationCategoryEnum } from './application-category-enum';
 import { ApplicationCategoryUsage } from './application-category-usage';
@@ -23,7 +24,7 @@ export class NetworkTransferredData {
       category: ApplicationCategoryEnum.fromApiId(reply.applicationCategory),
       down: reply.downstreamDataTransferredInBytes ?? 0,
       up: reply.upstreamDataTransferredInBytes ?? 0,
-      applications: (reply.applicationUsage ?? []).map(usage => new ApplicationUsage(usage)),
+      applications: readEach(reply.applicationUsage, usage => new ApplicationUsage(usage)),
     }));
     const down = categories.reduce((sum, category) => sum + category.down, 0);
     const up = categories.reduce((sum, category) => sum + category.up, 0);

@@ -26,6 +26,11 @@ export class ConnectivityIssueService {
     return statusOf(error) === HttpConstants.HTTP_STATUS_NOT_FOUND;
   }
 
+  /** What was to be changed has been removed meanwhile. */
+  static isGoneError(error: unknown): boolean {
+    return error instanceof RecordGoneError || this.isNotFoundError(error);
+  }
+
   getConnectivityIssueObservable(): Observable<RequestErrorEnum> {
     return this.issues.asObservable();
   }
@@ -43,8 +48,7 @@ export class ConnectivityIssueService {
   }
 
   handleUpdateError(error: unknown) {
-    const isGone = error instanceof RecordGoneError || ConnectivityIssueService.isNotFoundError(error);
-    return this.handleError(error, isGone ? RequestErrorEnum.GONE : RequestErrorEnum.UPDATE_FAILED);
+    return this.handleError(error, ConnectivityIssueService.isGoneError(error) ? RequestErrorEnum.GONE : RequestErrorEnum.UPDATE_FAILED);
   }
 
   handleDeleteError(error: unknown) {

@@ -1,3 +1,5 @@
+import { dropNullEntries } from '@common/core/null-entries';
+
 import { Change, findChange } from './changes';
 
 /** Something to fetch; without an address, nobody waits for it any more. */
@@ -40,6 +42,7 @@ async function read({ id, resource, headers }: LargeRequest, url: string) {
     // as the framework reads it: nothing where the reply is empty
     const content: unknown = text ? JSON.parse(text) : null;
     if (!response.ok) return answer({ status, isRead: false, error: content });
+    dropNullEntries(content);
     answer({ status, isRead: true, change: findChange(contents.get(resource), content) });
     contents.set(resource, content);
   } catch {

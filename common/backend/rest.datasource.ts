@@ -1,5 +1,6 @@
 import { HttpClient, HttpContext, HttpErrorResponse, HttpHeaders, HttpParams } from '@angular/common/http';
 import { inject, Injectable, OnDestroy } from '@angular/core';
+import { dropNullEntries } from '@common/core/null-entries';
 import { Logger } from '@common/core/logger';
 import {
   BehaviorSubject,
@@ -337,7 +338,8 @@ export abstract class RestDatasource<T> implements OnDestroy {
   }
 
   protected httpClientGet(_options: ReadOptions, url: string, httpOptions: HttpOptions): Observable<unknown> {
-    return this.httpClient.get<unknown>(url, httpOptions);
+    // a large one comes from the worker, which has done so
+    return this.httpClient.get<unknown>(url, httpOptions).pipe(tap(body => this.isLarge || dropNullEntries(body)));
   }
 
   /** The part of the address that names the site, the domain or the customer, with a slash at its end. */
@@ -443,7 +445,9 @@ export abstract class RestDatasource<T> implements OnDestroy {
   }
 
   private createPeriodicStream(options?: ReadOptions): Observable<T | undefined> {
-    const isRunning = () => !this.isSuspended && !RestDatasource.appIsPaused.value;
+    // between two sites none is selected
+    const hasAddress = () => !this.siteRelated || !!(this.selectedSiteService.getSelectedId() ?? options?.siteId);
+    const isRunning = () => !this.isSuspended && !RestDatasource.appIsPaused.value && hasAddress();
     const read = () => this.read({ ...options, updateCacheSubject: false, handleError: true }).pipe(this.lastKnownOnFailure(options));
     const key = cacheKey(options);
     let isReading = false;

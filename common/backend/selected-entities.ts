@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { defaultTimeZone } from '@common/core/default-time-zone';
 import { UserSiteRoleEnum } from '@common/core/user-site-role-enum';
+import { Observable, Subject } from 'rxjs';
 
 import { EntitySubscriberService, SelectableSite } from './entity-subscriber.service';
 import { SelectableContainer, SelectableEntity, SelectedEntityService, SubscribedSelectedEntityService } from './selected-entity.service';
@@ -18,9 +19,16 @@ export type PoliciesContext = { contextType: 'site'; sitesDomainName: string } |
 export class SelectedSiteService<S extends SelectedSite = SelectedSite, C extends SelectableContainer<S> = SelectableContainer<S>> extends SubscribedSelectedEntityService<S, C> {
   readonly entityType = 'home.entity-type';
   protected readonly entitySubscriberService = inject(EntitySubscriberService);
+  private readonly leaving = new Subject<void>();
+
+  /** While the site that is about to be left is still selected: what its screens have to save goes to it. */
+  getLeavingObservable(): Observable<void> {
+    return this.leaving.asObservable();
+  }
 
   /** Times are shown in the site's zone before anybody hears of the selection. */
   override setSelected(site: S | undefined) {
+    if (this.getSelectedId() && this.getSelectedId() !== site?.id) this.leaving.next();
     defaultTimeZone.next(site?.timezoneIana);
     return super.setSelected(site);
   }

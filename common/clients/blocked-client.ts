@@ -1,3 +1,4 @@
+import { readEach } from '@common/core/lists';
 import { MacAddress } from '@common/core/mac-address';
 import { NamedEntity } from '@common/core/named-entity';
 
@@ -27,7 +28,7 @@ export class BlockedClientList {
   readonly clientBlacklist: BlockedClient[];
 
   constructor(body?: { elements?: BlockedClientReply[] }) {
-    this.clientBlacklist = (body?.elements ?? []).map(client => new BlockedClient(client));
+    this.clientBlacklist = readEach(body?.elements, client => new BlockedClient(client));
   }
 
   sortedBlacklistedClient() {

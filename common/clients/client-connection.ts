@@ -4,6 +4,7 @@ import { ApplicationUsage, ApplicationUsageReply } from '@common/applications/ap
 import { DataSize } from '@common/core/data-size';
 import { Duration } from '@common/core/duration';
 import { HealthSeverityEnum } from '@common/core/health-severity-enum';
+import { readEach } from '@common/core/lists';
 import { ifPresent } from '@common/core/records';
 import { Throughput } from '@common/core/throughput';
 import { BandEnum } from '@common/devices/band-enum';
@@ -163,7 +164,7 @@ export class ClientConnection {
 
 function toCategoryUsage(usage: CategoryUsageReply, total: number) {
   const category = usage.applicationCategory ? ApplicationCategoryEnum.fromApiId(usage.applicationCategory) : undefined;
-  const applications = (usage.topApplications ?? []).map(application => new ApplicationUsage(application));
+  const applications = readEach(usage.topApplications, application => new ApplicationUsage(application));
   const [down, up] = [usage.downstreamDataTransferredInBytes ?? 0, usage.upstreamDataTransferredInBytes ?? 0];
   return new ApplicationCategoryUsage(category, down, up, total, new Map(), usage.isBlockable ?? false, applications);
 }

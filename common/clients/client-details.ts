@@ -1,6 +1,7 @@
 import { ApplicationCategoryUsage } from '@common/applications/application-category-usage';
 import { DataSize } from '@common/core/data-size';
 import { Duration } from '@common/core/duration';
+import { readEach } from '@common/core/lists';
 import { Throughput } from '@common/core/throughput';
 import { SharedService, SharedServiceReply } from '@common/networks/shared-service';
 
@@ -41,7 +42,7 @@ export class ClientDetails extends ClientBase {
     this.wiredClientType = reply.isVoiceDevice ? WiredClientTypeEnum.VOICE : (WiredClientTypeEnum.fromApiId(reply.wiredClientType) ?? WiredClientTypeEnum.EDGE);
     this.clientConnections = (this.isWired ? getWiredConnections(reply) : [reply]).map(connection => new ClientConnection(connection, this.type));
     this.ipAddress ||= this.networkIpAddress ?? '';
-    this.sharedServices = (reply.vizuzovoServices ?? []).map(service => new SharedService(service)).sort((a, b) => typeOf(a).localeCompare(typeOf(b)));
+    this.sharedServices = readEach(reply.vizuzovoServices, service => new SharedService(service)).sort((a, b) => typeOf(a).localeCompare(typeOf(b)));
   }
 
   // Where a client has several connections, the first one speaks for it.

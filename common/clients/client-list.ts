@@ -1,4 +1,5 @@
 import { compareChain, naturalCompare } from '@common/core/comparators';
+import { readEach } from '@common/core/lists';
 
 import { ClientListEntry, ClientListEntryReply } from './client-list-entry';
 
@@ -9,7 +10,7 @@ export class ClientList {
   private readonly watchlisted: ClientListEntry[];
 
   constructor(body?: { elements?: ClientListEntryReply[] }) {
-    this.entries = (body?.elements ?? []).map(client => new ClientListEntry(client)).sort(ClientList.clientCompare);
+    this.entries = readEach(body?.elements, client => new ClientListEntry(client)).sort(ClientList.clientCompare);
     this.connected = this.entries.filter(({ isOnline }) => isOnline);
     this.watchlisted = this.entries.filter(({ isWatchlisted }) => isWatchlisted);
   }

@@ -121,5 +121,6 @@ describe('CustomValidators', () => {
     expect(say({ maxlength: { requiredLength: 3, actualLength: 4 } })).toBe('1 character over.');
     expect(say({ maxlength: { requiredLength: 3, actualLength: 5 } })).toBe('2 characters over.');
     expect(say({ min: { min: 1 } })).toBe('custom-validators.MIN.str {"min":1}');
+    expect(say({ minlength: { requiredLength: 8, actualLength: 1 } })).toContain('"min":8');
   });
 });

@@ -361,10 +361,17 @@ export class CustomValidators {
     });
   }
 
+  /** What the texts of these errors name, such as a limit. The form library calls the limits of lengths otherwise. */
+  static getErrorValues(errors?: ValidationErrors | null): Record<string, unknown> {
+    const values: Record<string, unknown> = Object.assign({}, ...Object.values(errors ?? {}).filter(value => typeof value === 'object'));
+    const [minLength, maxLength] = [Errors.minlength, Errors.maxlength].map(error => errors?.[error]?.requiredLength as number | undefined);
+    return { ...values, ...(minLength !== undefined && { min: minLength, minLength }), ...(maxLength !== undefined && { max: maxLength, maxLength }) };
+  }
+
   /** The translated text of a limit with its numbers, else the key from `getErrorStr`, which is still to be translated. */
   static localizeAndReplace(translate: Pick<TranslateService, 'instant'>, errors?: ValidationErrors | null): string {
-    const limit = [Errors.RANGE, Errors.MIN, Errors.MAX].find(error => errors?.[error]);
-    if (limit) return translate.instant(CustomValidators.errorsMapping[limit], errors?.[limit]);
+    const limit = [Errors.RANGE, Errors.MIN, Errors.MAX, Errors.minlength, Errors.MIN_LENGTH_LIST].find(error => errors?.[error]);
+    if (limit) return translate.instant(CustomValidators.errorsMapping[limit], CustomValidators.getErrorValues(errors));
     if (errors?.[Errors.maxlength]) {
       const { actualLength, requiredLength } = errors[Errors.maxlength];
       const forms: PluralMapping = translate.instant('custom-validators.CHARACTERS_OVER.str');

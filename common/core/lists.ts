@@ -1,7 +1,21 @@
+import { describeError } from './describe-error';
 import type { EnumBase } from './enum-base';
+import { Logger } from './logger';
 
 export function isTruthy<T>(value: T | null | undefined | false | 0 | ''): value is T {
   return !!value;
+}
+
+/** The models of a list in a reply. An entry that can't be read costs only itself. */
+export function readEach<Reply, Model>(replies: readonly Reply[] | null | undefined, read: (reply: Reply, index: number) => Model): Model[] {
+  return (Array.isArray(replies) ? (replies as readonly Reply[]) : []).flatMap((reply, index) => {
+    try {
+      return reply === null ? [] : [read(reply, index)];
+    } catch (error) {
+      new Logger().error(`An entry of a reply can't be read: ${describeError(error)}`);
+      return [];
+    }
+  });
 }
 
 export function chunkArray<T>(list: readonly T[], size: number): T[][] {

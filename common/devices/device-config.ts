@@ -1,4 +1,5 @@
 import { IpSubnet } from '@common/core/ip-subnet';
+import { readEach } from '@common/core/lists';
 import { NetmaskEnum } from '@common/core/netmask-enum';
 import { apiIdAsRead } from '@common/core/records';
 import { NetworkPersonalityEnum } from '@common/ports/network-personality-enum';
@@ -69,7 +70,7 @@ export abstract class DeviceConfig extends DeviceConfigBase {
     this.globalRadioBandMapping = RadioBandMappingEnum.fromApiId(reply.globalRadioBandMapping);
     this.portMirroringConfig = new PortMirroringConfig(this.capabilities.has.portMirroring ? reply.portMirroringConfig : undefined);
     this.ledMode = AccessPointLightsEnum.fromApiId(reply.ledMode);
-    this.wirelessNetworks = (reply.wirelessNetworks ?? []).map(network => new NetworkRadioBinding(network));
+    this.wirelessNetworks = readEach(reply.wirelessNetworks, network => new NetworkRadioBinding(network));
     this.wanRedundancyMode = WanRedundancyModeEnum.fromApi(reply.isWanLoadBalancingEnabled);
     this.ipAddressAssignment = this.getIpAddressAssignment(reply.managementIpAddress ?? {});
   }

@@ -1,3 +1,4 @@
+import { readEach } from '@common/core/lists';
 import { EthernetPortReply } from '@common/ports/ethernet-port-status';
 import { PortFactory } from '@common/ports/port-factory';
 
@@ -32,7 +33,7 @@ export class DeviceDetail extends DeviceConfig {
   ) {
     const model = DeviceModelEnum.fromApiId(reply.model);
     super(reply, {
-      makeEthernetPorts: () => (reply.ethernetPorts ?? []).map((port, index) => PortFactory.createPort(index, port, model)),
+      makeEthernetPorts: () => readEach(reply.ethernetPorts, (port, index) => PortFactory.createPort(index, port, model)),
       flags: (model !== DeviceModelEnum.UNKNOWN && reply.capabilities) || {},
     });
     this.deviceStackId = reply.deviceStackId;

@@ -1,3 +1,5 @@
+import { readEach } from '@common/core/lists';
+
 import { DeviceStack, DeviceStackReply } from './device-stack';
 
 /** The stacks of the site. */
@@ -5,7 +7,7 @@ export class DeviceStackList {
   readonly deviceStackList: readonly DeviceStack[];
 
   constructor(body?: { elements?: DeviceStackReply[] }) {
-    this.deviceStackList = (body?.elements ?? []).map(stack => new DeviceStack(stack));
+    this.deviceStackList = readEach(body?.elements, stack => new DeviceStack(stack));
   }
 
   findStack(stackId?: string) {

@@ -1,3 +1,4 @@
+import { readEach } from '@common/core/lists';
 import { Alert, AlertRecord } from '@common/alerts/alert';
 import { AlertTypeEnum } from '@common/alerts/alert-type-enum';
 import { AlertSeverityEnum } from '@common/core/alert-severity-enum';
@@ -37,7 +38,7 @@ export abstract class DeviceWithAlerts extends DeviceBase {
   constructor(reply: DeviceWithAlertsReply) {
     super({ ...reply, linkType: reply.parentId ? ApiLinkType.Wireless : ApiLinkType.Wired });
     this.hasExpectedLoop = reply.hasExpectedLoop ?? false;
-    const alerts = (reply.activeAlerts ?? []).flatMap(alert => Alert.fromReply(alert) ?? []);
+    const alerts = readEach(reply.activeAlerts, alert => Alert.fromReply(alert)).filter(alert => !!alert);
     this.alertProblems = alerts.flatMap(problemsOf);
     this.alerts = alerts.sort(Alert.compareBySeverity);
   }

@@ -1,3 +1,4 @@
+import { readEach } from '@common/core/lists';
 import { EntityContainer } from '@common/backend/entity-container';
 
 import { DeviceReply, InventoryDevice } from './inventory-device';
@@ -33,6 +34,6 @@ export class Inventory extends EntityContainer<InventoryDevice, undefined> {
   /** A single device makes an inventory of its own. */
   protected initEntities(body?: { elements?: DeviceReply[] } & DeviceReply) {
     const replies = body?.elements ?? (body?.id ? [body] : []);
-    return replies.map(device => new InventoryDevice(device));
+    return readEach(replies, device => new InventoryDevice(device));
   }
 }

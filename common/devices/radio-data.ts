@@ -1,6 +1,7 @@
 import { AppLocale } from '@common/core/app-locale';
 import { isAbsent } from '@common/core/comparators';
 import { EMPTY_VALUE } from '@common/core/empty-value';
+import { readEach } from '@common/core/lists';
 
 import { BandEnum } from './band-enum';
 import { ChannelWidthEnum } from './channel-width-enum';
@@ -61,7 +62,7 @@ export class RadioData {
     this.isInUse = entry.isRadioBandInUse ?? false;
     this.useDeviceRadioManagementConfig = entry.useDeviceRadioManagementConfig ?? false;
     const { drtAvailableChannels, configuration } = entry.radioManagementBand ?? {};
-    this.drtRadioAvailableChannels = (drtAvailableChannels ?? []).map(settings => new RadioChannelSettings(settings));
+    this.drtRadioAvailableChannels = readEach(drtAvailableChannels, settings => new RadioChannelSettings(settings));
     this.radioManagementConfig = configuration
       ? new RadioChannelSettings(configuration)
       : this.drtRadioAvailableChannels.find(settings => settings.channelWidth && settings.channelWidth === this.channelWidth);

@@ -2,6 +2,7 @@ import { Injectable } from '@angular/core';
 import { EntityContainer } from '@common/backend/entity-container';
 import { Sendable } from '@common/backend/rest.datasource';
 import { YorbRestDatasource } from '@common/backend/scoped.datasource';
+import { readEach } from '@common/core/lists';
 import { map, Observable, switchMap } from 'rxjs';
 
 import { InventoryDeviceEntry, InventoryDeviceEntryReply } from './inventory-device-entry';
@@ -18,7 +19,7 @@ export class InventoryTemplateContainer extends EntityContainer<InventoryDeviceE
   }
 
   protected initEntities(body?: InventoryTemplateReply) {
-    return (body?.elements ?? []).map(entry => new InventoryDeviceEntry(entry, this.metaData));
+    return readEach(body?.elements, entry => new InventoryDeviceEntry(entry, this.metaData));
   }
 }
 

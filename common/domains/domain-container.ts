@@ -1,3 +1,4 @@
+import { readEach } from '@common/core/lists';
 import { NamedEntity } from '@common/core/named-entity';
 
 interface DomainRecord {
@@ -19,7 +20,7 @@ export class DomainContainer {
 
   constructor(body?: { maxElements?: number; elements?: DomainRecord[] }) {
     this.maxElements = body?.maxElements ?? 1;
-    this.domains = (body?.elements ?? []).map(record => new Domain(record));
+    this.domains = readEach(body?.elements, record => new Domain(record));
   }
 
   get canAddNewEntities() {

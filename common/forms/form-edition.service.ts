@@ -1,6 +1,7 @@
 import { inject, Injectable, isDevMode, OnDestroy } from '@angular/core';
 import { AbstractControl, FormGroup } from '@angular/forms';
 import { NotificationContent, NotificationDisplayService, NotificationSeverityEnum } from '@common/backend/notification-display.service';
+import { CustomValidators } from '@common/core/custom-validators';
 import { describeError } from '@common/core/describe-error';
 import { Logger } from '@common/core/logger';
 import { deepEqual } from '@common/core/records';
@@ -334,7 +335,7 @@ export class FormEditionService<M extends FormModelBase = FormModelBase> impleme
     const errors: Record<string, string> = {};
     for (const { control, name, path } of FormUtils.getLeafControls(formGroup)) {
       const key = control.errors && this.findErrorKey(control, name);
-      if (key) errors[path] = this.translateService.instant(key);
+      if (key) errors[path] = this.translateService.instant(key, CustomValidators.getErrorValues(control.errors));
     }
     this.errors.next(errors);
     this.editionStateService.enterEditMode(formEditable.isNew || formGroup.dirty, formEditable.isNew);

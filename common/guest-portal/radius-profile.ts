@@ -1,3 +1,4 @@
+import { readEach } from '@common/core/lists';
 import { NamedEntity, NamedRecord } from '@common/core/named-entity';
 import { NasIdentifierSettings, NasIpSettings } from '@common/networks/nas-settings';
 import { NetworkSummary, NetworkSummaryReply } from '@common/networks/network-summary';
@@ -46,7 +47,7 @@ export class RadiusProfile extends NamedEntity {
     this.serverRetryCount = reply.serverRetryCount ?? 0;
     this.radiusNasIpSettings = new NasIpSettings(reply.radiusNasIpSettings);
     this.radiusNasIdentifierSettings = new NasIdentifierSettings(reply.radiusNasIdentifierSettings);
-    this.usedByNetworks = (reply.usedByNetworks ?? []).map(network => new NetworkSummary(network));
+    this.usedByNetworks = readEach(reply.usedByNetworks, network => new NetworkSummary(network));
     this.usedByPortCount = reply.usedByPortCount ?? 0;
   }
 

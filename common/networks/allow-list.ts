@@ -2,6 +2,7 @@ import { ClientTypeEnum } from '@common/clients/client-type-enum';
 import { naturalCompare } from '@common/core/comparators';
 import { EntityBase } from '@common/core/entity-base';
 import { IpSubnet } from '@common/core/ip-subnet';
+import { readEach } from '@common/core/lists';
 import { MacAddress } from '@common/core/mac-address';
 
 import { AllowListStateEnum } from './allow-list-state-enum';
@@ -106,5 +107,5 @@ export class AllowList {
 }
 
 function clientsOf(replies?: AllowListClientReply[] | null) {
-  return (replies ?? []).map(client => new AllowListClient(client));
+  return readEach(replies, client => new AllowListClient(client));
 }

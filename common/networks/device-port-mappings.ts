@@ -1,3 +1,4 @@
+import { readEach } from '@common/core/lists';
 import { apiIdAsRead, deepClone } from '@common/core/records';
 import { DeviceModelEnum } from '@common/devices/device-model-enum';
 import { EthernetPortTaggingEnum } from '@common/ports/ethernet-port-tagging-enum';
@@ -61,7 +62,7 @@ export class DevicePortMappings {
 
   constructor(reply: DevicePortMappingsBody) {
     this.deviceId = reply.deviceId;
-    this.portMappings = (reply.portMappings ?? []).map(mapping => new PortMapping(mapping));
+    this.portMappings = readEach(reply.portMappings, mapping => new PortMapping(mapping));
   }
 
   getPortMappings() {

@@ -1,5 +1,6 @@
 import { Injectable } from '@angular/core';
 import { RestDatasource } from '@common/backend/rest.datasource';
+import { readEach } from '@common/core/lists';
 
 import { IpReservation, IpReservationReply } from './ip-reservation';
 
@@ -7,7 +8,7 @@ export class DhcpLeasesRecord {
   readonly dhcpLeases: IpReservation[];
 
   constructor(body?: { elements?: IpReservationReply[] }) {
-    this.dhcpLeases = (body?.elements ?? []).map(lease => new IpReservation(lease));
+    this.dhcpLeases = readEach(body?.elements, lease => new IpReservation(lease));
   }
 }
 

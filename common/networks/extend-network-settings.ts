@@ -1,3 +1,4 @@
+import { readEach } from '@common/core/lists';
 import { IgnoredPotentialDevice } from '@common/onboarding/ignored-potential-device';
 import { PotentialDevice, PotentialDeviceReply } from '@common/onboarding/potential-device';
 import { PotentialDeviceStack, PotentialDeviceStackReply } from '@common/onboarding/potential-device-stack';
@@ -22,8 +23,8 @@ export class ExtendNetworkSettings {
   constructor(reply?: ExtendNetworkReply | null) {
     this.extendNetworkEnabled = reply?.extendNetworkEnabled ?? false;
     this.isExtendNetworkOutdoor = reply?.isExtendNetworkOutdoorMesh ?? false;
-    this.availableDevices = (reply?.availableDevices ?? []).map(device => new PotentialDevice(device));
-    this.availableDeviceStacks = (reply?.availableDeviceStacks ?? []).map(stack => new PotentialDeviceStack(stack));
+    this.availableDevices = readEach(reply?.availableDevices, device => new PotentialDevice(device));
+    this.availableDeviceStacks = readEach(reply?.availableDeviceStacks, stack => new PotentialDeviceStack(stack));
     this.ignoredDevices = (reply?.ignoredDevices ?? []).flatMap(({ availableDevice, ignoredReason }) => IgnoredPotentialDevice.from(availableDevice, ignoredReason));
   }
 

@@ -1,4 +1,5 @@
 import { IpSubnet, IpSubnetBody } from '@common/core/ip-subnet';
+import { readEach } from '@common/core/lists';
 import { NetmaskEnum } from '@common/core/netmask-enum';
 import { ifPresent } from '@common/core/records';
 
@@ -21,7 +22,7 @@ export class NetworkIpSettings {
 
   constructor(reply?: NetworkIpSettingsReply | null) {
     this.ipSubnet = new SubnetConfig(reply);
-    this.ipReservations = (reply?.ipReservations ?? []).map(reservation => new IpReservation(reservation));
+    this.ipReservations = readEach(reply?.ipReservations, reservation => new IpReservation(reservation));
     this.dns = ifPresent(reply?.dns, dns => new DnsSettings(dns));
     this.domainNameSuffix = reply?.domainName ?? '';
   }

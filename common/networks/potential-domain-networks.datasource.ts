@@ -1,5 +1,6 @@
 import { Injectable } from '@angular/core';
 import { RestDatasource } from '@common/backend/rest.datasource';
+import { readEach } from '@common/core/lists';
 import { PoliciesCommonData } from '@common/policies/policies-common-data';
 import { map, Observable, tap } from 'rxjs';
 
@@ -38,8 +39,8 @@ export class PotentialDomainWiredNetworks {
   readonly policiesCommonWithWiredNetworks: PoliciesCommonData;
 
   constructor(reply?: PotentialDomainWiredNetworksReply | null) {
-    this.mainSiteNetworks = (reply?.mainSiteNetworks ?? []).map(network => new PotentialDomainWiredNetwork(network));
-    this.connectedSiteNetworks = (reply?.connectedSiteNetworks ?? []).map(network => new PotentialDomainWiredNetwork(network));
+    this.mainSiteNetworks = readEach(reply?.mainSiteNetworks, network => new PotentialDomainWiredNetwork(network));
+    this.connectedSiteNetworks = readEach(reply?.connectedSiteNetworks, network => new PotentialDomainWiredNetwork(network));
     this.policiesCommonWithWiredNetworks = PoliciesCommonData.fromPotentialDomainWiredNetworksApi(reply ?? {});
   }
 }

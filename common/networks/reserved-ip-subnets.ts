@@ -1,4 +1,5 @@
 import { IpSubnet, IpSubnetBody } from '@common/core/ip-subnet';
+import { readEach } from '@common/core/lists';
 import { NetmaskEnum } from '@common/core/netmask-enum';
 
 import { NetworkIpSettings } from './network-ip-settings';
@@ -65,7 +66,7 @@ export class ReservedIpSubnets {
       [ReservedIpSubnetTypeEnum.CONFIGURED_LOCAL_DHCP]: validSubnets(reply.configuredLocalDhcpSubnets),
       [ReservedIpSubnetTypeEnum.SITES_DOMAIN]: validSubnets(reply.domainIpSubnets),
     };
-    this.domainIpSubnetSources = (reply.domainIpSubnetSources ?? []).map(source => new DomainIpSubnetSource(source));
+    this.domainIpSubnetSources = readEach(reply.domainIpSubnetSources, source => new DomainIpSubnetSource(source));
   }
 
   /** A copy in which the subnet of the network under edit doesn't count. */

@@ -1,5 +1,6 @@
 import { ConfigRecordBase } from '@common/core/config-record-base';
 import { IpSubnet } from '@common/core/ip-subnet';
+import { readEach } from '@common/core/lists';
 import { MacAddress } from '@common/core/mac-address';
 import { deepClone, ifPresent } from '@common/core/records';
 
@@ -60,7 +61,7 @@ export class SharedService {
     this.networkId = reply.networkId;
     this.networkName = reply.networkName;
     this.isShared = reply.isShared;
-    this.serviceTags = (reply.serviceTags ?? []).map(tag => new ServiceTag(tag));
+    this.serviceTags = readEach(reply.serviceTags, tag => new ServiceTag(tag));
   }
 
   clone() {
@@ -85,7 +86,7 @@ export class SharedServiceGroup extends ConfigRecordBase {
 
   static getGroupedSharedServiceList(replies?: SharedServiceReply[] | null) {
     const byAddress = new Map<string, SharedService[]>();
-    for (const service of (replies ?? []).map(reply => new SharedService(reply))) {
+    for (const service of readEach(replies, reply => new SharedService(reply))) {
       const address = service.macAddress?.getFormattedStr();
       if (address) byAddress.set(address, [...(byAddress.get(address) ?? []), service]);
     }

@@ -1,3 +1,4 @@
+import { readEach } from '@common/core/lists';
 import { NamedEntity, NamedRecord } from '@common/core/named-entity';
 import { ifPresent } from '@common/core/records';
 import { RadiusProfile, RadiusProfileReply } from '@common/guest-portal/radius-profile';
@@ -40,7 +41,7 @@ export class WiredNetworkMetaData {
     this.excludedVlanIds = reply?.excludedVlanIds ?? [];
     this.voiceWiredNetwork = ifPresent(reply?.voiceWiredNetwork, network => new NamedEntity(network));
     this.guestWiredNetwork = ifPresent(reply?.guestWiredNetwork, network => new NamedEntity(network));
-    this.radiusProfiles = (reply?.radiusProfiles ?? []).map(profile => new RadiusProfile(profile));
+    this.radiusProfiles = readEach(reply?.radiusProfiles, profile => new RadiusProfile(profile));
   }
 
   static applyDefaultWiredAccessControl(network: WiredNetwork) {

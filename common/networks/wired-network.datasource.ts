@@ -1,5 +1,6 @@
 import { Injectable } from '@angular/core';
 import { RestDatasource } from '@common/backend/rest.datasource';
+import { readEach } from '@common/core/lists';
 import { ApiWiredNetworkAction } from '@common/wire/networks';
 import { map, Observable } from 'rxjs';
 
@@ -23,7 +24,7 @@ export class WiredNetworkContainer extends NetworkContainer {
   }
 
   protected initNetworks(body?: WiredNetworksReply | null) {
-    return (body?.elements ?? []).map(network => new WiredNetworkEntity(network));
+    return readEach(body?.elements, network => new WiredNetworkEntity(network));
   }
 }
 

@@ -2,6 +2,7 @@ import type { NetworkTransferredData } from '@common/applications/network-transf
 import { compareNullsLast, naturalCompare, numericCompare } from '@common/core/comparators';
 import { ConfigRecordBase } from '@common/core/config-record-base';
 import type { IpSubnetBody } from '@common/core/ip-subnet';
+import { readEach } from '@common/core/lists';
 import { apiIdAsRead, deepClone, ifPresent } from '@common/core/records';
 import type { EntityHealth } from '@common/health/entity-health';
 
@@ -85,7 +86,7 @@ export class WiredNetwork extends ConfigRecordBase {
     this.vlanIdCanBeChanged = !!reply.vlanIdCanBeChanged;
     this.ipRoutingState = ifPresent(reply.ipRoutingState, subnet => new SubnetConfig(subnet));
     this.isGuestPortalIncompatible = !!reply.isGuestPortalIncompatible;
-    this.wirelessNetworks = (reply.wirelessNetworks ?? []).map(network => new WirelessNetwork(network));
+    this.wirelessNetworks = readEach(reply.wirelessNetworks, network => new WirelessNetwork(network));
 
     this.wiredNetworkName = reply.wiredNetworkName;
     this.active = !!reply.isEnabled;
@@ -103,7 +104,7 @@ export class WiredNetwork extends ConfigRecordBase {
     this.isSpecificDestinationsAllowed = !!reply.isSpecificDestinationsAllowed;
     this.allowedDestinations = [...(reply.allowedDestinations ?? [])];
     this.isGuestPortalEnabled = !this.isGuestPortalIncompatible && !!reply.isGuestPortalEnabled;
-    this.devicePortMappings = (reply.devicePortMappings ?? []).map(device => new DevicePortMappings(device));
+    this.devicePortMappings = readEach(reply.devicePortMappings, device => new DevicePortMappings(device));
   }
 
   static vlanIdComparator(this: void, a: WiredNetwork, b: WiredNetwork) {

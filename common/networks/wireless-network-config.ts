@@ -1,5 +1,6 @@
 import { ApplicationCategoryEnum } from '@common/applications/application-category-enum';
 import type { NetworkTransferredData } from '@common/applications/network-transferred-data';
+import { readEach } from '@common/core/lists';
 import { apiIdAsRead, deepClone, ifPresent } from '@common/core/records';
 import { RadiusServer } from '@common/guest-portal/radius-server';
 import { RadiusSettingsBase, RadiusSettingsReply } from '@common/guest-portal/radius-settings-base';
@@ -145,7 +146,7 @@ export class WirelessNetworkConfig extends RadiusSettingsBase {
     this.isWireless = !!reply.isWireless;
     this.isAssociatedToGuestWiredNetwork = !!reply.isAssociatedToGuestWiredNetwork;
     this.networkActivationEffectivePolicy = EffectivePolicySchedule.from(reply.networkActivationEffectivePolicy);
-    this.applicationCategoriesEffectivePolicies = (reply.applicationCategoriesEffectivePolicies ?? []).map(policy => new EffectivePolicySchedule(policy));
+    this.applicationCategoriesEffectivePolicies = readEach(reply.applicationCategoriesEffectivePolicies, policy => new EffectivePolicySchedule(policy));
     const categoryPolicies = new Set(this.applicationCategoriesEffectivePolicies.map(({ policy }) => policy.id));
     this.effectivePoliciesCount = categoryPolicies.size + (this.networkActivationEffectivePolicy ? 1 : 0);
     this.blockedApplications = reply.blockedApplications?.map(category => ApplicationCategoryEnum.fromApiId(category) ?? ApplicationCategoryEnum.UNKNOWN);
@@ -160,7 +161,7 @@ export class WirelessNetworkConfig extends RadiusSettingsBase {
     this.isGuestPortalEnabled = !!reply.isGuestPortalEnabled;
     const { schedule, weekSchedule, activeSchedule } = reply;
     this.schedule = new SiteSchedule({ schedule: { schedule, weekSchedule, activeSchedule }, useLegacyTimeRange: true });
-    this.boundAccessPoints = (reply.accessPoints ?? []).map(accessPoint => new BoundAccessPoint(accessPoint));
+    this.boundAccessPoints = readEach(reply.accessPoints, accessPoint => new BoundAccessPoint(accessPoint));
     this.heldAllowList = ifPresent(reply.allowList, allowList => new AllowList(allowList));
 
     this.useVlan = reply.useVlan ?? false;

@@ -2,6 +2,7 @@ import { Injectable } from '@angular/core';
 import { StoredRecord } from '@common/backend/record-saver';
 import { RestDatasource } from '@common/backend/rest.datasource';
 import { compareComparable } from '@common/core/comparators';
+import { readEach } from '@common/core/lists';
 import { SCHEDULE_KEYS, withoutScheduleState } from '@common/schedules/schedule';
 import { map } from 'rxjs';
 
@@ -11,7 +12,7 @@ export class WirelessNetworkList {
   private readonly networks: WirelessNetwork[];
 
   constructor(body?: { elements?: WirelessNetworkReply[] } | null) {
-    this.networks = (body?.elements ?? []).map(network => new WirelessNetwork(network)).sort(compareComparable);
+    this.networks = readEach(body?.elements, network => new WirelessNetwork(network)).sort(compareComparable);
   }
 
   getSortedEntities() {

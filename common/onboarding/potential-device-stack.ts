@@ -1,3 +1,4 @@
+import { readEach } from '@common/core/lists';
 import { DeviceStackRoleEnum } from '@common/devices/device-stack-role-enum';
 import { DeviceTypeEnum } from '@common/devices/device-type-enum';
 import { ApiStackRole } from '@common/wire/devices';
@@ -20,7 +21,7 @@ export class PotentialDeviceStack extends PotentialDevice {
     const conductor = devices?.find(({ deviceStackRole }) => deviceStackRole === ApiStackRole.Conductor);
     super(conductor ?? {});
     this.id = this.availableDeviceStackId = availableDeviceStackId ?? '';
-    this.devices = (devices ?? []).map(device => new PotentialDevice(device));
+    this.devices = readEach(devices, device => new PotentialDevice(device));
   }
 
   override get onboardingState() {

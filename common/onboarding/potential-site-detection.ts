@@ -1,3 +1,4 @@
+import { readEach } from '@common/core/lists';
 import { ifPresent } from '@common/core/records';
 
 import { IgnoredPotentialDevice } from './ignored-potential-device';
@@ -28,8 +29,8 @@ export class PotentialSite {
 
   constructor(reply: PotentialSiteReply) {
     this.id = reply.id ?? '';
-    this.deviceList = (reply.devices ?? []).map(device => new PotentialDevice(device));
-    this.deviceStackList = (reply.deviceStacks ?? []).map(stack => new PotentialDeviceStack(stack));
+    this.deviceList = readEach(reply.devices, device => new PotentialDevice(device));
+    this.deviceStackList = readEach(reply.deviceStacks, stack => new PotentialDeviceStack(stack));
     this.deviceNumberLimit = reply.deviceNumberLimit ?? DEVICE_NUMBER_LIMIT;
   }
 }

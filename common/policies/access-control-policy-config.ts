@@ -1,5 +1,6 @@
 import { ApplicationCategoryEnum } from '@common/applications/application-category-enum';
 import { IpSubnet } from '@common/core/ip-subnet';
+import { readEach } from '@common/core/lists';
 import { ifPresent } from '@common/core/records';
 import type { WiredNetworkDescription } from '@common/networks/network-description';
 
@@ -50,7 +51,7 @@ export class AccessControlPolicyConfig {
     this.useApplicationCategories = !!rule.useApplicationCategories;
     this.applicationCategories = (rule.applicationCategories ?? []).flatMap(category => ApplicationCategoryEnum.fromApiId(category) ?? []);
     this.useDestinationProtocolPortRanges = !!rule.useDestinationProtocolPortRanges;
-    this.portRanges = (rule.destinationProtocolPortRanges ?? []).map(range => new ProtocolPortRange(range)).sort(ProtocolPortRange.comparator);
+    this.portRanges = readEach(rule.destinationProtocolPortRanges, range => new ProtocolPortRange(range)).sort(ProtocolPortRange.comparator);
   }
 
   get destinationProtocolPortRanges(): ProtocolPortRange[] {

@@ -1,6 +1,7 @@
 import { ApplicationCategoryEnum } from '@common/applications/application-category-enum';
 import { ClientDescription } from '@common/clients/client-description';
 import { compareByName } from '@common/core/comparators';
+import { readEach } from '@common/core/lists';
 import { WirelessNetworkDescription } from '@common/networks/network-description';
 import { SiteWiredNetworkDescription } from '@common/networks/site-wired-network-description';
 import { Schedule, ScheduleReply } from '@common/schedules/schedule';
@@ -36,11 +37,11 @@ export class PoliciesCommonData {
   readonly capabilities: PolicyCapabilities;
 
   constructor(reply: PoliciesCommonReply = {}) {
-    this.clients = (reply.clients ?? []).map(client => new ClientDescription(client));
-    this.wirelessNetworks = (reply.networks ?? []).map(network => new WirelessNetworkDescription(network)).sort(compareByName);
-    this.wiredNetworks = (reply.wiredNetworks ?? []).map(network => new SiteWiredNetworkDescription(network)).sort(compareByName);
-    this.schedules = (reply.schedules ?? []).map(schedule => new Schedule({ schedule }));
-    this.sites = (reply.sites ?? []).map(site => new SiteDescription(site));
+    this.clients = readEach(reply.clients, client => new ClientDescription(client));
+    this.wirelessNetworks = readEach(reply.networks, network => new WirelessNetworkDescription(network)).sort(compareByName);
+    this.wiredNetworks = readEach(reply.wiredNetworks, network => new SiteWiredNetworkDescription(network)).sort(compareByName);
+    this.schedules = readEach(reply.schedules, schedule => new Schedule({ schedule }));
+    this.sites = readEach(reply.sites, site => new SiteDescription(site));
     this.blockableApplicationCategories = (reply.blockableApplicationCategories ?? []).flatMap(category => ApplicationCategoryEnum.fromApiId(category) ?? []);
     this.capabilities = new PolicyCapabilities(reply.capabilities);
   }

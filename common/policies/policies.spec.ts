@@ -170,6 +170,26 @@ describe('PoliciesDatasource', () => {
     expect(shown).toEqual(['New', 'New', 'site']);
   });
 
+  it.each([
+    ['abc', 'abxc'],
+    ['cab', 'cabx'],
+    ['ac', 'axc'],
+    ['', 'x'],
+  ])('keeps what it can not read, and the rules that nobody touched, as they are: in the order %s as %s', (order, sent) => {
+    const older = { sourceProtocolPortRange: { protocol: 'sctp', portRangeStart: 8000, portRangeEnd: 8080 }, sourceRuleType: 'internet', destinationRuleTypes: ['ipAddress'] };
+    const policies = ['a', 'b', 'x', 'c'].map(id => ({ id, name: id, isEnabled: true, action: 'block', ...older, ...(id === 'x' && { destinationRuleTypes: 'everything' }) }));
+    vi.spyOn(console, 'error').mockImplementation(() => undefined);
+    datasource.getOnce().subscribe(container => {
+      const copy = container.copy();
+      copy.policies = [...order].map(id => copy.getEntity(id)!);
+      for (const policy of copy.policies) policy.name = 'New';
+      datasource.typedUpdate(copy).subscribe();
+    });
+    http.expectOne('/api/sites/s/policies').flush({ policies });
+    const { body } = http.expectOne({ method: 'PUT', url: '/api/sites/s/policies' }).request;
+    expect(body).toEqual({ policies: [...sent].map(id => ({ ...policies.find(policy => policy.id === id), name: id === 'x' ? 'x' : 'New' })) });
+  });
+
   it('reads the policies of a domain where it is told to, and only there', () => {
     expect(datasource.getContext()).toEqual({ contextType: 'site', sitesDomainName: 'Hotels' });
     datasource.setAsDomainRelated(false);

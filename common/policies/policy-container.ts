@@ -1,6 +1,6 @@
+import { copyToEdit } from '@common/backend/copy-to-edit';
 import type { PoliciesContext } from '@common/backend/selected-entities';
-import { describeError } from '@common/core/describe-error';
-import { Logger } from '@common/core/logger';
+import { readEach } from '@common/core/lists';
 
 import { AccessControlPolicy } from './access-control-policy';
 import { PoliciesCommonData, PoliciesCommonReply } from './policies-common-data';
@@ -17,13 +17,11 @@ export interface PoliciesReply extends PoliciesCommonReply {
 
 const OF_NO_DOMAIN: PoliciesContext = { contextType: 'site', sitesDomainName: '' };
 
-/** The policies of a site or a domain. They are sent together, and what stands higher counts first. */
+/** The policies of a site or a domain. They are saved together, and what stands higher counts first. */
 export class PolicyContainer {
   readonly isApiVersionIncompatible: boolean;
   readonly policiesCommon: PoliciesCommonData;
   policies: Policy[];
-  /** They aren't shown, but count on the site, so they are sent back in their places. */
-  private readonly unreadable: PolicyReply[] = [];
 
   constructor(
     readonly rawData: PoliciesReply = {},
@@ -31,7 +29,8 @@ export class PolicyContainer {
   ) {
     this.isApiVersionIncompatible = !!rawData.isApiVersionIncompatible;
     this.policiesCommon = new PoliciesCommonData(rawData);
-    this.policies = (rawData.policies ?? []).flatMap(policy => this.readPolicy(policy));
+    const PolicyType = context.contextType === 'sitesDomain' ? AccessControlPolicy : Policy;
+    this.policies = readEach(rawData.policies, policy => new PolicyType(policy, this.policiesCommon));
   }
 
   getEntity(id: string) {
@@ -56,35 +55,11 @@ export class PolicyContainer {
     this.policies.forEach((one, index) => (one.displayedPriority = index + 1));
   }
 
-  /** One to edit, as it was read. */
   copy() {
-    return new PolicyContainer(this.rawData, this.context);
+    return copyToEdit(this);
   }
 
   prepareData() {
-    const unreadable = this.unreadable.map(policy => ({ policy, place: this.findPlace(policy) }));
-    const getUnreadable = (place: number) => unreadable.filter(one => one.place === place).map(({ policy }) => policy);
-    return {
-      policies: [...this.policies.flatMap((policy, place) => [...getUnreadable(place), policy.prepareData()]), ...getUnreadable(this.policies.length)],
-    };
-  }
-
-  /** Where an unreadable policy changes its order with the fewest others, however these have been moved. */
-  private findPlace(unreadable: PolicyReply) {
-    const readOrder = this.rawData.policies ?? [];
-    const higher = new Set(readOrder.slice(0, readOrder.indexOf(unreadable)).map(policy => policy?.id));
-    const others = new Set(readOrder.map(policy => policy?.id));
-    const countMoved = (place: number) => this.policies.filter(({ id }, at) => others.has(id) && higher.has(id) !== at < place).length;
-    return [...this.policies, undefined].reduce((best, _, place) => (countMoved(place) < countMoved(best) ? place : best), 0);
-  }
-
-  private readPolicy(policy: PolicyReply) {
-    try {
-      return this.context.contextType === 'sitesDomain' ? new AccessControlPolicy(policy, this.policiesCommon) : new Policy(policy, this.policiesCommon);
-    } catch (error) {
-      this.unreadable.push(policy);
-      new Logger().debug(`PoliciesContainer - policy ${policy?.id} exception: ${describeError(error)}`);
-      return [];
-    }
+    return { policies: this.policies.map(policy => policy.prepareData()) };
   }
 }

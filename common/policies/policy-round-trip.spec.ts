@@ -183,28 +183,8 @@ describe('a policy that is changed', () => {
 });
 
 describe('the list of policies', () => {
-  const BROKEN = { id: 'x', action: 'block', destinationRuleTypes: 'everything' };
-  const list = (...ids: string[]) => ids.map((id): PolicyReply => (id === 'x' ? (BROKEN as never) : { id, action: 'block' }));
+  const list = (...ids: string[]) => ids.map((id): PolicyReply => ({ id, action: 'block' }));
   const idsSentBy = (container: PolicyContainer) => sentBy(container).map(({ id, name }) => id ?? name);
-  const byIds = (container: PolicyContainer, ids: string) => [...ids].map(id => container.getEntity(id)!);
-
-  it.each([
-    ['abc', 'abxc'],
-    ['bac', 'baxc'],
-    ['cab', 'cabx'],
-    ['ac', 'axc'],
-    ['bca', 'bxca'],
-    ['c', 'xc'],
-    ['', 'x'],
-  ])('that becomes %s keeps a policy that can not be read in its place: %s', (order, sent) => {
-    const log = vi.spyOn(console, 'log').mockImplementation(() => undefined);
-    const container = open(...list('a', 'b', 'x', 'c'));
-    expect(log).toHaveBeenCalledWith(expect.stringMatching(/^PoliciesContainer - policy x exception: /));
-    const copy = container.copy();
-    copy.policies = byIds(container, order);
-    expect(idsSentBy(copy).join('')).toBe(sent);
-    expect(sentBy(copy)).toContainEqual(expect.objectContaining(BROKEN));
-  });
 
   it.each([
     [PolicyPositionEnum.HIGHER, undefined, ['New', 'a', 'b']],

@@ -1,3 +1,4 @@
+import { readEach } from '@common/core/lists';
 import { DeviceModelEnum } from '@common/devices/device-model-enum';
 
 interface PoeSchedulePortMappingBody {
@@ -53,7 +54,7 @@ export class PoeScheduleDeviceMapping {
 
   constructor(body: PoeScheduleDeviceMappingBody) {
     this.deviceId = body.deviceId;
-    this.poeSchedulePortMappings = (body.poeSchedulePortMappings ?? []).map(mapping => new PoeSchedulePortMapping(mapping));
+    this.poeSchedulePortMappings = readEach(body.poeSchedulePortMappings, mapping => new PoeSchedulePortMapping(mapping));
   }
 
   getPoeSchedulePortMappings() {

@@ -1,3 +1,4 @@
+import { readEach } from '@common/core/lists';
 import { deepClone } from '@common/core/records';
 import type { ScheduleReply } from '@common/schedules/schedule';
 import { ScheduleTypeEnum } from '@common/schedules/schedule-type-enum';
@@ -23,7 +24,7 @@ export class PoeSchedule {
       this.schedule.activeSchedule = ScheduleTypeEnum.SIMPLE;
       this.schedule.simpleSchedule = SimpleSchedule.getDefaultAllWeek24HoursSchedule();
     }
-    this.poeScheduleDeviceMappings = (poeScheduleDeviceMappings ?? []).map(mapping => new PoeScheduleDeviceMapping(mapping));
+    this.poeScheduleDeviceMappings = readEach(poeScheduleDeviceMappings, mapping => new PoeScheduleDeviceMapping(mapping));
     this.isApiVersionIncompatible = !!isApiVersionIncompatible;
   }
 

@@ -1,3 +1,4 @@
+import { readEach } from '@common/core/lists';
 import { isAbsent } from '@common/core/comparators';
 
 import { EthernetPortStatus } from './ethernet-port-status';
@@ -12,7 +13,7 @@ export class TrunkPortCollection {
     replies: readonly TrunkPortReply[],
     readonly ethernetPorts: readonly EthernetPortStatus[],
   ) {
-    this.trunkPorts = replies.map(reply => PortFactory.createTrunkPort(reply));
+    this.trunkPorts = readEach(replies, reply => PortFactory.createTrunkPort(reply));
   }
 
   findTrunkPort(trunkNumber?: number): TrunkPort | undefined {

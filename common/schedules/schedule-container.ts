@@ -1,3 +1,5 @@
+import { readEach } from '@common/core/lists';
+
 import type { ScheduleMetaData, SiteScheduleReply } from './site-schedule';
 import { SiteSchedule } from './site-schedule';
 
@@ -19,7 +21,7 @@ export class ScheduleContainer {
     this.maxElements = body?.maxElements ?? 16;
     this.isApiVersionIncompatible = !!metaData?.isApiVersionIncompatible;
     this.defaultSchedule = new SiteSchedule({ schedule: metaData?.defaultSchedule ?? {}, metaData });
-    this.schedules = (body?.elements ?? []).map(schedule => new SiteSchedule({ schedule, metaData }));
+    this.schedules = readEach(body?.elements, schedule => new SiteSchedule({ schedule, metaData }));
   }
 
   get canAddNewEntities() {

@@ -1,3 +1,4 @@
+import { readEach } from '@common/core/lists';
 import { Policy } from '@common/policies/policy';
 import type { PolicyReply } from '@common/policies/policy-reply';
 
@@ -31,7 +32,7 @@ export class SiteSchedule extends Schedule<SiteScheduleData> {
 
   constructor(data: SiteScheduleData) {
     super(data);
-    this.referencingPolicies = (data.schedule.referencingPolicies ?? []).map(policy => new Policy(policy));
+    this.referencingPolicies = readEach(data.schedule.referencingPolicies, policy => new Policy(policy));
     this.maxLengthOfScheduleNames = data.metaData?.maxLengthOfScheduleNames ?? 32;
   }
 

@@ -1,6 +1,7 @@
 import { Injectable } from '@angular/core';
 import { RestDatasource } from '@common/backend/rest.datasource';
 import { compareComparable } from '@common/core/comparators';
+import { readEach } from '@common/core/lists';
 
 import { SecurityThreatEvent, SecurityThreatEventReply } from './security-threat-event';
 
@@ -10,7 +11,7 @@ export class ThreatEventList {
 
   constructor(body?: { elements?: SecurityThreatEventReply[]; exceptionConfiguredForRuleIds?: string[] }) {
     this.exceptionConfiguredForRuleIds = body?.exceptionConfiguredForRuleIds ?? [];
-    this.threatList = (body?.elements ?? []).map(threat => new SecurityThreatEvent(threat)).sort(compareComparable);
+    this.threatList = readEach(body?.elements, threat => new SecurityThreatEvent(threat)).sort(compareComparable);
   }
 
   getSortedEntities() {

@@ -1,6 +1,7 @@
 import { Injectable } from '@angular/core';
 import { RestDatasource } from '@common/backend/rest.datasource';
 import { compareComparable } from '@common/core/comparators';
+import { readEach } from '@common/core/lists';
 
 import { ThreatException, ThreatExceptionReply } from './threat-exception';
 
@@ -8,7 +9,7 @@ export class ThreatExceptionList {
   readonly threatExceptionList: ThreatException[];
 
   constructor(body?: { elements?: ThreatExceptionReply[] }) {
-    this.threatExceptionList = (body?.elements ?? []).map(exception => new ThreatException(exception)).sort(compareComparable);
+    this.threatExceptionList = readEach(body?.elements, exception => new ThreatException(exception)).sort(compareComparable);
   }
 
   getSortedEntities() {

@@ -1,3 +1,5 @@
+import { readEach } from '@common/core/lists';
+
 import { Site, SiteRecord } from './site';
 
 /** The sites of a customer of the managing organisation. */
@@ -5,7 +7,7 @@ export class ManagedSiteList {
   private readonly managedSites: Site[];
 
   constructor(body?: { elements?: SiteRecord[] }) {
-    this.managedSites = (body?.elements ?? []).map(record => new Site(record));
+    this.managedSites = readEach(body?.elements, record => new Site(record));
   }
 
   getManagedSite(id: string) {

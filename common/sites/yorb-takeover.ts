@@ -1,5 +1,6 @@
 import { UserProfile, UserRecord } from '@common/account/user-profile';
 import { naturalCompare } from '@common/core/comparators';
+import { readEach } from '@common/core/lists';
 import { UserSiteRoleEnum } from '@common/core/user-site-role-enum';
 
 interface TakeoverSiteAccountReply extends UserRecord {
@@ -42,7 +43,7 @@ export class TakeoverSite {
   constructor(reply: TakeoverSiteReply) {
     this.id = reply.siteId ?? '';
     this.siteName = reply.siteName ?? '';
-    this.siteAccounts = (reply.siteAccounts ?? []).map(account => new TakeoverSiteAccount(account));
+    this.siteAccounts = readEach(reply.siteAccounts, account => new TakeoverSiteAccount(account));
   }
 
   getSiteAdministrators() {
@@ -67,7 +68,7 @@ export class YorbTakeover {
     this.yorbName = reply.yorbName ?? '';
     this.yorbUserEmail = reply.yorbUserEmail ?? '';
     this.yorbUserName = reply.yorbUserName || this.yorbUserEmail;
-    this.sites = (reply.sites ?? []).map(site => new TakeoverSite(site)).sort((a, b) => naturalCompare(a.siteName, b.siteName));
+    this.sites = readEach(reply.sites, site => new TakeoverSite(site)).sort((a, b) => naturalCompare(a.siteName, b.siteName));
   }
 }
 

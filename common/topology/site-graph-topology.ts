@@ -1,4 +1,5 @@
 import { ClientListEntry, ClientListEntryReply } from '@common/clients/client-list-entry';
+import { readEach } from '@common/core/lists';
 import { ifPresent } from '@common/core/records';
 import { DeviceStack, DeviceStackReply } from '@common/devices/device-stack';
 import { DeviceReply, InventoryDevice } from '@common/devices/inventory-device';
@@ -62,8 +63,8 @@ export class SiteGraphTopology {
   readonly edges: TopologyEdge[];
 
   constructor(reply: SiteGraphTopologyReply) {
-    this.nodes = (reply.nodes ?? []).map(node => new TopologyNode(node));
-    this.edges = (reply.edges ?? []).map((edge, index) => new TopologyEdge(edge, index));
+    this.nodes = readEach(reply.nodes, node => new TopologyNode(node));
+    this.edges = readEach(reply.edges, (edge, index) => new TopologyEdge(edge, index));
   }
 
   getNodeById(nodeId: string) {

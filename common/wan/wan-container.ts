@@ -1,4 +1,5 @@
 import { IpSubnet } from '@common/core/ip-subnet';
+import { readEach } from '@common/core/lists';
 import { NetmaskEnum } from '@common/core/netmask-enum';
 import { ifPresent } from '@common/core/records';
 import { DeviceReply, InventoryDevice } from '@common/devices/inventory-device';
@@ -49,7 +50,7 @@ export class WanContainer {
   readonly metaData: WanMetaData;
 
   constructor(body?: { elements?: WanReply[]; metaData?: WanMetaDataReply }) {
-    this.sortedWans = (body?.elements ?? []).map(wan => new WanStatus(wan)).sort((a, b) => a.compareTo(b));
+    this.sortedWans = readEach(body?.elements, wan => new WanStatus(wan)).sort((a, b) => a.compareTo(b));
     this.metaData = new WanMetaData(body?.metaData ?? {});
   }
 

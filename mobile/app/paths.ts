@@ -37,13 +37,14 @@ const AREA_SCREENS = [
   'policies/schedules/schedule-list',
   'policies/schedules/schedule-create',
   'policies/schedules/schedule-details/:id',
+  ...['network/network-wired-overview', 'network/network-wired-overview/:id'].flatMap(editor => [editor, `${editor}/wired-network-security`, `${editor}/wired-network-options`]),
 ];
 
 /**
  * The addresses that have a screen. An address enters with its screen: menus, tabs, rows and links ask `hasScreen`
  * before they offer a way there.
  */
-const SCREENS = [
+export const SCREENS = [
   'welcome',
   'login',
   'one-time-password',
@@ -63,6 +64,12 @@ const SCREENS = [
   'account-management/profile/:id',
   'account-management/create-password',
   'account-management/security',
+  'account-management/security/validate-password',
+  'account-management/security/recovery-email-address',
+  'account-management/security/authenticator-key',
+  'account-management/security/one-time-password',
+  'account-management/security/change-recovery-email-address',
+  'account-management/security/disable-mfa',
   'account-management/notification-settings',
   'account-management/communication-preferences',
   'account-management/delete-account',
@@ -100,6 +107,9 @@ export enum NavigationOrigin {
   CREATE_DOMAIN = 'create-domain',
   ALERTS_LIST = 'alerts-list',
 }
+
+/** The address of a screen inside a site: `sitePath(siteId, 'inventory', 'device-details', deviceId)`. */
+export const sitePath = (siteId: string | undefined, ...names: string[]) => `/${[NavigationOrigin.SITE, siteId ?? '', ...names].map(encodeURIComponent).join('/')}`;
 
 export function hasScreen(address: string): boolean {
   const names = address.split(/[?#]/)[0].split('/').filter(Boolean);

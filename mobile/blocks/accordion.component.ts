@@ -31,9 +31,6 @@ import { TranslatePipe } from '@ngx-translate/core';
     :host(.include-top-border) {
       border-top: 1px solid var(--qv-line);
     }
-    ion-label {
-      white-space: normal;
-    }
     h2 {
       font-size: var(--qv-text-body);
     }

@@ -1,40 +1,44 @@
 import { Component, computed, inject, input, output } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { Alert } from '@common/alerts/alert';
+import { IonItem } from '@ionic/angular/ion-item';
+import { IonLabel } from '@ionic/angular/ion-label';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 
 import { TextLink, TextWithLinksComponent } from './text-with-links.component';
 
-/** What is wrong with a device, a stack or a client, above its details. */
+/** The worst that there is to say about a device, a stack or a client: a band across the page that leads to the alert. */
 @Component({
   selector: 'app-alert-status',
-  imports: [TextWithLinksComponent, TranslatePipe],
+  imports: [IonItem, IonLabel, TextWithLinksComponent, TranslatePipe],
   template: `
     @if (alert(); as shown) {
-      <section class="{{ shown.severity.getColorClass() }}">
-        <h2><i role="img" class="{{ shown.severity.getIconClassWithColor() }}" [attr.aria-label]="shown.severity.getStr() | translate"></i>{{ title() | translate }}</h2>
-        <app-text-with-links linkIdPrefix="link-show-details" [data]="shown" [text]="'alert-status.text-view-alerts' | translate" [links]="links()" />
-      </section>
+      <ion-item button lines="none" [detail]="false" [class]="shown.severity.getColorClass()" (click)="showDetailsClick.emit(shown)">
+        <i slot="start" role="img" class="{{ shown.severity.getIconClassWithColor() }}" [attr.aria-label]="shown.severity.getStr() | translate"></i>
+        <ion-label>
+          <div class="text-bold">{{ title() | translate }}</div>
+          <app-text-with-links class="description-grayed" linkIdPrefix="link-show-details" [data]="shown" [text]="'alert-status.text-view-alerts' | translate" [links]="links()" />
+        </ion-label>
+      </ion-item>
     }
   `,
   styles: `
-    section {
-      margin: var(--qv-space-4);
-      padding: var(--qv-space-3) var(--qv-space-4);
-      border: 1px solid currentColor;
-      border-radius: var(--qv-radius-m);
-      background: var(--qv-surface);
+    :host {
+      display: block;
     }
-    h2 {
-      display: flex;
-      gap: var(--qv-space-2);
-      margin-bottom: var(--qv-space-1);
+    ion-item {
+      --background: var(--qv-fair-wash);
+      border-block: 1px solid var(--qv-fair-edge);
       color: var(--qv-text);
-      font-size: var(--qv-text-body);
     }
-    app-text-with-links {
-      color: var(--qv-text);
-      font-size: var(--qv-text-small);
+    .major-alert,
+    .critical-alert {
+      --background: var(--qv-poor-wash);
+      border-color: var(--qv-poor-edge);
+    }
+    .informational-alert {
+      --background: var(--qv-well);
+      border-color: var(--qv-line);
     }
   `,
 })

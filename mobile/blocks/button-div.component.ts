@@ -12,8 +12,8 @@ import { IonButton } from '@ionic/angular/ion-button';
     }
     ion-button {
       --color: inherit;
-      --padding-start: var(--qv-space-4);
-      --padding-end: var(--qv-space-4);
+      --padding-start: var(--qv-edge);
+      --padding-end: var(--qv-edge);
       height: auto;
       margin: 0;
       font-weight: inherit;

@@ -20,7 +20,7 @@ import { TranslatePipe } from '@ngx-translate/core';
       @if (iconClass()) {
         <i slot="start" aria-hidden="true" [class]="iconClass()"></i>
       }
-      <span [class.link-text]="iconClass()">{{ title() | translate }}</span>
+      <span>{{ title() | translate }}</span>
     </ion-button>
   `,
   styles: `
@@ -28,7 +28,7 @@ import { TranslatePipe } from '@ngx-translate/core';
       display: block;
     }
     ion-button {
-      margin: var(--qv-space-2) 0;
+      margin: var(--qv-space-2) var(--qv-edge);
     }
     span {
       overflow-wrap: anywhere;
@@ -36,11 +36,6 @@ import { TranslatePipe } from '@ngx-translate/core';
     /* The rules for a language take a while to load, and only here do words need them. */
     span:lang(de) {
       hyphens: auto;
-    }
-    i {
-      margin-inline-end: var(--qv-space-2);
-      color: var(--qv-accent);
-      font-size: 1.25rem;
     }
   `,
 })

@@ -31,11 +31,8 @@ import { TranslatePipe } from '@ngx-translate/core';
     :host {
       display: block;
     }
-    ion-label {
-      white-space: normal;
-    }
     p {
-      margin: var(--qv-space-1) 0 0;
+      margin: 0;
     }
   `,
 })

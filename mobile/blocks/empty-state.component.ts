@@ -9,7 +9,9 @@ import { TranslatePipe } from '@ngx-translate/core';
   template: `
     <i [class]="iconClass()" aria-hidden="true"></i>
     <h2>{{ title() | translate }}</h2>
-    <p class="description-grayed">{{ description() | translate }}</p>
+    @if (description()) {
+      <p>{{ description() | translate }}</p>
+    }
     <ng-content />
   `,
   styles: `
@@ -18,19 +20,29 @@ import { TranslatePipe } from '@ngx-translate/core';
       flex-direction: column;
       align-items: center;
       justify-content: center;
+      gap: var(--qv-space-4);
       box-sizing: border-box;
       min-height: 100%;
-      padding: var(--qv-space-6) var(--qv-space-5);
+      padding: var(--qv-space-6) var(--qv-space-6) 20%;
       text-align: center;
     }
     i {
-      margin-bottom: var(--qv-space-4);
+      display: grid;
+      place-items: center;
+      width: 112px;
+      height: 112px;
+      border-radius: 50%;
+      background: var(--qv-well);
       color: var(--qv-muted);
-      font-size: 4rem;
+      font-size: 3.5rem;
     }
+    h2,
     p {
       max-width: 22rem;
-      margin-block: var(--qv-space-2) var(--qv-space-5);
+    }
+    p {
+      margin: 0;
+      color: var(--qv-muted);
       overflow-wrap: anywhere;
     }
   `,

@@ -25,14 +25,11 @@ import { IonList } from '@ionic/angular/ion-list';
     :host {
       display: block;
     }
-    ion-item {
-      --background: transparent;
-    }
     ion-label {
-      white-space: normal;
+      font-weight: var(--qv-bold);
     }
     [slot='end'] {
-      color: var(--qv-muted);
+      color: var(--qv-accent);
       font-size: 1.25rem;
     }
   `,
@@ -54,18 +51,14 @@ export class ExpansionPanelComponent {
   }
 }
 
-/** Frames the panels within it together. */
+/** Holds panels, with lines between them. */
 @Component({
   selector: 'app-expansion-panel-list',
   imports: [IonList],
   template: '<ion-list lines="none"><ng-content /></ion-list>',
   styles: `
-    ion-list {
-      padding: 0;
-      overflow: hidden;
-      border: 1px solid var(--qv-line);
-      border-radius: var(--qv-radius-m);
-      background: var(--qv-surface);
+    :host {
+      display: block;
     }
     ::ng-deep app-expansion-panel + app-expansion-panel {
       border-top: 1px solid var(--qv-line);

@@ -23,7 +23,7 @@ export interface LinkItem {
   imports: [IonItem, IonLabel, IonRouterLink, NgTemplateOutlet, RouterLink, TranslatePipe],
   template: `
     @if (anchorProps(); as anchor) {
-      <ion-item lines="none" detail [attr.data-testid]="testId()" [routerLink]="anchor.routerLink" [relativeTo]="anchor.relativeTo ?? null" [queryParams]="anchor.queryParams">
+      <ion-item button lines="none" [detail]="false" [attr.data-testid]="testId()" [routerLink]="anchor.routerLink" [relativeTo]="anchor.relativeTo ?? null" [queryParams]="anchor.queryParams">
         <ng-container [ngTemplateOutlet]="row" />
       </ion-item>
     } @else {
@@ -36,23 +36,23 @@ export interface LinkItem {
         <i slot="start" aria-hidden="true" [class]="iconName()"></i>
       }
       <ion-label>
-        <div [class.link-text]="!readonly()">{{ label() | translate }}</div>
+        <div class="text-bold">{{ label() | translate }}</div>
         @if (descriptiveLabel()) {
           <p class="description-grayed">{{ descriptiveLabel() | translate }}</p>
         }
         <ng-content />
       </ion-label>
+      @if (!readonly()) {
+        <i slot="end" aria-hidden="true" class="qv-carat-right"></i>
+      }
     </ng-template>
   `,
   styles: `
     :host {
       display: block;
     }
-    ion-label {
-      white-space: normal;
-    }
     p {
-      margin-top: 2px;
+      margin: 0;
     }
   `,
 })

@@ -1,5 +1,5 @@
 import { SelectableEntity } from '@common/backend/selected-entity.service';
-import { hasScreen } from '@mobile/app/paths';
+import { hasScreen, sitePath } from '@mobile/app/paths';
 
 import { WarningRowOptions } from './warning-row.component';
 
@@ -10,12 +10,12 @@ export class MaintenanceModeBanner {
   static readonly BANNER_ID = 'site-maintenance-mode-active-banner';
 
   static getBannerOptions({ id = '' }: SelectableEntity, padding?: string): WarningRowOptions {
-    const routerLink = ['/site', id, 'administration'];
+    const routerLink = sitePath(id, 'administration');
     return {
       testId: this.BANNER_ID,
       text: `${TEXTS}.description-long`,
       padding,
-      ...(hasScreen(routerLink.join('/')) && { anchor: { text: `${TEXTS}.anchor-text`, anchorProps: { routerLink } } }),
+      ...(hasScreen(routerLink) && { anchor: { text: `${TEXTS}.anchor-text`, anchorProps: { routerLink } } }),
     };
   }
 }

@@ -40,12 +40,6 @@ export async function showMoreMenu(popoverController: PopoverController, items: 
     </ion-list>
   `,
   styles: `
-    ion-item {
-      --background: transparent;
-    }
-    ion-label {
-      white-space: normal;
-    }
     .selected {
       color: var(--qv-accent);
       font-weight: var(--qv-bold);

@@ -13,14 +13,14 @@ export interface NavigationTab {
   routeOptions?: Parameters<NavController['navigateRoot']>[1];
 }
 
-/** Tabs at the top of a page. The page moves the selection by setting the selected tab's id. */
+/** Tabs at the top of a page that lead to other pages. The page moves the selection by setting the selected tab's id. */
 @Component({
   selector: 'app-navigation-tabs',
   imports: [IonLabel, IonSegment, IonSegmentButton],
   template: `
-    <ion-segment scrollable [value]="selectedTabId()" (ionChange)="select($event.detail.value)">
+    <ion-segment mode="md" scrollable [value]="selectedTabId()" (ionChange)="select($event.detail.value)">
       @for (tab of selectTabs(); track tab.id) {
-        <ion-segment-button layout="icon-top" [id]="tab.id" [value]="tab.id" [class]="tab.id === selectedTabId() ? 'menu-bar-icon-selected' : 'menu-bar-icon'">
+        <ion-segment-button mode="md" layout="icon-start" [id]="tab.id" [value]="tab.id" [class]="tab.id === selectedTabId() ? 'menu-bar-icon-selected' : 'menu-bar-icon'">
           @if (tab.iconClass) {
             <i aria-hidden="true" [class]="tab.iconClass"></i>
           }
@@ -32,17 +32,34 @@ export interface NavigationTab {
     </ion-segment>
   `,
   styles: `
+    :host {
+      display: block;
+    }
+    ion-segment {
+      background: var(--qv-background);
+    }
     ion-segment-button {
       --color: var(--qv-muted);
       --color-checked: var(--qv-accent);
       --indicator-color: var(--qv-accent);
+      --indicator-height: 3px;
+      --ripple-color: transparent;
       flex: 1 0 auto;
-      min-height: 56px;
+      max-width: none;
+      min-height: var(--qv-touch);
+      font-size: var(--qv-text-body);
+      font-weight: var(--qv-bold);
       letter-spacing: 0;
       text-transform: none;
     }
+    ion-segment-button:active {
+      background: var(--qv-accent-wash);
+    }
     i {
       font-size: 1.5rem;
+    }
+    i + ion-label {
+      margin-inline-start: var(--qv-space-2);
     }
   `,
 })

@@ -1,11 +1,11 @@
 import { Component, computed, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 
-/** The large title within a page. */
+/** What a page is about. */
 @Component({
   selector: 'app-page-header',
   imports: [TranslatePipe],
-  host: { '[attr.title]': 'null', '[class.has-icon]': 'iconClass()' },
+  host: { '[attr.title]': 'null' },
   template: `
     @if (hasGlyph()) {
       <i aria-hidden="true" [class]="iconClass()"></i>
@@ -16,23 +16,17 @@ import { TranslatePipe } from '@ngx-translate/core';
     :host {
       display: flex;
       align-items: center;
-      justify-content: center;
       gap: var(--qv-space-3);
-      padding: var(--qv-space-4);
-      text-align: center;
-    }
-    :host(.has-icon) {
-      justify-content: flex-start;
-      text-align: start;
+      padding: var(--qv-space-3) var(--qv-edge);
     }
     i {
       flex: none;
-      color: var(--qv-accent);
+      color: var(--qv-muted);
       font-size: 2rem;
     }
     h1 {
       min-width: 0;
-      overflow-wrap: anywhere;
+      line-height: 1.2;
     }
   `,
 })

@@ -1,6 +1,5 @@
 import { TestBed } from '@angular/core/testing';
 import { PopoverController } from '@ionic/angular/popover-controller';
-import { PlatformService } from '@mobile/shell/platform.service';
 import { provideTranslateService } from '@ngx-translate/core';
 
 import { PopupsComponent } from './popups.component';
@@ -9,7 +8,7 @@ describe('PopupsComponent', () => {
   it('runs the tapped action and closes with it, once it is enabled; what is no safe formatting stays out', () => {
     const dismiss = vi.fn();
     TestBed.configureTestingModule({
-      providers: [provideTranslateService(), { provide: PopoverController, useValue: { dismiss } }, { provide: PlatformService, useValue: { getMode: () => 'md' } }],
+      providers: [provideTranslateService(), { provide: PopoverController, useValue: { dismiss } }],
     });
     const handler = vi.fn();
     const item = { id: 'go', text: 'Go', handler, isEnabled: false };

@@ -2,7 +2,6 @@ import { afterNextRender, Component, computed, ElementRef, inject, input, signal
 import type { FormattedText } from '@common/core/formatted-text';
 import { IonButton } from '@ionic/angular/ion-button';
 import { PopoverController } from '@ionic/angular/popover-controller';
-import { PlatformService } from '@mobile/shell/platform.service';
 import { TranslatePipe } from '@ngx-translate/core';
 
 import { FormattedTextComponent } from './formatted-text.component';
@@ -15,6 +14,8 @@ export interface PopupButtonItem {
   cssClass?: string;
   handler?: () => void;
   isEnabled?: boolean;
+  /** What it does can't be undone: the button is red. */
+  isFinal?: boolean;
 }
 
 export interface PopoverContent {
@@ -23,6 +24,7 @@ export interface PopoverContent {
   /** In px. */
   descriptionMaxHeight?: number;
   warningMessage?: string;
+  /** The way back first, last what is done. */
   buttonItems: PopupButtonItem[];
 }
 
@@ -38,7 +40,6 @@ export async function showPopup(popoverController: PopoverController, popoverCon
 @Component({
   selector: 'app-popups',
   imports: [FormattedTextComponent, IonButton, TranslatePipe, WarningRowComponent],
-  host: { '[class]': 'mode' },
   templateUrl: './popups.component.html',
   styleUrl: './popups.component.scss',
 })
@@ -47,22 +48,16 @@ export class PopupsComponent {
 
   readonly popoverContent = input.required<PopoverContent>();
 
-  protected readonly mode = inject(PlatformService).getMode();
   protected readonly canScrollUp = signal(false);
   protected readonly canScrollDown = signal(false);
-  protected readonly isWrapped = signal(false);
   protected readonly height = computed(() => this.popoverContent().descriptionMaxHeight || DEFAULT_HEIGHT);
   protected readonly text = computed(() => (typeof this.popoverContent().message === 'string' ? (this.popoverContent().message as string) : ''));
   protected readonly formattedText = computed(() => (typeof this.popoverContent().message === 'object' ? this.popoverContent().message : undefined));
 
   private readonly description = viewChild.required<ElementRef<HTMLElement>>('description');
-  private readonly buttons = viewChild.required<ElementRef<HTMLElement>>('buttons');
 
   constructor() {
-    afterNextRender(() => {
-      setTimeout(() => this.checkWrapping(), 100);
-      setTimeout(() => this.checkScrolling(), 200);
-    });
+    afterNextRender(() => setTimeout(() => this.checkScrolling(), 200));
   }
 
   setButtonIsEnabled(id: string, isEnabled: boolean) {
@@ -84,11 +79,5 @@ export class PopupsComponent {
     const { scrollTop, scrollHeight, clientHeight } = this.description().nativeElement;
     this.canScrollUp.set(scrollTop > 0);
     this.canScrollDown.set(scrollHeight - scrollTop - clientHeight > 1);
-  }
-
-  /** On an iPhone two buttons share a row if their labels fit. */
-  private checkWrapping() {
-    const [first, second, third] = Array.from(this.buttons().nativeElement.children) as HTMLElement[];
-    this.isWrapped.set(this.mode === 'ios' && !third && first?.offsetTop > second?.offsetTop);
   }
 }

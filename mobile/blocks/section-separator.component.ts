@@ -1,5 +1,4 @@
 import { Component, ElementRef, inject, input, linkedSignal, output } from '@angular/core';
-import { IonItemDivider } from '@ionic/angular/ion-item-divider';
 import { TranslatePipe } from '@ngx-translate/core';
 
 export enum SectionTextStyle {
@@ -7,18 +6,18 @@ export enum SectionTextStyle {
   Normal = 'font-weight-normal',
 }
 
-/** A section's title, which can fold the section. */
+/** A section of a page under its heading, which can fold it. */
 @Component({
   selector: 'app-section-separator',
-  imports: [IonItemDivider, TranslatePipe],
+  imports: [TranslatePipe],
   template: `
-    <ion-item-divider [class]="textStyle()">
-      @if (canFold()) {
+    @if (canFold()) {
+      <h2 class="folds" [class]="textStyle()">
         <button type="button" [attr.aria-expanded]="isExpanded()" (click)="toggle()"><i aria-hidden="true" [class]="isExpanded() ? 'qv-carat-up' : 'qv-carat-down'"></i>{{ text() | translate }}</button>
-      } @else {
-        <h2>{{ text() | translate }}</h2>
-      }
-    </ion-item-divider>
+      </h2>
+    } @else {
+      <h2 [class]="textStyle()">{{ text() | translate }}</h2>
+    }
     @if (isExpanded() !== false) {
       <ng-content />
     }

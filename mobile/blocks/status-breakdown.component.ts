@@ -34,7 +34,16 @@ export interface StatusBreakdownItem {
       display: inline-flex;
       flex-wrap: wrap;
       column-gap: var(--qv-space-3);
+      font-size: var(--qv-text-small);
       font-variant-numeric: tabular-nums;
+    }
+    /* Side by side they have one size: the count decides. */
+    .item i {
+      font-size: 0.875rem;
+      -webkit-text-stroke-width: 1px;
+    }
+    .item i:not([class*=' ']) {
+      -webkit-text-stroke-width: 0;
     }
     .item {
       display: inline-flex;

@@ -1,33 +1,18 @@
-import { Component, input, output } from '@angular/core';
+import { Component, inject, input, output } from '@angular/core';
 import { ValueAccessorBase } from '@common/forms/value-accessor-base';
-import { IonSelect } from '@ionic/angular/ion-select';
-import { IonSelectOption } from '@ionic/angular/ion-select-option';
-import { TranslatePipe } from '@ngx-translate/core';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 
+import { ChoiceSheetService } from './choice-sheet.service';
 import type { SelectItem } from './fields/select-block.component';
 
 /** A line below the header that says what the page shows. With items it offers something else. */
 @Component({
   selector: 'app-sub-banner',
-  imports: [IonSelect, IonSelectOption, TranslatePipe],
+  imports: [TranslatePipe],
   template: `
     @let text = label() | translate;
-    @if (selectItems(); as items) {
-      <ion-select
-        [attr.aria-label]="(selectTitle() | translate) || null"
-        [okText]="okText() | translate"
-        [cancelText]="cancelText() | translate"
-        [interfaceOptions]="{ header: selectTitle() | translate }"
-        [disabled]="readonly() || isControlDisabled()"
-        [value]="value"
-        (ionChange)="choose($event.detail.value)"
-        (ionBlur)="touch()"
-      >
-        <div slot="label">{{ text }}</div>
-        @for (item of items; track item.id) {
-          <ion-select-option [value]="item.id"><span>{{ item.value | translate }}</span></ion-select-option>
-        }
-      </ion-select>
+    @if (selectItems()) {
+      <button type="button" class="link-text" aria-haspopup="dialog" [disabled]="readonly() || isControlDisabled()" (click)="choose()" (blur)="touch()">{{ text }}<i aria-hidden="true" class="qv-carat-down"></i></button>
     } @else {
       <div>{{ text }}</div>
     }
@@ -35,36 +20,49 @@ import type { SelectItem } from './fields/select-block.component';
   styles: `
     :host {
       display: block;
-      padding-inline: var(--qv-space-4);
-      color: var(--qv-muted);
+      border-top: 1px solid var(--qv-line);
+      background: var(--qv-background);
       font-size: var(--qv-text-small);
     }
+    button,
     div {
-      padding-block: var(--qv-space-3);
-    }
-    ion-select {
-      --highlight-height: 0;
-      width: fit-content;
-      max-width: 100%;
+      display: flex;
+      align-items: center;
+      gap: var(--qv-space-1);
+      box-sizing: border-box;
+      width: 100%;
       min-height: var(--qv-touch);
+      padding: var(--qv-space-2) var(--qv-space-4);
+      text-align: start;
     }
-    ion-select::part(label) {
-      max-width: none;
+    button {
+      border: 0;
+      background: none;
+      font-size: inherit;
+      font-family: inherit;
     }
-    // The label tells what is chosen.
-    ion-select::part(text) {
-      display: none;
+    button:active {
+      background: var(--qv-accent-wash);
     }
-    ion-select::part(icon) {
-      color: var(--qv-accent);
+    button:disabled {
+      color: inherit;
+      i {
+        display: none;
+      }
+    }
+    i {
+      font-size: 1.125rem;
     }
   `,
 })
 export class SubBannerComponent extends ValueAccessorBase<string> {
+  private readonly choiceSheet = inject(ChoiceSheetService);
+  private readonly translateService = inject(TranslateService);
+
   readonly label = input('');
   readonly okText = input('popup-confirm.button-ok');
   readonly cancelText = input('popup-confirm.button-cancel');
-  /** Heads the popup. */
+  /** Heads the sheet. */
   readonly selectTitle = input('');
   readonly selectItems = input<SelectItem[]>();
   readonly readonly = input(false);
@@ -75,8 +73,18 @@ export class SubBannerComponent extends ValueAccessorBase<string> {
     super.writeValue(value ?? '');
   }
 
-  protected choose(id: string) {
-    this.value = id;
-    this.valueChange.emit(id);
+  protected async choose() {
+    const items = this.selectItems() ?? [];
+    const place = items.findIndex(({ id }) => id === this.value);
+    const translate = (key: string) => (key ? (this.translateService.instant(key) as string) : '');
+    const chosen = await this.choiceSheet.choose({
+      title: translate(this.selectTitle() || this.label()),
+      closeText: translate(this.cancelText()),
+      options: items.map(({ value }) => translate(value)),
+      chosen: place,
+    });
+    if (chosen === undefined || chosen === place) return;
+    this.value = items[chosen].id;
+    this.valueChange.emit(items[chosen].id);
   }
 }

@@ -46,6 +46,7 @@ export class TileComponent {
       grid-template-columns: repeat(auto-fit, min(9rem, 100%));
       gap: var(--qv-space-4);
       justify-content: space-evenly;
+      padding: var(--qv-space-2) var(--qv-edge);
     }
     [inert] {
       opacity: 0.5;

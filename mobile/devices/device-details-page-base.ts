@@ -1,11 +1,13 @@
-import { Directive, inject, OnDestroy, OnInit, viewChildren } from '@angular/core';
-import { FormControl, FormGroup, ValidatorFn, Validators } from '@angular/forms';
+import { Directive, inject, OnInit, viewChildren } from '@angular/core';
+import { AbstractControl, FormControl, FormGroup, ValidatorFn, Validators } from '@angular/forms';
 import { ActivatedRoute, Router } from '@angular/router';
 import { CapabilitiesService } from '@common/access/capabilities.service';
 import { PermissionsService } from '@common/access/permissions.service';
 import { Alert } from '@common/alerts/alert';
 import { AlertFilterDef } from '@common/alerts/alert-entity-filter';
+import { ConnectivityIssueService } from '@common/backend/connectivity-issue.service';
 import { copyToEdit } from '@common/backend/copy-to-edit';
+import { NotificationDisplayService } from '@common/backend/notification-display.service';
 import { SelectedSiteService } from '@common/backend/selected-entities';
 import { CustomValidators } from '@common/core/custom-validators';
 import { describeError } from '@common/core/describe-error';
@@ -21,7 +23,7 @@ import { WiredNetwork } from '@common/networks/wired-network';
 import { EthernetPortVisual } from '@common/ports/faceplate/ethernet-port-visual';
 import { ApiSitePermission } from '@common/wire/access';
 import { NavController } from '@ionic/angular/nav-controller';
-import { hasScreen, NavigationOrigin } from '@mobile/app/paths';
+import { hasScreen, NavigationOrigin, sitePath } from '@mobile/app/paths';
 import { DeviceMoreActionEnum } from '@mobile/blocks/device-more-action-enum';
 import { HeaderOptions } from '@mobile/blocks/header.component';
 import { InputFieldComponent } from '@mobile/blocks/fields/input-field.component';
@@ -29,12 +31,13 @@ import { SegmentOption } from '@mobile/blocks/fields/input-segment-select.compon
 import { LinkItem } from '@mobile/blocks/link-item-block.component';
 import { MoreMenuItem } from '@mobile/blocks/more-menu-pop-over.component';
 import { injectNavigationState } from '@mobile/shell/navigation-state';
+import { injectShownScreen } from '@mobile/shell/shown-screen';
 import { InventoryNavigationService } from '@mobile/site/inventory-navigation.service';
 import { InventoryService } from '@mobile/site/inventory.service';
 import { NavigationService } from '@mobile/site/navigation.service';
 import { NetworkService } from '@mobile/site/network.service';
 import { TranslateService } from '@ngx-translate/core';
-import { catchError, EMPTY, finalize, merge, Observable, Subscription, timer } from 'rxjs';
+import { catchError, EMPTY, finalize, merge, Observable, Subscription, tap, timer } from 'rxjs';
 
 /** The state with which the screen of a stack opens at the ports of one member. */
 export interface StackNavigationState {
@@ -51,7 +54,7 @@ const FOCUS_DELAY_MS = 1_000;
  * read, so that nothing overwrites the text.
  */
 @Directive()
-export abstract class DeviceDetailsPageBase implements OnInit, OnDestroy {
+export abstract class DeviceDetailsPageBase implements OnInit {
   protected readonly navController = inject(NavController);
   protected readonly inventoryService = inject(InventoryService);
   protected readonly inventoryNavigationService = inject(InventoryNavigationService);
@@ -65,10 +68,12 @@ export abstract class DeviceDetailsPageBase implements OnInit, OnDestroy {
   private readonly permissionsService = inject(PermissionsService);
   protected readonly navigationService = inject(NavigationService);
   private readonly networkService = inject(NetworkService);
+  private readonly notificationDisplayService = inject(NotificationDisplayService);
   private readonly managementNetworkDatasource = inject(ManagementNetworkDatasource);
   private readonly replacePipe = new ReplacePipe();
 
   protected readonly inputFields = viewChildren(InputFieldComponent);
+  protected readonly screen = injectShownScreen();
   private readonly selectDeviceName = !!injectNavigationState<{ selectDeviceName: boolean }>().selectDeviceName;
 
   abstract formGroup?: FormGroup;
@@ -80,7 +85,7 @@ export abstract class DeviceDetailsPageBase implements OnInit, OnDestroy {
   portVisualSelectOptions?: SegmentOption<EthernetPortVisual>[];
   managementNetwork?: ManagementNetwork;
   wiredNetworkList?: WiredNetwork[];
-  protected headerOptions: HeaderOptions = { backButtonDefaultHref: `${this.sitePath}/tabs/inventory/device-list`, hasAlertsButton: true };
+  protected headerOptions: HeaderOptions = { backButtonDefaultHref: this.getPath('tabs', 'inventory', 'device-list'), hasAlertsButton: true };
   /** While the screen is shown. */
   protected subscription?: Subscription;
   private isFilled = false;
@@ -90,19 +95,10 @@ export abstract class DeviceDetailsPageBase implements OnInit, OnDestroy {
   private readonly copies = new Map<string, DeviceOrStack>();
 
   ngOnInit() {
-    this.start();
-  }
-
-  ionViewWillEnter() {
-    this.start();
-  }
-
-  ionViewWillLeave() {
-    this.leave();
-  }
-
-  ngOnDestroy() {
-    this.leave();
+    this.screen.whileShown(() => {
+      this.start();
+      return () => this.leave();
+    });
   }
 
   /** Follows the device or the stack, and makes the form with the first that it gets. */
@@ -116,6 +112,8 @@ export abstract class DeviceDetailsPageBase implements OnInit, OnDestroy {
   protected abstract currentDeviceTitle(): string;
 
   onFocused(isFocused: boolean) {
+    // by then another site may be selected
+    if (!this.subscription) return;
     this.isTyping = isFocused;
     if (isFocused) this.inventoryService.stopPolling();
     else this.subscribeDeviceUpdate();
@@ -164,7 +162,7 @@ export abstract class DeviceDetailsPageBase implements OnInit, OnDestroy {
 
   showAlertDetails({ id }: Alert, entity: DeviceOrStack) {
     if (!entity.hasMultipleMostSevereAlert) return this.navigationService.navigateToAlertDetails(id);
-    const path = `${this.sitePath}/${NavigationOrigin.ALERTS_LIST}`;
+    const path = this.getPath(NavigationOrigin.ALERTS_LIST);
     const filterEntity = this.replacePipe.transform(this.translate('portal-view.text-filter-for'), { entityName: entity.name });
     const alertFilter: AlertFilterDef = { entityId: entity.id, filterEntity };
     if (hasScreen(path)) void this.navController.navigateForward(path, { state: { alertFilter } });
@@ -200,28 +198,51 @@ export abstract class DeviceDetailsPageBase implements OnInit, OnDestroy {
     if (this.selectDeviceName) this.subscription?.add(timer(FOCUS_DELAY_MS).subscribe(() => void this.inputFields()[0]?.setFocus()));
   }
 
-  protected createNameControl(name: string, maxBytes: number, isTaken: ValidatorFn) {
-    return new FormControl(name, { nonNullable: true, validators: [Validators.required, CustomValidators.maxSize(maxBytes), isTaken] });
+  /** The one before holds what could not be saved yet. */
+  protected createNameControl(name: string, maxBytes: number, isTaken: ValidatorFn, former?: AbstractControl<string>) {
+    const control = new FormControl(name, { nonNullable: true, validators: [Validators.required, CustomValidators.maxSize(maxBytes), isTaken] });
+    if (!former?.dirty) return control;
+    control.setValue(former.value);
+    control.markAsDirty();
+    return control;
   }
 
-  /** What a person is typing or has just chosen stays, and so does a text that can't be saved, with the reason why. */
-  protected refreshControl<T>(control: FormControl<T>, value: T) {
-    const isEdited = this.isTyping || this.savesUnderWay > 0;
-    if (control.value !== value && !isEdited && (control.valid || control.pristine)) control.reset(value);
+  /** What a person has typed stays until it is saved: a name that can't be, with the reason why. */
+  protected refreshName(control: FormControl<string>, name: string) {
+    if (control.value === name) control.markAsPristine();
+    else if (control.pristine && !this.isEdited()) control.reset(name);
+  }
+
+  protected isEdited() {
+    return this.isTyping || this.savesUnderWay > 0;
   }
 
   /** Sends what differs from what is shown, or from what is on its way already. */
-  protected saveSettings<E extends DeviceOrStack, R>(entity: E, settings: { name: string; ledMode?: AccessPointLightsEnum }, send: (copy: E) => Observable<R>): Observable<R> {
+  protected saveSettings<E extends DeviceOrStack, R>(
+    entity: E,
+    nameControl: AbstractControl<string>,
+    settings: { name: string; ledMode?: AccessPointLightsEnum },
+    send: (copy: E) => Observable<R>,
+  ): Observable<R> {
     const known = (this.copies.get(entity.id) ?? entity) as E;
     if (Object.entries(settings).every(([name, value]) => Reflect.get(known.config, name) === value)) return EMPTY;
     const copy = known === entity ? copyToEdit(entity) : known;
     this.copies.set(entity.id, copy);
     Object.assign(copy.config, settings);
-    return send(copy);
+    return send(copy).pipe(
+      tap({
+        next: () => nameControl.value === settings.name && nameControl.markAsPristine(),
+        error: (error: unknown) => {
+          // that it is gone has been told
+          if (ConnectivityIssueService.isGoneError(error)) return;
+          this.notificationDisplayService.showNotification({ messageKey: 'device-details.not-saved', templateReplaceMapping: { deviceName: entity.name }, delayedHide: true });
+        },
+      }),
+    );
   }
 
   protected isPermitted(permission: ApiSitePermission) {
-    return !!this.permissionsService.mapper[permission];
+    return this.permissionsService.has(permission);
   }
 
   protected translate(key: string): string {
@@ -298,7 +319,7 @@ export abstract class DeviceDetailsPageBase implements OnInit, OnDestroy {
     if (!statusInfo?.isUp) return;
     if (this.canConfigurePortMirroring()) this.addToolLinkItem('port-mirroring', 'qv-mirroring', 'device-details.actions.port-mirroring.name');
     if (this.canShowConnectivityTest()) {
-      const routerLink = [`${this.sitePath}/connectivity-test`];
+      const routerLink = [this.getPath('connectivity-test')];
       const link = { testId: 'device-details-connectivity-test-link', icon: 'qv-list-todo', label: 'connectivity-test.action-name' };
       if (hasScreen(routerLink[0])) this.toolLinkItems.push({ ...link, anchorProps: { routerLink, queryParams: { deviceEntityId: id } } });
     }
@@ -331,7 +352,6 @@ export abstract class DeviceDetailsPageBase implements OnInit, OnDestroy {
   }
 
   private start() {
-    if (this.subscription) return;
     this.subscription = new Subscription();
     this.isFilled = false;
     this.initContent();
@@ -342,9 +362,8 @@ export abstract class DeviceDetailsPageBase implements OnInit, OnDestroy {
 
   /** Once: what is in the fields of a screen that lies under another one has been saved, and may have been changed elsewhere since. */
   private leave() {
-    if (!this.subscription) return;
     this.onFocused(false);
-    this.subscription.unsubscribe();
+    this.subscription?.unsubscribe();
     this.subscription = undefined;
   }
 
@@ -364,7 +383,7 @@ export abstract class DeviceDetailsPageBase implements OnInit, OnDestroy {
     return hasScreen(this.router.createUrlTree(route, { relativeTo: this.route }).toString());
   }
 
-  protected get sitePath() {
-    return `/${NavigationOrigin.SITE}/${encodeURIComponent(this.selectedSiteService.getSelectedId() ?? '')}`;
+  protected getPath(...names: string[]) {
+    return sitePath(this.selectedSiteService.getSelectedId(), ...names);
   }
 }

@@ -5,6 +5,7 @@ import { ActivatedRoute, convertToParamMap } from '@angular/router';
 import { CapabilitiesService } from '@common/access/capabilities.service';
 import { PermissionsService } from '@common/access/permissions.service';
 import { ConnectivityIssueService } from '@common/backend/connectivity-issue.service';
+import { NotificationDisplayService } from '@common/backend/notification-display.service';
 import { SelectedSiteService } from '@common/backend/selected-entities';
 import { DeviceStack, DeviceStackReply } from '@common/devices/device-stack';
 import { DeviceReply, InventoryDevice } from '@common/devices/inventory-device';
@@ -12,6 +13,7 @@ import { ApiSitePermission } from '@common/wire/access';
 import { NavController } from '@ionic/angular/nav-controller';
 import { DeviceMoreActionEnum } from '@mobile/blocks/device-more-action-enum';
 import { AppUpdateService } from '@mobile/shell/app-update.service';
+import { PlayedScreen } from '@mobile/shell/shown-screen.testing';
 import { InventoryService } from '@mobile/site/inventory.service';
 import { NetworkService } from '@mobile/site/network.service';
 import { provideTranslateService } from '@ngx-translate/core';
@@ -31,6 +33,7 @@ describe('screens of devices and stacks', () => {
   const selectedStack = new BehaviorSubject<DeviceStack | undefined>(undefined);
   let inventory: { deviceList: InventoryDevice[]; current?: InventoryDevice; isReading: boolean };
   let permissions: Partial<Record<string, true>>;
+  const screen = new PlayedScreen();
   let http: HttpTestingController;
 
   beforeEach(() => {
@@ -57,6 +60,7 @@ describe('screens of devices and stacks', () => {
         provideHttpClient(),
         provideHttpClientTesting(),
         provideTranslateService(),
+        screen.provider,
         { provide: ActivatedRoute, useValue: { snapshot: { paramMap: convertToParamMap({ id: 'a' }) } } },
         { provide: AppUpdateService, useValue: {} },
         { provide: CapabilitiesService, useValue: { isLocatorLedSupported: true, isCapabilitiesInitializedObservable: () => NEVER } },
@@ -64,7 +68,7 @@ describe('screens of devices and stacks', () => {
         { provide: InventoryService, useValue: inventoryService },
         { provide: NavController, useValue: {} },
         { provide: NetworkService, useValue: { getWiredNetworkListOnce: () => NEVER } },
-        { provide: PermissionsService, useFactory: () => ({ mapper: permissions, getPermissionsObservable: () => NEVER }) },
+        { provide: PermissionsService, useFactory: () => ({ has: (permission: string) => !!permissions[permission], getPermissionsObservable: () => NEVER }) },
       ],
     });
     TestBed.inject(SelectedSiteService).setSelected({ id: '1' });
@@ -127,17 +131,21 @@ describe('screens of devices and stacks', () => {
       expect([inventory.isReading, page.formGroup?.value.name, inventory.current?.name]).toEqual([false, 'Hall 2', 'Hall']);
     });
 
-    it('takes a name that could not be saved for what it is', () => {
+    it('keeps a name that could not be saved in its field, also for whoever comes back, and says so', () => {
+      const showNotification = vi.spyOn(TestBed.inject(NotificationDisplayService), 'showNotification');
       const page = openDevice(SWITCH);
       page.formGroup?.controls.name.setValue('Hall');
-      const fail = () => saveRequests()[0].flush(null, { status: 500, statusText: 'Error' });
-      page.onFocused(false);
-      fail();
-      expect([inventory.isReading, page.device?.name]).toEqual([true, 'Lobby']);
-      page.onFocused(false);
-      fail();
+      page.formGroup?.controls.name.markAsDirty();
+      screen.cover();
+      saveRequests()[0].flush(null, { status: 500, statusText: 'Error' });
+      expect([inventory.isReading, page.device?.name, showNotification.mock.lastCall?.[0].messageKey]).toEqual([true, 'Lobby', 'device-details.not-saved']);
+      screen.uncover();
       read(SWITCH);
-      expect(page.formGroup?.value.name).toBe('Lobby');
+      expect(page.formGroup?.value.name).toBe('Hall');
+      page.onFocused(false);
+      saveRequests()[0].flush({ ...SWITCH, name: 'Hall' });
+      read({ ...SWITCH, name: 'Renamed elsewhere' });
+      expect(page.formGroup?.value.name).toBe('Renamed elsewhere');
     });
 
     it('keeps the light that was chosen last, while the choice before it is still being saved', () => {
@@ -155,30 +163,32 @@ describe('screens of devices and stacks', () => {
       expect(page.formGroup?.value.ledMode).toBe('led_quiet');
     });
 
-    it('leaves a name that is taken in its field, and saves nothing with it', () => {
+    it('leaves a name that is taken in its field, and saves the light with the next one, or as the screen is left', () => {
       const devices = [SWITCH, { ...SWITCH, id: 'b', name: 'Bar' }];
       const page = openDevice(...devices);
       page.formGroup?.setValue({ name: 'Bar', ledMode: 'led_quiet' });
       page.formGroup?.controls.name.markAsDirty();
       page.onChangeLightMode();
       read(...devices);
-      expect([saveRequests(), page.formGroup?.value.name, page.getErrorStr('name')]).toEqual([[], 'Bar', 'custom-validators.DUPLICATE.str']);
+      expect([saveRequests(), page.formGroup?.value, page.getErrorStr('name')]).toEqual([[], { name: 'Bar', ledMode: 'led_quiet' }, 'custom-validators.DUPLICATE.str']);
+      screen.cover();
+      expect(saveRequests().map(({ request }) => request.body)).toMatchObject([{ name: 'Lobby', ledMode: 'led_quiet' }]);
     });
 
     it('saves what was typed when it is left, and nothing later on', () => {
       const page = openDevice(SWITCH);
       page.formGroup?.controls.name.setValue('Hall');
-      page.ionViewWillLeave();
+      screen.cover();
       saveRequests()[0].flush({ ...SWITCH, name: 'Hall' });
       page.device!.config.name = 'Renamed elsewhere';
-      page.ngOnDestroy();
+      screen.cover();
       expect(saveRequests()).toEqual([]);
     });
 
     it('is not concerned with the device that opens above it', () => {
       const page = openDevice(SWITCH, { ...SWITCH, id: 'b', name: 'Bar' });
       page.formGroup?.controls.name.setValue('Hall');
-      page.ngOnDestroy();
+      screen.cover();
       selectedDevice.next((inventory.current = inventory.deviceList[1]));
       saveRequests()[0].flush({ ...SWITCH, name: 'Hall' });
       expect([page.device?.id, inventory.current.id]).toEqual(['a', 'b']);
@@ -215,14 +225,14 @@ describe('screens of devices and stacks', () => {
       page.portSectionToggled('m1');
       // another device opens above, and on the way back the conductor is selected
       selectedDevice.next((inventory.current = new InventoryDevice({ id: 'x' })));
-      page.ionViewWillLeave();
+      screen.cover();
       inventory.current = inventory.deviceList[0];
-      page.ionViewWillEnter();
+      screen.uncover();
       shown.push(page.selectedDeviceId);
-      page.ionViewWillLeave();
+      screen.cover();
       page.selectedDeviceId = 'm0';
       inventory.current = inventory.deviceList[1];
-      page.ionViewWillEnter();
+      screen.uncover();
       expect([...shown, page.selectedDeviceId]).toEqual(['m0', 'm1', 'm1']);
     });
   });

@@ -9,7 +9,7 @@ import { InventoryDevice } from '@common/devices/inventory-device';
 import { ManagementNetwork } from '@common/networks/management-network.datasource';
 import { WiredNetwork } from '@common/networks/wired-network';
 import { IonRouterLinkWithHref } from '@ionic/angular/ion-router-link';
-import { hasScreen } from '@mobile/app/paths';
+import { hasScreen, sitePath } from '@mobile/app/paths';
 import { FontResizeTextComponent } from '@mobile/blocks/font-resize-text.component';
 import { InventoryNavigationService } from '@mobile/site/inventory-navigation.service';
 import { NetworksRoutePathEnum } from '@mobile/site/route-paths';
@@ -93,7 +93,6 @@ export class DeviceLanSummaryComponent {
   }
 
   private getIpAssignmentPath({ id }: WiredNetwork) {
-    const siteId = encodeURIComponent(this.selectedSiteService.getSelectedId() ?? '');
-    return `/site/${siteId}/network/${NetworksRoutePathEnum.WIRED_OVERVIEW}/${encodeURIComponent(id)}/wired-network-ip-assignment`;
+    return sitePath(this.selectedSiteService.getSelectedId(), 'network', NetworksRoutePathEnum.WIRED_OVERVIEW, id, 'wired-network-ip-assignment');
   }
 }

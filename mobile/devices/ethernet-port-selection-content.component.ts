@@ -64,7 +64,7 @@ export class EthernetPortSelectionContentComponent {
 
   protected canAddLinkAggregation() {
     // The rest of a stack's ports are made only for whoever looks at link aggregations.
-    if (!this.isLinkAggregation() || !this.permissionsService.mapper[ApiSitePermission.InventoryUpdateAll]) return false;
+    if (!this.isLinkAggregation() || !this.permissionsService.has(ApiSitePermission.InventoryUpdateAll)) return false;
     const unused = this.trunkPorts().getFirstUnusedTrunkPort();
     return !!unused && hasScreen(this.getTrunkPath(unused));
   }

@@ -1,5 +1,5 @@
 import { BandEnum } from '@common/devices/band-enum';
-import { hasScreen } from '@mobile/app/paths';
+import { hasScreen, sitePath } from '@mobile/app/paths';
 import { WarningRowOptions } from '@mobile/blocks/warning-row.component';
 import { NetworksRoutePathEnum } from '@mobile/site/route-paths';
 import type { TranslateService } from '@ngx-translate/core';
@@ -20,7 +20,7 @@ export class RadioWarningOptions {
   }
 
   static getRadioDisabledWarningOptions(siteId: string, padding?: string): WarningRowOptions {
-    const routerLink = `/site/${encodeURIComponent(siteId)}/network/${NetworksRoutePathEnum.LAN}`;
+    const routerLink = sitePath(siteId, 'network', NetworksRoutePathEnum.LAN);
     return {
       testId: 'no-network-operating-in-band-warning',
       text: 'device-details.radio.no-network-operating-warning',

@@ -1,3 +1,5 @@
+import { sitePath } from '@mobile/app/paths';
+
 /** An error that the error page explains to the person. */
 export abstract class HandledError extends Error {
   private translatedMessage = '';
@@ -27,7 +29,7 @@ export class InactiveClientError extends HandledError {
   ) {
     super('The client is no longer connected');
     this.messageTokens = { clientName: inactiveClient?.name };
-    this.redirectUrl = `/site/${encodeURIComponent(siteId)}/tabs/clients/client-list`;
+    this.redirectUrl = sitePath(siteId, 'tabs', 'clients', 'client-list');
   }
 
   getMessageId() {

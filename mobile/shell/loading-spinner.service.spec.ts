@@ -17,7 +17,7 @@ function createOverlay({ duration = 0 }) {
 
 describe('LoadingSpinnerService', () => {
   const create = vi.fn(async (options: { duration?: number }) => createOverlay(options));
-  const isContentHidden = () => document.body.classList.contains('content-behind-spinner');
+  const isContentBlocked = () => document.body.classList.contains('content-behind-spinner');
   let service: LoadingSpinnerService;
 
   beforeEach(() => {
@@ -32,21 +32,21 @@ describe('LoadingSpinnerService', () => {
     expect(await service.dismiss()).toBe(true);
     await vi.runAllTimersAsync();
     expect((await presented).dismiss).toHaveBeenCalledOnce();
-    expect([service.isPresent, isContentHidden()]).toEqual([false, false]);
+    expect([service.isPresent, isContentBlocked()]).toEqual([false, false]);
   });
 
   it('closes by itself after its time-out; dismissing it then changes nothing', async () => {
     const overlay = await service.present('a', 5000);
     await vi.advanceTimersByTimeAsync(4999);
-    expect([service.isPresent, isContentHidden(), overlay.querySelector('.ring') !== null]).toEqual([true, true, true]);
+    expect([service.isPresent, isContentBlocked(), overlay.querySelector('.ring') !== null]).toEqual([true, true, true]);
     await vi.advanceTimersByTimeAsync(2);
-    expect([service.isPresent, isContentHidden(), await service.dismiss()]).toEqual([false, false, true]);
+    expect([service.isPresent, isContentBlocked(), await service.dismiss()]).toEqual([false, false, true]);
   });
 
   it('gives the page back when it cannot be shown', async () => {
     create.mockRejectedValueOnce(new Error('no'));
     await expect(service.present()).rejects.toThrow('no');
     await vi.runAllTimersAsync();
-    expect([isContentHidden(), await service.dismiss()]).toEqual([false, true]);
+    expect([isContentBlocked(), await service.dismiss()]).toEqual([false, true]);
   });
 });

@@ -5,9 +5,9 @@ import { TranslateService } from '@ngx-translate/core';
 import { BehaviorSubject, first, firstValueFrom } from 'rxjs';
 
 const INNER_CONTENT_ID = 'loadingSpinnerInnerContent';
-const CONTENT_HIDDEN_CLASS = 'content-behind-spinner';
+const CONTENT_BLOCKED_CLASS = 'content-behind-spinner';
 
-/** Covers the screen while a longer operation runs. */
+/** Says at the foot of the page that a longer operation runs. The page stays in sight and takes no touch meanwhile. */
 @Injectable({ providedIn: 'root' })
 export class LoadingSpinnerService {
   private readonly loadingController = inject(LoadingController);
@@ -23,7 +23,7 @@ export class LoadingSpinnerService {
   /** Closes by itself after the time-out in ms; 0 keeps it until it is dismissed. */
   async present(message = '', timeout = 30_000): Promise<HTMLIonLoadingElement> {
     this.isLoading.next(true);
-    this.hideContent(true);
+    this.blockContent(true);
     try {
       const htmlAttributes = { 'aria-label': this.translateService.instant(message || 'global-common.loading') };
       const spinner = await this.loadingController.create({ cssClass: 'loading-spinner', spinner: null, showBackdrop: false, duration: timeout, htmlAttributes });
@@ -53,11 +53,11 @@ export class LoadingSpinnerService {
 
   private end() {
     this.isPresent = false;
-    this.hideContent(false);
+    this.blockContent(false);
   }
 
-  private hideContent(isHidden: boolean) {
-    setTimeout(() => this.page.classList.toggle(CONTENT_HIDDEN_CLASS, isHidden));
+  private blockContent(isBlocked: boolean) {
+    setTimeout(() => this.page.classList.toggle(CONTENT_BLOCKED_CLASS, isBlocked));
   }
 
   private fill(spinner: HTMLIonLoadingElement, message: string) {
@@ -65,6 +65,7 @@ export class LoadingSpinnerService {
     hostElement.id = INNER_CONTENT_ID;
     spinner.querySelector('.loading-wrapper')?.append(hostElement);
     const content = createComponent(LoadingSpinnerComponent, { hostElement, environmentInjector: this.environmentInjector });
+    content.setInput('size', 'xsmall');
     content.setInput('showMessage', Boolean(message));
     if (message) content.setInput('message', this.translateService.instant('global-common.text-with-ellipsis', { text: this.translateService.instant(message) }));
     this.applicationRef.attachView(content.hostView);

@@ -9,6 +9,7 @@ import { AlertTypeEnum } from '@common/alerts/alert-type-enum';
 import { SecurityService } from '@common/backend/security.service';
 import { describeError } from '@common/core/describe-error';
 import { Logger } from '@common/core/logger';
+import { sitePath } from '@mobile/app/paths';
 import { PhoneLocalNotifications } from '@mobile/native/phone-local-notifications';
 import { PhonePush, PushData } from '@mobile/native/phone-push';
 
@@ -119,8 +120,7 @@ export class NotificationService {
   }
 
   goToSiteAlert({ site_id = '', alert_id }: PushData) {
-    const site = `/site/${encodeURIComponent(site_id)}`;
-    return this.goTo(alert_id ? `${site}/alert-details/${encodeURIComponent(alert_id)}` : `${site}/alerts-list`);
+    return this.goTo(alert_id ? sitePath(site_id, 'alert-details', alert_id) : sitePath(site_id, 'alerts-list'));
   }
 
   goToAdministration({ alert_id = '' }: PushData) {

@@ -5,6 +5,7 @@ import { DeviceStack } from '@common/devices/device-stack';
 import { InventoryDevice } from '@common/devices/inventory-device';
 import { EthernetPortStatus } from '@common/ports/ethernet-port-status';
 import { TrunkPort } from '@common/ports/trunk-port';
+import { sitePath } from '@mobile/app/paths';
 
 /** The addresses of devices, stacks and ports in the selected site. */
 @Injectable({ providedIn: 'root' })
@@ -46,6 +47,6 @@ export class InventoryNavigationService {
   }
 
   private get inventoryPath() {
-    return `/site/${encodeURIComponent(this.selectedSiteService.getSelectedId() ?? '')}/inventory`;
+    return sitePath(this.selectedSiteService.getSelectedId(), 'inventory');
   }
 }

@@ -12,7 +12,7 @@ import { Inventory } from '@common/devices/inventory';
 import { InventoryDevice } from '@common/devices/inventory-device';
 import { SiteGraphTopologyRecord, SiteTopologyDatasource } from '@common/topology/site-topology.datasource';
 import { PopoverController } from '@ionic/angular/popover-controller';
-import { hasScreen } from '@mobile/app/paths';
+import { hasScreen, sitePath } from '@mobile/app/paths';
 import { MoreMenuItem, showMoreMenu } from '@mobile/blocks/more-menu-pop-over.component';
 import { NavigationTab } from '@mobile/blocks/navigation-tabs.component';
 import { TranslateService } from '@ngx-translate/core';
@@ -193,7 +193,7 @@ export class InventoryService {
   }
 
   setTopNavigationTabs() {
-    const path = `${this.sitePath}/tabs/inventory`;
+    const path = sitePath(this.siteId, 'tabs', 'inventory');
     const tabs = [
       { id: InventoryTab.Devices, text: 'devices-list.more-actions.devices', route: `${path}/device-list` },
       { id: InventoryTab.Topology, text: 'devices-list.more-actions.topology', route: `${path}/topology` },
@@ -214,16 +214,12 @@ export class InventoryService {
       isPoeScheduleSupported && 'power-schedule',
     ].filter(id => id !== false);
     return supported
-      .map(id => ({ id, label: this.translate(`devices-list.more-actions.${id}`), route: `${this.sitePath}/inventory/${id}` }))
+      .map(id => ({ id, label: this.translate(`devices-list.more-actions.${id}`), route: sitePath(this.siteId, 'inventory', id) }))
       .filter(({ route }) => hasScreen(route));
   }
 
   onMoreActions(items: MoreMenuItem[], event: Event) {
     void showMoreMenu(this.popoverController, items, event);
-  }
-
-  private get sitePath() {
-    return `/site/${this.selectedSiteService.getSelectedId()}`;
   }
 
   private translate(key: string): string {

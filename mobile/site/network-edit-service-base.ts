@@ -1,7 +1,9 @@
 import { inject, Injectable } from '@angular/core';
 import { CapabilitiesService } from '@common/access/capabilities.service';
 import { PermissionsService } from '@common/access/permissions.service';
+import { copyToEdit } from '@common/backend/copy-to-edit';
 import { RestDatasource } from '@common/backend/rest.datasource';
+import { SelectedSiteService } from '@common/backend/selected-entities';
 import { describeError } from '@common/core/describe-error';
 import { Logger } from '@common/core/logger';
 import { deepClone } from '@common/core/records';
@@ -11,26 +13,28 @@ import { ReservedIpSubnetsDatasource } from '@common/networks/reserved-ip-subnet
 import type { SharedServiceGroup } from '@common/networks/shared-service';
 import type { WiredNetworkEntity } from '@common/networks/wired-network-entity';
 import type { WiredNetworkListMetaData } from '@common/networks/wired-network-meta-data';
-import { WiredNetworkDatasource } from '@common/networks/wired-network.datasource';
+import { WiredNetworkContainer, WiredNetworkDatasource } from '@common/networks/wired-network.datasource';
 import type { WirelessNetwork } from '@common/networks/wireless-network';
 import { ApiSitePermission } from '@common/wire/access';
-import { NavController } from '@ionic/angular/nav-controller';
 import { PopoverController } from '@ionic/angular/popover-controller';
-import { MoreMenuItem, showMoreMenu } from '@mobile/blocks/more-menu-pop-over.component';
+import { hasScreen } from '@mobile/app/paths';
+import type { HeaderOptions } from '@mobile/blocks/header.component';
+import type { MoreMenuItem } from '@mobile/blocks/more-menu-pop-over.component';
 import { PopoverContent, showPopup } from '@mobile/blocks/popups.component';
-import { LoadingSpinnerService } from '@mobile/shell/loading-spinner.service';
+import { SendAndLeaveService } from '@mobile/shell/send-and-leave.service';
 import { TranslateService } from '@ngx-translate/core';
-import { defer, first, firstValueFrom, map, Observable, of, race, switchMap } from 'rxjs';
+import { defer, map, Observable, of, shareReplay, switchMap, tap } from 'rxjs';
 
 import { NetworkService } from './network.service';
+import { NetworksRoutePathEnum } from './route-paths';
 
 export enum NetworkMoreActionEnum {
   DELETE,
 }
 
 /**
- * Holds the one network that the screens edit together: as it is stored, and the copy that they change. Both are copies of
- * what the list shows, which stays as it was read.
+ * Holds the one network that the pages of its editor change together: as it was stored when it was opened, and the copy that
+ * they change. Each editor that is open has its own (`network-editors.ts`).
  */
 @Injectable()
 export abstract class NetworkEditServiceBase<Network extends WiredNetworkEntity | WirelessNetwork> {
@@ -40,17 +44,19 @@ export abstract class NetworkEditServiceBase<Network extends WiredNetworkEntity 
   protected readonly reservedIpSubnetsDatasource = inject(ReservedIpSubnetsDatasource);
   protected readonly logger = inject(Logger);
   private readonly permissionsService = inject(PermissionsService);
-  private readonly navController = inject(NavController);
   private readonly popoverController = inject(PopoverController);
-  private readonly loadingSpinnerService = inject(LoadingSpinnerService);
+  private readonly selectedSite = inject(SelectedSiteService);
+  private readonly sendAndLeaveService = inject(SendAndLeaveService);
   private readonly translateService = inject(TranslateService);
 
+  protected abstract readonly editorPath: string;
   protected abstract readonly networkConfigDatasource: Pick<RestDatasource<unknown>, 'delete'>;
 
   originalNetwork!: Network;
   /** The copy that is edited. */
   network!: Network;
-  isMoreActions = false;
+  /** A network that needs a subnet isn't sent without. */
+  private scopeProposal: Observable<unknown> = of(undefined);
 
   /** Of the network as it is stored. */
   abstract get wiredNetworkId(): string | null | undefined;
@@ -62,20 +68,69 @@ export abstract class NetworkEditServiceBase<Network extends WiredNetworkEntity 
   protected abstract needsScope(network: Network): boolean;
   protected abstract confirmDeletion(): void;
 
-  /** Prepares the network for its screens, or a new one. Yields the copy to edit, or nothing where the site has no such network. */
+  get isMoreActions() {
+    const { id, isDeletable } = this.originalNetwork;
+    return !!id && isDeletable && this.permissionsService.has(ApiSitePermission.NetworkDeleteAll);
+  }
+
+  get moreMenuItems(): MoreMenuItem[] {
+    return [{ id: NetworkMoreActionEnum.DELETE, label: this.translateService.instant('network-overview.more-actions.delete'), onClick: () => this.confirmDeletion() }];
+  }
+
+  /** Where the editor leads back to when no page lies below it. */
+  get backTo() {
+    const list = `${this.sitePath}/tabs/network/${NetworksRoutePathEnum.LAN}`;
+    return hasScreen(list) ? list : `${this.sitePath}/home`;
+  }
+
+  /** Of a page that changes a part of the network. */
+  getSubPageHeader(headerTitleKey: string): HeaderOptions {
+    const { id } = this.originalNetwork;
+    const editor = `${this.sitePath}/network/${this.editorPath}`;
+    return { headerTitleKey, backButtonDefaultHref: id ? `${editor}/${encodeURIComponent(id)}` : editor, hasAlertsButton: !!id };
+  }
+
+  /** Prepares the network for its pages, or a new one. Yields the copy to edit, or nothing where the site has no such network. */
   initNetwork(id?: string | null): Observable<Network | undefined> {
     return defer(() => {
-      this.isMoreActions = false;
       return id ? this.takeStoredNetwork(id) : this.wiredNetworkDatasource.getOnceRecent().pipe(map(({ metaData }) => this.createNetwork(metaData)));
     }).pipe(
-      switchMap(network => (network && this.needsScope(network) ? this.proposeScope(network) : of(network))),
       map(network => {
         if (!network) return undefined;
         this.originalNetwork = network;
-        this.isMoreActions = !!id && network.isDeletable && !!this.permissionsService.mapper[ApiSitePermission.NetworkDeleteAll];
-        return (this.network = deepClone(network));
+        this.network = copyToEdit(network);
+        this.scopeProposal = this.needsScope(network) ? this.proposeScope(this.originalNetwork, this.network) : of(undefined);
+        return this.network;
       }),
     );
+  }
+
+  /** What Done does. Tells whether it is saved. */
+  save(request: Observable<unknown>) {
+    const { network } = this;
+    const name = network.getName();
+    let networks: readonly (WiredNetworkEntity | WirelessNetwork)[] = [];
+    const isStored = (stored: WiredNetworkEntity | WirelessNetwork) =>
+      stored.setup === network.setup && (network.id ? stored.id === network.id && stored.isEqual(network) : stored.getName() === name);
+    return this.sendAndLeaveService
+      .sendAndLeave({
+        request: this.scopeProposal.pipe(switchMap(() => request)),
+        message: 'network-overview.text-configuring',
+        readAnew: () => this.wiredNetworkDatasource.forceRefreshObservable().pipe(tap(container => (networks = networksOf(container)))),
+        isDone: () => networks.some(isStored),
+        failure: { messageKey: 'network-overview.save-failed', templateReplaceMapping: { entityName: name } },
+        backTo: this.backTo,
+      })
+      .then(isSaved => {
+        // how many networks there may be depends on them
+        if (isSaved) this.capabilitiesService.forceRefresh();
+        return isSaved;
+      });
+  }
+
+  /** One page back without a question; the copy ends with the editor. */
+  discard() {
+    return this.sendAndLeaveService.leave(this.backTo);
   }
 
   hasChanges() {
@@ -104,28 +159,25 @@ export abstract class NetworkEditServiceBase<Network extends WiredNetworkEntity 
     });
   }
 
-  async onMoreActions(event: Event) {
-    const items: MoreMenuItem[] = [{ id: String(NetworkMoreActionEnum.DELETE), label: this.translateService.instant('network-overview.more-actions.delete') }];
-    this.onActionSelected(await showMoreMenu(this.popoverController, items, event));
-  }
-
-  onActionSelected(item?: MoreMenuItem) {
-    if (item?.id === String(NetworkMoreActionEnum.DELETE)) this.confirmDeletion();
-  }
-
-  /** Leaves the page whatever comes of it: a failure has been shown by then. */
+  /** Leaves the page whatever comes of it: the list shows whether the network is still there. */
   async deleteNetwork() {
     const { id } = this.originalNetwork;
-    await this.loadingSpinnerService.present('global-common.loading');
-    try {
-      await firstValueFrom(this.networkConfigDatasource.delete(this.originalNetwork).pipe(switchMap(() => this.readNetworksAnew())));
-      this.logger.info(`Deleted network: ${id}`);
-    } catch (error) {
-      this.logger.error(`Failed to delete network ${id}: ${describeError(error)}`);
-    }
-    await this.loadingSpinnerService.dismiss();
+    let networks: readonly { id: string }[] = [this.originalNetwork];
+    const isDeleted = await this.sendAndLeaveService.sendAndLeave({
+      request: this.networkConfigDatasource.delete(this.originalNetwork),
+      message: 'global-common.loading',
+      readAnew: () => this.wiredNetworkDatasource.forceRefreshObservable().pipe(tap(container => (networks = networksOf(container)))),
+      isDone: () => !networks.some(network => network.id === id),
+      failure: { messageKey: 'network-overview.delete-failed', templateReplaceMapping: { entityName: this.originalNetwork.getName() } },
+      backTo: this.backTo,
+    });
+    if (isDeleted) this.logger.info(`Deleted network: ${id}`);
+    else await this.discard();
     this.capabilitiesService.forceRefresh();
-    await this.navController.pop();
+  }
+
+  private get sitePath() {
+    return `/site/${encodeURIComponent(this.selectedSite.getSelectedId() ?? '')}`;
   }
 
   protected readReservedIpSubnets() {
@@ -148,20 +200,24 @@ export abstract class NetworkEditServiceBase<Network extends WiredNetworkEntity 
     return found.pipe(map(deepClone));
   }
 
-  /** A free subnet, with whatever else was set for the clients. */
-  private proposeScope(network: Network) {
-    return this.readReservedIpSubnets().pipe(
+  /** A free subnet, with whatever else was set for the clients. The page opens meanwhile; a person may be faster. */
+  private proposeScope(...networks: Network[]) {
+    const former = networks.map(({ dhcpScope }) => dhcpScope);
+    const proposal = this.readReservedIpSubnets().pipe(
       map(reservedIpSubnets => {
         const { ipSubnet, ipReservations } = reservedIpSubnets.generateAvailableWiredDhcpScope();
-        const { dns = new DnsSettings(), domainNameSuffix } = network.dhcpScope ?? {};
-        network.dhcpScope = NetworkIpSettings.fromIpSubnet(ipSubnet, ipReservations, dns, domainNameSuffix);
-        return network;
+        for (const network of networks.filter(({ dhcpScope }, index) => dhcpScope === former[index])) {
+          const { dns = new DnsSettings(), domainNameSuffix } = network.dhcpScope ?? {};
+          network.dhcpScope = NetworkIpSettings.fromIpSubnet(ipSubnet, ipReservations, dns, domainNameSuffix).clone();
+        }
       }),
+      shareReplay(1),
     );
+    proposal.subscribe({ error: (error: unknown) => this.logger.error(describeError(error)) });
+    return proposal;
   }
+}
 
-  /** Goes on when that fails too. */
-  private readNetworksAnew() {
-    return race(this.wiredNetworkDatasource.forceRefreshObservable(), this.wiredNetworkDatasource.getReadFailedObservable()).pipe(first());
-  }
+function networksOf(container: WiredNetworkContainer) {
+  return [...container.getWiredNetworks(), ...container.getWireless()];
 }

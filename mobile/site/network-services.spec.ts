@@ -1,23 +1,23 @@
 import { provideHttpClient } from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
-import { Injector } from '@angular/core';
+import { EnvironmentInjector } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { ActivatedRouteSnapshot, convertToParamMap, Event, GuardResult, NavigationCancel, NavigationEnd, Router } from '@angular/router';
+import { ActivatedRouteSnapshot, convertToParamMap, Event, GuardResult, NavigationCancel, NavigationEnd, Router, UrlSegment } from '@angular/router';
 import { CapabilitiesService } from '@common/access/capabilities.service';
 import { PermissionsService } from '@common/access/permissions.service';
 import { SelectedSiteService } from '@common/backend/selected-entities';
 import type { ReservedIpSubnetsReply } from '@common/networks/reserved-ip-subnets';
 import { SharedServiceGroup } from '@common/networks/shared-service';
 import { WiredNetworkEntity } from '@common/networks/wired-network-entity';
-import { NavController } from '@ionic/angular/nav-controller';
 import { PopoverController } from '@ionic/angular/popover-controller';
 import { PopoverContent } from '@mobile/blocks/popups.component';
-import { LoadingSpinnerService } from '@mobile/shell/loading-spinner.service';
+import { SendAndLeaveService, Sending } from '@mobile/shell/send-and-leave.service';
 import { TranslateService } from '@ngx-translate/core';
-import { Observable, Subject } from 'rxjs';
+import { firstValueFrom, Observable, Subject } from 'rxjs';
 
 import { WiredNetworksPollingGuard } from './guards/area-polling.guards';
-import { WirelessNetworkSelectedGuard } from './guards/entity-selected.guards';
+import { WirelessNetworkSelectedGuard } from './guards/network-selected.guards';
+import { WIRELESS_NETWORK_EDITOR } from './network-editors';
 import { NetworkService } from './network.service';
 import { SiteInjectorHolder } from './site-injector-holder';
 import { WiredNetworkService } from './wired-network.service';
@@ -33,7 +33,8 @@ const REPLY = { elements: [OFFICE, TILLS], metaData: { defaultWiredNetwork: { dh
 describe('the services of the networks', () => {
   const capabilities = { maxWiredNetworkCount: 3, maxWirelessNetworkCount: 8, maxWirelessBssCount: 4, isGatewayConfigurationSupported: true, forceRefresh: vi.fn() };
   const popups: PopoverContent[] = [];
-  const pop = vi.fn();
+  const leave = vi.fn();
+  const sendAndLeave = vi.fn(({ request }: Sending) => firstValueFrom(request, { defaultValue: undefined }).then(() => true, () => false));
   let http: HttpTestingController;
   let networks: NetworkService;
   let wired: WiredNetworkService;
@@ -42,7 +43,7 @@ describe('the services of the networks', () => {
   beforeEach(() => {
     vi.useFakeTimers();
     popups.length = 0;
-    pop.mockClear();
+    leave.mockClear();
     const create = ({ componentProps }: { componentProps: { popoverContent: PopoverContent } }) => {
       popups.push(componentProps.popoverContent);
       return Promise.resolve({ present: () => Promise.resolve() });
@@ -54,12 +55,11 @@ describe('the services of the networks', () => {
         NetworkService,
         WiredNetworkService,
         WirelessNetworkService,
-        { provide: SiteInjectorHolder, useFactory: () => ({ injector: TestBed.inject(Injector), refuse: () => 'home' }) },
+        { provide: SiteInjectorHolder, useFactory: () => ({ injector: TestBed.inject(EnvironmentInjector), refuse: () => 'home' }) },
         { provide: CapabilitiesService, useValue: capabilities },
-        { provide: PermissionsService, useValue: { mapper: { network_delete_all: true } } },
+        { provide: PermissionsService, useValue: { has: (permission: string) => permission === 'network_delete_all' } },
         { provide: PopoverController, useValue: { create } },
-        { provide: NavController, useValue: { pop } },
-        { provide: LoadingSpinnerService, useValue: { present: () => Promise.resolve(), dismiss: () => Promise.resolve() } },
+        { provide: SendAndLeaveService, useValue: { sendAndLeave, leave } },
         { provide: TranslateService, useValue: { instant: (key: string) => key } },
       ],
     });
@@ -157,7 +157,7 @@ describe('the services of the networks', () => {
   ])('delete %s, reserved %j, after showing %s', async (id, reserved, text) => {
     readNetworks();
     wired.initNetwork(id).subscribe();
-    wired.onActionSelected({ id: '0', label: '' });
+    wired.moreMenuItems[0].onClick!();
     answerReserved(reserved);
     await settle();
     const message = popups[0]?.message;
@@ -166,25 +166,17 @@ describe('the services of the networks', () => {
     await settle();
     if (text?.startsWith('networks.')) return;
     http.expectOne({ method: 'DELETE', url: `/api/sites/1/wiredNetworks/${id}` }).flush(null);
-    vi.advanceTimersByTime(0);
-    answerNetworks();
-    await settle();
-    expect(pop).toHaveBeenCalledOnce();
   });
 
-  it('leave the page also where the deletion, or the reading after it, fails', async () => {
+  it('leave the page also where the deletion fails', async () => {
     readNetworks();
     wireless.initNetwork('staff').subscribe();
-    for (const status of [403, 200]) {
-      wireless.onActionSelected({ id: '0', label: '' });
-      popups.at(-1)!.buttonItems[1].handler!();
-      await settle();
-      http.expectOne('/api/sites/1/networksSummary/staff').flush(null, { status, statusText: '' });
-      await settle();
-      http.match('/api/sites/1/wiredNetworks').forEach(request => request.flush(null, { status: 403, statusText: '' }));
-      await settle();
-    }
-    expect(pop).toHaveBeenCalledTimes(2);
+    wireless.moreMenuItems[0].onClick!();
+    popups.at(-1)!.buttonItems[1].handler!();
+    await settle();
+    http.expectOne('/api/sites/1/networksSummary/staff').flush(null, { status: 403, statusText: '' });
+    await settle();
+    expect(leave).toHaveBeenCalledExactlyOnceWith('/site/1/home');
   });
 
   it('send what is shared only when that has changed, and remember it only when it was taken', () => {
@@ -248,14 +240,20 @@ describe('the services of the networks', () => {
     expect(answers).toEqual(['home', true, true]);
   });
 
-  it('open no screen for a network that the site does not have', () => {
+  it('open no screen for a network that the site does not have, and one that is still open as it was left', () => {
     readNetworks();
-    const answers: GuardResult[] = [];
-    const open = (networkId: string) =>
-      TestBed.inject(WirelessNetworkSelectedGuard).canActivate({ paramMap: convertToParamMap({ networkId }) } as ActivatedRouteSnapshot).subscribe(answer => answers.push(answer));
-    open('staff');
+    const answers: unknown[] = [];
+    const open = (networkId: string) => {
+      const route = { paramMap: convertToParamMap({ networkId }), url: [new UrlSegment('site', {}), new UrlSegment(networkId, {})] };
+      const snapshot = Object.assign(route, { pathFromRoot: [route] }) as unknown as ActivatedRouteSnapshot;
+      TestBed.runInInjectionContext(() => {
+        TestBed.inject(WirelessNetworkSelectedGuard).canActivate(snapshot).subscribe(answer => answers.push(answer));
+      });
+      return TestBed.runInInjectionContext(() => WIRELESS_NETWORK_EDITOR.reach(snapshot).get(WirelessNetworkService));
+    };
+    open('staff').network.ssid = 'Team';
     open('gone');
     answerNetworks();
-    expect(answers).toEqual([true, 'home']);
+    expect([answers, open('staff').network.ssid]).toEqual([[true, 'home', true], 'Team']);
   });
 });

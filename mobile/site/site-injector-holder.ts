@@ -5,6 +5,7 @@ import { SelectedSiteService } from '@common/backend/selected-entities';
 import { PoliciesDatasource } from '@common/policies/policies.datasource';
 import { SchedulesDatasource } from '@common/schedules/schedules.datasource';
 import { Site } from '@common/sites/site';
+import { sitePath } from '@mobile/app/paths';
 
 import { ClientListService } from './client-list.service';
 import { ConditionDetailsService } from './condition-details.service';
@@ -15,8 +16,6 @@ import { NetworkService } from './network.service';
 import { PortManagementService } from './port-management.service';
 import { PowerScheduleService } from './power-schedule.service';
 import { SiteNavigationService } from './site-navigation.service';
-import { WiredNetworkService } from './wired-network.service';
-import { WirelessNetworkService } from './wireless-network.service';
 
 /** Every site that is entered gets one of each; they end when it is left, with all lists, filters and selections. */
 export const SITE_SERVICES: (ProviderToken<unknown> & (new () => unknown))[] = [
@@ -30,8 +29,6 @@ export const SITE_SERVICES: (ProviderToken<unknown> & (new () => unknown))[] = [
   PortManagementService,
   PowerScheduleService,
   SchedulesDatasource,
-  WiredNetworkService,
-  WirelessNetworkService,
 ];
 
 interface OpenSite {
@@ -77,7 +74,7 @@ export class SiteInjectorHolder {
 
   /** The answer of a guard that can't open its screen: whoever comes from outside has none to stay on, and is led to the site's first. */
   refuse(): GuardResult {
-    return this.current.isShown ? false : this.router.createUrlTree(['/site', this.current.site.id, 'home']);
+    return this.current.isShown ? false : this.router.parseUrl(sitePath(this.current.site.id, 'home'));
   }
 
   private get current(): OpenSite {

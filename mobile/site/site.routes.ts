@@ -11,6 +11,7 @@ const areaRoutes: Routes = [
   { path: 'inventory', loadChildren: () => import('@mobile/devices/inventory.routes').then(m => m.inventoryRoutes) },
   { path: 'clients', loadChildren: () => import('@mobile/clients/clients.routes').then(m => m.clientsRoutes) },
   { path: 'policies', loadChildren: () => import('@mobile/policies/policies.routes').then(m => m.policiesRoutes) },
+  { path: 'network', loadChildren: () => import('@mobile/networks/networks.routes').then(m => m.networkRoutes) },
 ];
 
 export const siteRoutes: Routes = [

@@ -6,10 +6,12 @@ import type { WiredNetworkEntity } from '@common/networks/wired-network-entity';
 import type { WiredNetworkListMetaData } from '@common/networks/wired-network-meta-data';
 
 import { NetworkEditServiceBase } from './network-edit-service-base';
+import { NetworksRoutePathEnum } from './route-paths';
 
 /** The wired network that is being edited. */
 @Injectable()
 export class WiredNetworkService extends NetworkEditServiceBase<WiredNetworkEntity> {
+  protected readonly editorPath = NetworksRoutePathEnum.WIRED_OVERVIEW;
   protected readonly networkConfigDatasource = this.wiredNetworkDatasource;
   private readonly selectedSiteService = inject(SelectedSiteService);
 

@@ -4,10 +4,12 @@ import type { WirelessNetwork } from '@common/networks/wireless-network';
 import { WirelessNetworkDatasource } from '@common/networks/wireless-network.datasource';
 
 import { NetworkEditServiceBase } from './network-edit-service-base';
+import { NetworksRoutePathEnum } from './route-paths';
 
 /** The wireless network that is being edited. */
 @Injectable()
 export class WirelessNetworkService extends NetworkEditServiceBase<WirelessNetwork> {
+  protected readonly editorPath = NetworksRoutePathEnum.WIRELESS_OVERVIEW;
   protected readonly networkConfigDatasource = inject(WirelessNetworkDatasource);
 
   get wirelessNetwork() {

@@ -1,15 +1,6 @@
 import { ApiAllowListState, ApiNetworkAuthentication, ApiNetworkType } from '@common/wire/networks';
 import type { Device } from './device';
-import type { Client, Network } from './network';
-
-/** Who may use a wireless network, a port or a link aggregation, once somebody wants to choose. */
-export interface AllowList {
-  readonly id: string;
-  isEnabled: boolean;
-  /** Since then newcomers are let in and listed, so that a person can pick them. */
-  extendedTime?: number;
-  readonly allowed: Set<string>;
-}
+import type { AllowList, Client, Network } from './network';
 
 export const MAX_ALLOWED_CLIENTS = 10;
 export const MAX_ALLOW_LISTS = 10;

@@ -1,8 +1,7 @@
 import { ApiAlertSeverity, ApiAlertType, ApiHealthCondition, ApiHealthSeverity } from '@common/wire/health';
 import type { Alert } from '../alerts';
 import { type Device, nameOf, type Port, type Stack, stackNameOf } from './device';
-import type { Moment } from './moment';
-import { type Client, clientNameOf, type Wan } from './network';
+import { type Client, clientNameOf, type Network, type Wan } from './network';
 import type { WiredNetwork, WirelessNetwork } from './networks';
 
 export interface Condition {
@@ -68,12 +67,25 @@ const FAILURE_COST = 4;
 const POOR_SIGNAL = 12;
 const FAIR_SIGNAL = 20;
 
+/** What health follows from; a `Moment` tells it. */
+interface Observation {
+  readonly site: { id: string; name: string };
+  readonly network: Network;
+  readonly alerts: Alert[];
+  readonly isSiteOnline: boolean;
+  isUp(device: Device): boolean;
+  isLinkUp(port: Port): boolean;
+  isConnected(client: Client): boolean;
+  clientsOf(device: Device): Client[];
+  clientsOn(port: Port): Client[];
+}
+
 /** How the site does at one time: what is wrong with whom, and what follows from it. */
 export class Health {
   readonly conditions: Record<Group, Condition[]> = { clients: [], devices: [], networks: [], wans: [], site: [] };
   private readonly byEntity = new Map<string, Condition[]>();
 
-  constructor(private readonly moment: Moment) {
+  constructor(private readonly moment: Observation) {
     for (const alert of moment.alerts) this.addAlert(alert);
     const { devices, clients, wireless } = moment.network;
     const { SwitchPortFlapping, PoorClientsHealth } = ApiHealthCondition;

@@ -6,11 +6,9 @@ import {
 } from '@common/wire/networks';
 import type { ApiPortSpeed } from '@common/wire/ports';
 import { ApiChannelWidth, ApiRadioBand, ApiRadioBandMapping, ApiTxPowerConfigLevel } from '@common/wire/radios';
-import { ApiThreatManagementMode } from '@common/wire/security';
-import type { AllowList } from './allow-lists';
+import { type ApiThreatAction, ApiThreatManagementMode } from '@common/wire/security';
 import { type Device, modelOf, parentOf, type Port, type RadioSettings, type Stack } from './device';
 import type { NamedSchedule, Policy } from './policies';
-import type { ThreatException } from './threats';
 import type { RadiusServer, WeeklySchedule, WiredNetwork, WirelessNetwork, WirelessNetworkSettings } from './networks';
 
 /** Something that uses the network: a computer, a phone, a printer. */
@@ -82,6 +80,22 @@ export interface ConnectivityTest {
   address: string;
   createdTime: number;
   abortedTime?: number;
+}
+
+/** Who may use a wireless network, a port or a link aggregation, once somebody wants to choose. */
+export interface AllowList {
+  readonly id: string;
+  isEnabled: boolean;
+  /** Since then newcomers are let in and listed, so that a person can pick them. */
+  extendedTime?: number;
+  readonly allowed: Set<string>;
+}
+
+/** A threat that the person lets through, or stops, against the rule. */
+export interface ThreatException {
+  signatureId: string;
+  updatedDate: number;
+  action: ApiThreatAction;
 }
 
 /** Servers under a name, which networks and ports refer to. */

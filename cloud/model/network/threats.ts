@@ -26,13 +26,6 @@ export interface Threat {
   action: ApiThreatAction;
 }
 
-/** A threat that the person lets through, or stops, against the rule. */
-export interface ThreatException {
-  signatureId: string;
-  updatedDate: number;
-  action: ApiThreatAction;
-}
-
 const { Critical, Major, Minor, Info } = ApiAlertSeverity;
 
 const signature = (id: string, description: string, severity: ApiAlertSeverity, category: ApiThreatCategory, protocol: ApiThreatProtocol, port: number, more: Partial<Signature> = {}): Signature => ({

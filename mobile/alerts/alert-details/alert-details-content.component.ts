@@ -13,7 +13,7 @@ import { YorbTakeover } from '@common/sites/yorb-takeover';
 import { ApiSitePermission } from '@common/wire/access';
 import { IonButton } from '@ionic/angular/ion-button';
 import { NavController } from '@ionic/angular/nav-controller';
-import { hasScreen } from '@mobile/app/paths';
+import { hasScreen, sitePath } from '@mobile/app/paths';
 import { TextWithLinksComponent } from '@mobile/blocks/text-with-links.component';
 import { PhoneBrowser } from '@mobile/native/phone-browser';
 import { AppUpdateService } from '@mobile/shell/app-update.service';
@@ -42,7 +42,7 @@ export class AlertDetailsContentComponent {
   protected readonly appUpdateService = inject(AppUpdateService);
   private readonly replacePipe = new ReplacePipe();
   private readonly language = toSignal(this.translateService.onLangChange);
-  private readonly sitePath = `/site/${encodeURIComponent(inject(SelectedSiteService).getSelectedId() ?? '')}`;
+  private readonly siteId = inject(SelectedSiteService).getSelectedId();
 
   readonly alert = input.required<Alert>();
   /** Who asks to manage the site, once that is known. */
@@ -72,16 +72,16 @@ export class AlertDetailsContentComponent {
   protected readonly replacePath = computed(() => {
     const deviceId = this.alert().getFirstDeviceId();
     if (!deviceId || deviceId !== this.capabilitiesService.configuredGatewayDeviceId) return undefined;
-    const path = `${this.sitePath}/inventory/replace-gateway/${encodeURIComponent(deviceId)}`;
+    const path = sitePath(this.siteId, 'inventory', 'replace-gateway', deviceId);
     return hasScreen(path) ? path : undefined;
   });
 
   protected get canConfirmTopology() {
-    return !!this.permissionsService.mapper[ApiSitePermission.DeviceStacksUpdateAll];
+    return this.permissionsService.has(ApiSitePermission.DeviceStacksUpdateAll);
   }
 
   protected get canConfirmUplink() {
-    return !!this.permissionsService.mapper[ApiSitePermission.InventoryExecuteSetUplinkConnectionType];
+    return this.permissionsService.has(ApiSitePermission.InventoryExecuteSetUplinkConnectionType);
   }
 
   protected getHeading(key: string, count: number) {

@@ -13,6 +13,7 @@ import { YorbTakeoverDatasource } from '@common/sites/yorb-takeover.datasource';
 import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
 import { NavController } from '@ionic/angular/nav-controller';
 import { LoadingSpinnerService } from '@mobile/shell/loading-spinner.service';
+import { PlayedScreen } from '@mobile/shell/shown-screen.testing';
 import { NavigationEntityKind } from '@mobile/site/navigation.service';
 import { TranslateService } from '@ngx-translate/core';
 import { NEVER, of, Subject, throwError } from 'rxjs';
@@ -34,21 +35,25 @@ describe('the details of alerts', () => {
     suspendPeriodical: vi.fn(),
     forceRefresh: vi.fn(),
   };
+  const screen = new PlayedScreen();
   const navController = { pop: vi.fn(), navigateRoot: vi.fn() };
   const spinner = { present: vi.fn(), dismiss: vi.fn() };
   const stacks = { getOnce: vi.fn(), update: vi.fn() };
   const snapshot = { paramMap: convertToParamMap({}) };
   const navigation = { extras: { state: {} } };
+  const router = { currentNavigation: () => navigation, createUrlTree: () => '/alert', url: '' };
   const takeover = { acceptMspTakeoverRequest: vi.fn(), denyMspTakeoverRequest: vi.fn() };
 
   beforeEach(() => {
     vi.resetAllMocks();
+    router.url = '/alert';
     TestBed.configureTestingModule({
       providers: [
         AlertActionsService,
+        screen.provider,
         AlertsSourceService,
         { provide: ActivatedRoute, useValue: { snapshot } },
-        { provide: Router, useValue: { currentNavigation: () => navigation } },
+        { provide: Router, useValue: router },
         { provide: CombinedAlertDatasource, useValue: datasource },
         { provide: DeviceStackDatasource, useValue: stacks },
         { provide: InventoryDatasource, useValue: {} },
@@ -67,7 +72,6 @@ describe('the details of alerts', () => {
     snapshot.paramMap = convertToParamMap({ id });
     navigation.extras.state = { alertFilter };
     const page = TestBed.runInInjectionContext(() => new AlertDetailsPage());
-    page.ionViewWillEnter();
     return {
       page,
       shown: () => page['sliderItems']()[page['position']()]?.id,
@@ -154,7 +158,7 @@ describe('the details of alerts', () => {
     const { page } = open('a');
     takeover.denyMspTakeoverRequest.mockReturnValue(of({}));
     const answered = page['answerSiteTakeover'](alertOf('a'), false);
-    page.ionViewWillLeave();
+    router.url = '/elsewhere';
     await answered;
     expect(navController.navigateRoot).not.toHaveBeenCalled();
   });

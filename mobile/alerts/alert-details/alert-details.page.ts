@@ -18,11 +18,12 @@ import { EmptyStateComponent } from '@mobile/blocks/empty-state.component';
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
 import { SubBannerComponent } from '@mobile/blocks/sub-banner.component';
+import { injectIsInFront } from '@mobile/shell/in-front';
 import { LoadingSpinnerService } from '@mobile/shell/loading-spinner.service';
 import { injectNavigationState } from '@mobile/shell/navigation-state';
+import { injectShownScreen } from '@mobile/shell/shown-screen';
 import { NavigationService } from '@mobile/site/navigation.service';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { Subscription } from 'rxjs';
 
 import { AlertActionsService } from './alert-actions.service';
 import { AlertDetailsContentComponent } from './alert-details-content.component';
@@ -61,43 +62,35 @@ export class AlertDetailsPage implements OnDestroy {
   protected readonly takeover = signal<YorbTakeover | undefined>(undefined);
   protected hasFailed = false;
   private isWaiting = false;
-  private isOnShow = false;
+  private readonly screen = injectShownScreen();
+  private readonly isInFront = injectIsInFront();
 
   /** The alert that was asked for, until it is there: one that has just been raised comes with a later reading. */
   private awaitedId = inject(ActivatedRoute).snapshot.paramMap.get('id') ?? undefined;
   private shownId?: string;
   private takeoverAlertId?: string;
-  private following?: Subscription;
 
   constructor() {
-    this.combinedAlertDatasource
-      .getReadFailedObservable()
-      .pipe(takeUntilDestroyed())
-      .subscribe(() => {
+    this.screen.whileShown(() =>
+      this.combinedAlertDatasource.getReadFailedObservable().subscribe(() => {
         this.hasFailed = true;
         this.wait(false);
+      }),
+    );
+    this.screen.whileShown(() => {
+      const following = this.combinedAlertDatasource.getPeriodically().subscribe(list => {
+        if (list) this.takeIn(list.getSortedAlertList());
+        else if (!this.alertList && !this.hasFailed) this.wait(true);
       });
+      following.add(() => this.wait(false));
+      return following;
+    });
     inject(TranslateService)
       .onLangChange.pipe(takeUntilDestroyed())
       .subscribe(() => this.describe());
   }
 
-  ionViewWillEnter() {
-    this.isOnShow = true;
-    this.following?.unsubscribe();
-    this.following = this.combinedAlertDatasource.getPeriodically().subscribe(list => {
-      if (list) this.takeIn(list.getSortedAlertList());
-      else if (!this.alertList && !this.hasFailed) this.wait(true);
-    });
-  }
-
-  ionViewWillLeave() {
-    this.isOnShow = false;
-  }
-
   ngOnDestroy() {
-    this.following?.unsubscribe();
-    this.wait(false);
     this.combinedAlertDatasource.resumePeriodical();
   }
 
@@ -123,7 +116,7 @@ export class AlertDetailsPage implements OnDestroy {
     const isDone = await this.actions.answerSiteTakeover(alert, isAccepted);
     if (isAccepted && isDone) await this.navController.navigateRoot('/site-list');
     // whoever has left meanwhile would be taken back from another screen
-    else if (!isAccepted && this.isOnShow) await this.goBack();
+    else if (!isAccepted && this.isInFront()) await this.goBack();
   }
 
   private takeIn(sorted: Alert[]) {

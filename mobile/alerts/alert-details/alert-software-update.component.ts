@@ -6,7 +6,7 @@ import { FormattedText, TEXT_BOLD_CLASS } from '@common/core/formatted-text';
 import { MaintenanceFormatter } from '@common/sites/maintenance-formatter';
 import { IonButton } from '@ionic/angular/ion-button';
 import { NavController } from '@ionic/angular/nav-controller';
-import { hasScreen } from '@mobile/app/paths';
+import { hasScreen, sitePath } from '@mobile/app/paths';
 import { FormattedTextComponent } from '@mobile/blocks/formatted-text.component';
 import { WarningRowComponent } from '@mobile/blocks/warning-row.component';
 import { NavigationService } from '@mobile/site/navigation.service';
@@ -79,7 +79,7 @@ export class AlertSoftwareUpdateComponent {
   });
 
   private getSoftwareUpdatePath() {
-    const path = `/site/${encodeURIComponent(inject(SelectedSiteService).getSelectedId() ?? '')}/administration/software-update`;
+    const path = sitePath(inject(SelectedSiteService).getSelectedId(), 'administration', 'software-update');
     return hasScreen(path) ? path : undefined;
   }
 }

@@ -1,5 +1,4 @@
 import { Component, inject } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { Alert } from '@common/alerts/alert';
 import { AlertEntityFilter, AlertFilterDef } from '@common/alerts/alert-entity-filter';
@@ -16,6 +15,7 @@ import { HeaderComponent } from '@mobile/blocks/header.component';
 import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
 import { SubBannerComponent } from '@mobile/blocks/sub-banner.component';
 import { injectNavigationState } from '@mobile/shell/navigation-state';
+import { injectShownScreen } from '@mobile/shell/shown-screen';
 import { NavigationService } from '@mobile/site/navigation.service';
 import { TranslatePipe } from '@ngx-translate/core';
 
@@ -39,14 +39,9 @@ export class AlertsListPage {
   protected hasFailed = false;
 
   constructor() {
-    this.combinedAlertDatasource
-      .getReadFailedObservable()
-      .pipe(takeUntilDestroyed())
-      .subscribe(() => (this.hasFailed = true));
-    this.combinedAlertDatasource
-      .getPeriodicallyNonNull()
-      .pipe(takeUntilDestroyed())
-      .subscribe(list => this.takeIn(list.getSortedAlertList()));
+    const screen = injectShownScreen();
+    screen.whileShown(() => this.combinedAlertDatasource.getReadFailedObservable().subscribe(() => (this.hasFailed = true)));
+    screen.whileShown(() => this.combinedAlertDatasource.getPeriodicallyNonNull().subscribe(list => this.takeIn(list.getSortedAlertList())));
   }
 
   tryAgain() {

@@ -4,7 +4,7 @@ import { NetmaskEnum } from '@common/core/netmask-enum';
 import { DependenciesService } from '@common/forms/dependencies.service';
 import { EditionStateService } from '@common/forms/edition-state.service';
 import { FormEditionService } from '@common/forms/form-edition.service';
-import { IpAddressAssignmentForm } from '@common/forms/ip-address-assignment-form';
+import { IpAddressAssignmentForm } from '@common/wan/ip-address-assignment-form';
 import { IpAddressAssignment, IpAddressAssignmentBody } from '@common/wan/ip-address-assignment';
 import { IpAssignmentSchemeEnum } from '@common/wan/ip-assignment-scheme-enum';
 import { StaticIpConfig } from '@common/wan/static-ip-config';

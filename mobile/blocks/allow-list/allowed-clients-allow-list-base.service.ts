@@ -33,11 +33,11 @@ export abstract class AllowedClientsAllowListBaseService {
   abstract goToExtendAllowList(): void;
 
   get canAddNewClients() {
-    return !!this.permissionsService.mapper[this.addPermission] && this.allowList?.allowListState !== AllowListStateEnum.MAX_ALLOWED_CLIENTS_REACHED;
+    return this.permissionsService.has(this.addPermission) && this.allowList?.allowListState !== AllowListStateEnum.MAX_ALLOWED_CLIENTS_REACHED;
   }
 
   get hasSlidableItems() {
-    return !!this.permissionsService.mapper[this.removePermission];
+    return this.permissionsService.has(this.removePermission);
   }
 
   getNoEntries() {

@@ -33,6 +33,7 @@ export interface CheckboxOptions {
     @let additionalText = options.isCheckboxAfterLabel && options.additionalText;
     <ion-item [lines]="options.allowLines ? 'full' : 'none'" [appReadonlyControl]="readonly()">
       <ion-checkbox
+        mode="md"
         [class]="options.checkboxAlign"
         [labelPlacement]="isAfterLabel ? 'start' : 'end'"
         [justify]="isAfterLabel ? 'space-between' : 'start'"

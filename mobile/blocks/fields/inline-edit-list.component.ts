@@ -67,7 +67,7 @@ export class InlineEditListComponent extends ValueAccessorBase<string[]> impleme
     return showPopup(this.popoverController, {
       title: 'popup-confirm.title',
       message: { textTemplate: 'popup-confirm.delete-confirm', replace: { item: { text: item, isEntityName: true } } },
-      buttonItems: [{ text: 'popup-confirm.button-cancel' }, { text: 'popup-confirm.button-delete', handler: () => this.delete(item) }],
+      buttonItems: [{ text: 'popup-confirm.button-cancel' }, { text: 'popup-confirm.button-delete', isFinal: true, handler: () => this.delete(item) }],
     });
   }
 

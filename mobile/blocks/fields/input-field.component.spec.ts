@@ -14,6 +14,8 @@ import { InputFieldComponent } from './input-field.component';
     <app-input-field
       [formControl]="control"
       [inputmode]="inputmode"
+      [type]="type"
+      [autocomplete]="autocomplete"
       [maxCount]="5"
       [bytesCounter]="bytesCounter"
       [errorMsg]="control.invalid ? 'wrong' : ''"
@@ -25,6 +27,8 @@ import { InputFieldComponent } from './input-field.component';
 class FormPage {
   control = new FormControl<string | null>('', Validators.minLength(2));
   inputmode: 'text' | 'ip-address' = 'text';
+  type: 'text' | 'password' = 'text';
+  autocomplete: 'off' | 'current-password' = 'off';
   bytesCounter = true;
   defaultValue = 'abc';
   changes: string[] = [];
@@ -68,11 +72,15 @@ describe('InputFieldComponent', () => {
     expect([page.control.value, input.value, field().value, page.changes]).toEqual([text, text, text, [text]]);
   });
 
-  it('drops the blanks around a text when the person leaves it', async () => {
-    await setUp();
+  it.each([
+    ['drops the blanks around a text', 'ab', {}],
+    ['drops them around the password of an account', 'ab', { type: 'password' as const, autocomplete: 'current-password' as const }],
+    ['keeps those of a network\'s password', ' ab ', { type: 'password' as const }],
+  ])('%s when the person leaves it', async (_, kept, settings) => {
+    await setUp(settings);
     type(' ab ');
     input.dispatchEvent(new Event('blur'));
-    expect([page.control.value, page.control.touched]).toEqual(['ab', true]);
+    expect([page.control.value, page.control.touched]).toEqual([kept, true]);
   });
 
   it('says what is wrong once the person has edited the text and pauses', async () => {

@@ -10,6 +10,7 @@ type Keyboard = IonInput['inputmode'];
 const TYPING_PAUSE_MS = 1_000;
 const FLASH_MS = 500;
 const RESET_LINGERS_MS = 500;
+const SAVED_SHOWS_MS = 2_000;
 
 /** A text that the person types. */
 @Component({
@@ -49,6 +50,7 @@ export class InputFieldComponent extends ValueAccessorBase<string> {
   private typingTimer?: ReturnType<typeof setTimeout>;
 
   protected readonly isFlashing = signal(false);
+  protected readonly isSaved = signal(false);
   protected readonly isPasswordShown = signal(false);
   protected readonly isPassword = computed(() => this.type() === 'password');
   protected readonly isConversation = computed(() => this.type() === 'conversation');
@@ -58,7 +60,7 @@ export class InputFieldComponent extends ValueAccessorBase<string> {
   protected readonly canReset = computed(
     () => this.isResetPossible() && this.type() === 'text' && !this.readonly() && !!this.defaultValue() && this.defaultValue() !== this.value,
   );
-  private readonly count = computed(() => (this.bytesCounter() ? new TextEncoder().encode(this.value).length : (this.value?.length ?? 0)));
+  protected readonly count = computed(() => (this.bytesCounter() ? new TextEncoder().encode(this.value).length : (this.value?.length ?? 0)));
 
   constructor() {
     super();
@@ -79,6 +81,12 @@ export class InputFieldComponent extends ValueAccessorBase<string> {
     (await this.field().getInputElement()).blur();
   }
 
+  /** For a field that is saved when it is left: the service has it. */
+  showSaved() {
+    this.isSaved.set(true);
+    setTimeout(() => this.isSaved.set(false), SAVED_SHOWS_MS);
+  }
+
   isValid() {
     return this.count() <= this.maxCount();
   }
@@ -86,8 +94,6 @@ export class InputFieldComponent extends ValueAccessorBase<string> {
   override writeValue(value?: string | null) {
     super.writeValue(value ?? '');
   }
-
-  protected readonly formatCounter = () => `${this.count()}/${this.maxCount()}`;
 
   /** Half an address is no mistake: what is wrong is told when typing pauses. */
   protected shownError() {
@@ -129,7 +135,8 @@ export class InputFieldComponent extends ValueAccessorBase<string> {
   protected onBlur() {
     this.isFocused.set(false);
     this.isTyping.set(false);
-    this.value = this.value?.trim();
+    // a network's password is what was typed, blanks included; that of an account is one that a password manager may fill in
+    if (!this.isPassword() || this.autocomplete() !== 'off') this.value = this.value?.trim();
     this.touch();
     this.focusIn.emit(false);
     // A tap on the reset icon takes the focus first.

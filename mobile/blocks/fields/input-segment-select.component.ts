@@ -14,7 +14,7 @@ export interface SegmentOption<T = unknown> {
   label: string;
 }
 
-/** A few choices side by side. */
+/** A few choices side by side, or views of the same thing. */
 @Component({
   selector: 'app-input-segment-select',
   imports: [IonLabel, IonSegment, IonSegmentButton, ReadonlyControlDirective, TranslatePipe],
@@ -36,23 +36,47 @@ export interface SegmentOption<T = unknown> {
       display: block;
     }
     .label {
-      margin-bottom: var(--qv-space-2);
-      color: var(--qv-muted);
-      font-size: var(--qv-text-small);
+      padding: var(--qv-space-2) var(--qv-edge) 0;
+      font-weight: var(--qv-bold);
     }
     ion-segment {
-      --background: var(--qv-line);
+      --background: var(--qv-surface);
+      box-sizing: border-box;
+      width: auto;
+      margin: var(--qv-space-2) var(--qv-edge) var(--qv-space-3);
+      padding: 0;
+      border: 1px solid var(--qv-border);
+      border-radius: var(--qv-radius-m);
+      overflow: hidden;
     }
     ion-segment-button {
-      --indicator-color: var(--qv-surface);
+      --border-radius: 0;
+      --border-width: 0;
+      --indicator-color: transparent;
+      --indicator-box-shadow: none;
+      --color: var(--qv-text);
       --color-checked: var(--qv-accent);
-      --padding-start: var(--qv-space-1);
-      --padding-end: var(--qv-space-1);
+      --margin-top: 0;
+      --margin-bottom: 0;
+      --padding-start: 2px;
+      --padding-end: 2px;
+      min-width: 0;
       min-height: 44px;
+      margin: 0;
+      font-size: var(--qv-text-small);
+      font-weight: var(--qv-bold);
+    }
+    ion-segment-button + ion-segment-button {
+      border-inline-start: 1px solid var(--qv-border);
+    }
+    .segment-button-checked {
+      background: var(--qv-accent-wash);
     }
     ion-label {
-      margin-inline: 0;
+      margin: 0;
+      line-height: 1.15;
       hyphens: auto;
+      overflow-wrap: anywhere;
       white-space: normal;
     }
   `,

@@ -1,11 +1,10 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { afterRenderEffect, Component, computed, contentChild, ElementRef, inject, input, output, TemplateRef, viewChild, ViewEncapsulation } from '@angular/core';
+import { afterRenderEffect, Component, computed, contentChild, ElementRef, input, output, TemplateRef, viewChild, ViewEncapsulation } from '@angular/core';
 import { ValueAccessorBase } from '@common/forms/value-accessor-base';
 import { IonItem } from '@ionic/angular/ion-item';
 import { IonRadio } from '@ionic/angular/ion-radio';
 import { IonRadioGroup } from '@ionic/angular/ion-radio-group';
 import type { RadioGroupCustomEvent } from '@ionic/core/components';
-import { PlatformService } from '@mobile/shell/platform.service';
 import { TranslatePipe } from '@ngx-translate/core';
 
 import { ReadonlyControlDirective } from './readonly-control.directive';
@@ -43,7 +42,6 @@ export class RadioGroupBlockComponent<T = unknown> extends ValueAccessorBase<T> 
 
   readonly radioChange = output<T>();
 
-  protected readonly mode = inject(PlatformService).getMode();
   protected readonly additionalContent = contentChild(TemplateRef);
   /** The control kit is given places: it takes texts and numbers only, and replaces an absent value by one of its own. */
   protected readonly place = computed(() => this.radioItems().findIndex(item => item.value === this.value));

@@ -1,10 +1,10 @@
-import { Component, input, output, ViewEncapsulation } from '@angular/core';
+import { Component, computed, inject, input, output, ViewEncapsulation } from '@angular/core';
 import { isSameEntity } from '@common/forms/form-controls';
 import type { FormItemDef } from '@common/forms/form-item-def';
 import { ValueAccessorBase } from '@common/forms/value-accessor-base';
-import { IonSelect } from '@ionic/angular/ion-select';
-import { IonSelectOption } from '@ionic/angular/ion-select-option';
-import { TranslatePipe } from '@ngx-translate/core';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+
+import { ChoiceSheetService } from '../choice-sheet.service';
 
 /** An entry that stands for its `id`. */
 export interface SelectItem {
@@ -13,48 +13,44 @@ export interface SelectItem {
   value: string;
 }
 
-/** A labelled field whose value is chosen in a popup. */
+/** A labelled field whose value is chosen in a sheet. */
 @Component({
   selector: 'app-select-block',
-  imports: [IonSelect, IonSelectOption, TranslatePipe],
+  imports: [TranslatePipe],
   encapsulation: ViewEncapsulation.None,
   styleUrl: './fields.scss',
   template: `
     @let error = errorMsg() | translate;
-    <ion-select
-      class="field"
+    @let text = chosenText() ? (chosenText()! | translate) : '';
+    <button
+      type="button"
+      class="field select"
+      aria-haspopup="dialog"
       [class.readonly]="readonly()"
-      [class]="error ? 'ion-invalid ion-touched ng-invalid ng-touched' : ''"
-      labelPlacement="floating"
-      [attr.aria-label]="label() | translate"
-      [placeholder]="placeholder() | translate"
-      [errorText]="error"
-      [okText]="okText() | translate"
-      [cancelText]="cancelText() | translate"
-      [interfaceOptions]="{ header: selectTitle() | translate }"
-      [compareWith]="isSameEntity"
+      [class.ion-invalid]="error"
+      [class.is-empty]="!text && !placeholder()"
       [disabled]="readonly() || disabled() || isControlDisabled()"
-      [value]="value"
-      (ionChange)="choose($event.detail.value)"
-      (ionBlur)="touch()"
+      (click)="choose()"
+      (blur)="touch()"
     >
-      <div slot="label" [class]="labelClass()">{{ label() | translate }}</div>
-      <!-- In elements of their own: the control kit would read a bare text as markup. -->
-      @for (item of selectItems(); track item.id) {
-        <ion-select-option [value]="item.id"><span>{{ item.value | translate }}</span></ion-select-option>
-      }
-      @for (item of items(); track item.value) {
-        <ion-select-option [value]="item.value"><span>{{ item.label | translate }}</span></ion-select-option>
-      }
-    </ion-select>
+      <span class="field-label" [class]="labelClass()">{{ label() | translate }}</span>
+      <span class="field-value" [class.field-placeholder]="!text">{{ text || (placeholder() | translate) }}</span>
+      <i aria-hidden="true" class="qv-carat-down"></i>
+    </button>
+    @if (error) {
+      <div class="field-bottom"><span class="field-error" role="alert"><i aria-hidden="true" class="qv-alert"></i>{{ error }}</span></div>
+    }
   `,
 })
 export class SelectBlockComponent<T = unknown> extends ValueAccessorBase<T> {
+  private readonly choiceSheet = inject(ChoiceSheetService);
+  private readonly translateService = inject(TranslateService);
+
   readonly label = input('');
   readonly labelClass = input('');
   readonly okText = input('popup-confirm.button-ok');
   readonly cancelText = input('popup-confirm.button-cancel');
-  /** Heads the popup. */
+  /** Heads the sheet; without it the label does. */
   readonly selectTitle = input('');
   readonly placeholder = input('');
   readonly errorMsg = input('');
@@ -65,10 +61,24 @@ export class SelectBlockComponent<T = unknown> extends ValueAccessorBase<T> {
 
   readonly valueChange = output<T>();
 
-  protected readonly isSameEntity = isSameEntity;
+  private readonly options = computed(() => [
+    ...(this.selectItems() ?? []).map(({ id, value }) => ({ value: id as T, label: value })),
+    ...(this.items() ?? []).map(({ value, label }) => ({ value, label })),
+  ]);
+  private readonly place = computed(() => this.options().findIndex(({ value }) => isSameEntity(value, this.value)));
+  protected readonly chosenText = computed(() => this.options()[this.place()]?.label);
 
-  protected choose(value: T) {
-    this.value = value;
-    this.valueChange.emit(value);
+  protected async choose() {
+    const options = this.options();
+    const translate = (key: string) => (key ? (this.translateService.instant(key) as string) : '');
+    const chosen = await this.choiceSheet.choose({
+      title: translate(this.selectTitle() || this.label()),
+      closeText: translate(this.cancelText()),
+      options: options.map(({ label }) => translate(label)),
+      chosen: this.place(),
+    });
+    if (chosen === undefined || chosen === this.place()) return;
+    this.value = options[chosen].value;
+    this.valueChange.emit(options[chosen].value);
   }
 }

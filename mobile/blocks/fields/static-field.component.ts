@@ -1,7 +1,5 @@
 import { Component, input } from '@angular/core';
 import { RouterLink } from '@angular/router';
-import { IonItem } from '@ionic/angular/ion-item';
-import { IonLabel } from '@ionic/angular/ion-label';
 import { IonRouterLinkWithHref } from '@ionic/angular/ion-router-link';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -16,7 +14,7 @@ export interface StaticFieldItem {
 /** A label above a value that can only be read. */
 @Component({
   selector: 'app-static-field',
-  imports: [IonItem, IonLabel, IonRouterLinkWithHref, IonSpinner, RouterLink, TranslatePipe],
+  imports: [IonRouterLinkWithHref, IonSpinner, RouterLink, TranslatePipe],
   templateUrl: './static-field.component.html',
   styleUrl: './static-field.component.scss',
 })

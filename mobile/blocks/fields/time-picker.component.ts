@@ -14,7 +14,7 @@ import { TranslatePipe } from '@ngx-translate/core';
     @if (readonly() || isControlDisabled()) {
       <span [id]="fid() + '-readonly'">{{ text() }}</span>
     } @else {
-      <button type="button" class="link-text" aria-haspopup="dialog" [id]="fid()" (click)="isOpen.set(true)">{{ text() || '-' }}</button>
+      <button type="button" class="pick" aria-haspopup="dialog" [id]="fid()" (click)="isOpen.set(true)">{{ text() || '-' }}</button>
     }
     <ion-modal class="time-wheel" [isOpen]="isOpen()" (didDismiss)="close()">
       <ng-template>
@@ -33,16 +33,6 @@ import { TranslatePipe } from '@ngx-translate/core';
     </ion-modal>
   `,
   styles: `
-    button {
-      min-height: var(--qv-touch);
-      padding: 0;
-      border: 0;
-      background: none;
-      font: inherit;
-    }
-    span {
-      color: var(--qv-muted);
-    }
     .time-wheel {
       --width: fit-content;
       --height: fit-content;

@@ -3,7 +3,7 @@ import { IonButton } from '@ionic/angular/ion-button';
 
 import { ReadonlyControlDirective } from './readonly-control.directive';
 
-/** One of a row of small buttons of which any can be checked. The screen keeps what is checked. */
+/** One of several short values of which any can be checked; `.touches` lays them out in rows of seven. The screen keeps what is checked. */
 @Component({
   selector: 'app-touch-button',
   imports: [IonButton, ReadonlyControlDirective],
@@ -30,15 +30,21 @@ import { ReadonlyControlDirective } from './readonly-control.directive';
       --border-width: 1px;
       --border-color: var(--qv-border);
       --color: var(--qv-text);
-      --padding-start: var(--qv-space-1);
-      --padding-end: var(--qv-space-1);
+      --padding-start: 2px;
+      --padding-end: 2px;
+      width: 100%;
       min-width: var(--qv-touch);
+      min-height: var(--qv-touch);
+      margin: 0;
       font-size: var(--qv-text-small);
+      font-weight: 400;
     }
     .checked {
       --border-width: 3px;
       --border-color: var(--qv-accent);
+      --background: var(--qv-accent-wash);
       --color: var(--qv-accent);
+      font-weight: var(--qv-bold);
     }
   `,
 })

@@ -126,7 +126,7 @@ export class HamburgerMenuComponent {
       case SITE_SELECTION:
         return numberOfSites > 1;
       case ADD_DEVICE:
-        return !!this.permissionsService.mapper[ApiSitePermission.ExtendNetworkExecuteAll] && !this.capabilitiesService.isMaximumDeviceSupportedReached;
+        return this.permissionsService.has(ApiSitePermission.ExtendNetworkExecuteAll) && !this.capabilitiesService.isMaximumDeviceSupportedReached;
       case CLONE_SITE:
         return !!this.selectedSiteService.getSelected()?.hasPermission(ApiSitePermission.SitesExecuteCloneSite);
       default:

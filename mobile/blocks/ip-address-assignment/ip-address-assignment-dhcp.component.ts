@@ -1,5 +1,5 @@
 import { Component, input } from '@angular/core';
-import type { IpAddressAssignmentForm } from '@common/forms/ip-address-assignment-form';
+import type { IpAddressAssignmentForm } from '@common/wan/ip-address-assignment-form';
 import { IpAssignmentSchemeEnum } from '@common/wan/ip-assignment-scheme-enum';
 import type { StaticIpConfig } from '@common/wan/static-ip-config';
 

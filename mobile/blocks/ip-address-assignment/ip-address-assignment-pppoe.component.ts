@@ -1,7 +1,7 @@
 import { Component, input } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
 import { CustomValidators } from '@common/core/custom-validators';
-import type { IpAddressAssignmentForm, PppoeMetaData } from '@common/forms/ip-address-assignment-form';
+import type { IpAddressAssignmentForm, PppoeMetaData } from '@common/wan/ip-address-assignment-form';
 import { IpAssignmentSchemeEnum } from '@common/wan/ip-assignment-scheme-enum';
 import type { StaticIpConfig } from '@common/wan/static-ip-config';
 import { InputFieldComponent } from '@mobile/blocks/fields/input-field.component';

@@ -3,7 +3,7 @@ import { ReactiveFormsModule } from '@angular/forms';
 import { CustomValidators } from '@common/core/custom-validators';
 import type { NetmaskEnum } from '@common/core/netmask-enum';
 import type { FormItemDef } from '@common/forms/form-item-def';
-import type { StaticIpFormGroup } from '@common/forms/ip-address-assignment-form';
+import type { StaticIpFormGroup } from '@common/wan/ip-address-assignment-form';
 import { InputFieldComponent } from '@mobile/blocks/fields/input-field.component';
 import { SelectBlockComponent } from '@mobile/blocks/fields/select-block.component';
 import { WarningRowComponent } from '@mobile/blocks/warning-row.component';

@@ -1,6 +1,6 @@
 import { Component, computed, input } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
-import type { IpAddressAssignmentForm } from '@common/forms/ip-address-assignment-form';
+import type { IpAddressAssignmentForm } from '@common/wan/ip-address-assignment-form';
 import type { StaticIpConfig } from '@common/wan/static-ip-config';
 import { RadioGroupBlockComponent } from '@mobile/blocks/fields/radio-group-block.component';
 import { StaticFieldComponent } from '@mobile/blocks/fields/static-field.component';

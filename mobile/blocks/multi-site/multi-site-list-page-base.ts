@@ -1,4 +1,4 @@
-import { Directive, inject, OnDestroy } from '@angular/core';
+import { Directive, inject, OnInit } from '@angular/core';
 import { naturalCompare } from '@common/core/comparators';
 import { DomainDatasource } from '@common/domains/domain.datasource';
 import { SiteList } from '@common/sites/site-list';
@@ -7,7 +7,8 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { PopoverController } from '@ionic/angular/popover-controller';
 import { MoreMenuItem } from '@mobile/blocks/more-menu-pop-over.component';
 import { PopoverContent, showPopup } from '@mobile/blocks/popups.component';
-import { forkJoin, Subscription } from 'rxjs';
+import { injectShownScreen } from '@mobile/shell/shown-screen';
+import { forkJoin, TeardownLogic } from 'rxjs';
 
 import { MultiSiteMenuEnum, MultiSiteTabEnum } from './multi-site-header.component';
 import { MultiSiteCapabilities, MultiSiteItem } from './multi-site-item';
@@ -25,7 +26,7 @@ const ORDERS = new Map<SiteListSortItemEnum, (a: MultiSiteItem, b: MultiSiteItem
 
 /** What the site list and the domain list have in common: reading while shown, the order, the menu. */
 @Directive()
-export abstract class MultiSiteListPageBase implements OnDestroy {
+export abstract class MultiSiteListPageBase implements OnInit {
   protected readonly siteDatasource = inject(SiteDatasource);
   protected readonly domainDatasource = inject(DomainDatasource);
   protected readonly navController = inject(NavController);
@@ -39,27 +40,17 @@ export abstract class MultiSiteListPageBase implements OnDestroy {
   multiSiteCapabilities: MultiSiteCapabilities = { canCloneSite: false, hasMultiSiteView: false, canShowCreateDomain: false };
   selectedFilter = String(SiteListSortItemEnum.POOR_HEALTH_SCORE.getId());
 
-  /** What is listened to while the screen is shown. */
-  protected subscriptions = new Subscription();
+  private readonly screen = injectShownScreen();
 
-  protected abstract initMultiSiteListPeriodical(): void;
+  /** Follows the list while the screen is shown. */
+  protected abstract initMultiSiteListPeriodical(): TeardownLogic;
 
   get selectedFilterLabel() {
     return SiteListSortItemEnum.fromId(this.selectedFilter).getStr();
   }
 
-  ionViewWillEnter() {
-    this.subscriptions.unsubscribe();
-    this.subscriptions = new Subscription();
-    this.initMultiSiteListPeriodical();
-  }
-
-  ionViewWillLeave() {
-    this.subscriptions.unsubscribe();
-  }
-
-  ngOnDestroy() {
-    this.subscriptions.unsubscribe();
+  ngOnInit() {
+    this.screen.whileShown(() => this.initMultiSiteListPeriodical());
   }
 
   onFilterChanged(id: string) {

@@ -105,7 +105,7 @@ export class DeviceDetailsPage extends DeviceDetailsPageBase {
   }
 
   gotoUplinkEntity(uplinkId: string) {
-    const path = `${this.sitePath}/network/${NetworksRoutePathEnum.WAN}/${encodeURIComponent(uplinkId)}/overview`;
+    const path = this.getPath('network', NetworksRoutePathEnum.WAN, uplinkId, 'overview');
     if (!this.device?.capabilities.has.advancedGateway) this.gotoDeviceDetails(uplinkId);
     else if (hasScreen(path)) void this.navController.navigateForward(path);
   }
@@ -126,10 +126,12 @@ export class DeviceDetailsPage extends DeviceDetailsPageBase {
 
   protected deviceUpdate(): Observable<unknown> {
     const { device, formGroup } = this;
-    if (!device || !formGroup || formGroup.controls.name.invalid) return EMPTY;
-    const { name, ledMode } = formGroup.getRawValue();
-    const settings = { name, ledMode: AccessPointLightsEnum.fromId(ledMode) ?? device.config.ledMode };
-    return this.saveSettings(device, settings, copy => this.inventoryDatasource.typedUpdate(copy)).pipe(
+    if (!device || !formGroup) return EMPTY;
+    const { name, ledMode } = formGroup.controls;
+    // the light waits for the name, but no longer than the screen is there
+    if (name.invalid && this.screen.isShown) return EMPTY;
+    const settings = { name: name.valid ? name.value : device.name, ledMode: AccessPointLightsEnum.fromId(ledMode.value) ?? device.config.ledMode };
+    return this.saveSettings(device, name, settings, copy => this.inventoryDatasource.typedUpdate(copy)).pipe(
       // by now another device may be open
       tap(saved => this.inventoryService.getCurrentDevice()?.id === saved.id && this.inventoryService.setSelectedDevice(saved)),
     );
@@ -184,15 +186,16 @@ export class DeviceDetailsPage extends DeviceDetailsPageBase {
       this.initSubscription();
       this.focusNameField();
     } else {
-      this.refreshControl(this.formGroup.controls.name, name);
-      this.refreshControl(this.formGroup.controls.ledMode, idOf(config.ledMode));
+      const { name: nameControl, ledMode } = this.formGroup.controls;
+      this.refreshName(nameControl, name);
+      if (!this.isEdited() && nameControl.valid && ledMode.value !== idOf(config.ledMode)) ledMode.reset(idOf(config.ledMode));
     }
   }
 
   private initForm({ config, id, name }: InventoryDevice) {
     const isTaken = CustomValidators.getCheckForDuplicateValueValidator(this.inventoryService.deviceList, device => device.id === id, device => device.name);
     this.formGroup = new FormGroup<DeviceForm>({
-      name: this.createNameControl(name, this.maxNameSize, isTaken),
+      name: this.createNameControl(name, this.maxNameSize, isTaken, this.formGroup?.controls.name),
       ledMode: new FormControl(idOf(config.ledMode), { nonNullable: true }),
     });
   }

@@ -8,7 +8,7 @@ import { RadioBandMappingEnum } from '@common/devices/radio-band-mapping-enum';
 import { RadioConfiguration } from '@common/devices/radio-configuration';
 import { RadioData } from '@common/devices/radio-data';
 import { NavController } from '@ionic/angular/nav-controller';
-import { hasScreen } from '@mobile/app/paths';
+import { hasScreen, sitePath } from '@mobile/app/paths';
 import { LinkItem, LinkItemBlockComponent } from '@mobile/blocks/link-item-block.component';
 import { WarningRowComponent } from '@mobile/blocks/warning-row.component';
 import { ClientListService } from '@mobile/site/client-list.service';
@@ -31,7 +31,7 @@ export class DeviceRadiosComponent {
   private readonly clientListService = inject(ClientListService);
   private readonly navController = inject(NavController);
   private readonly siteId = inject(SelectedSiteService).getSelectedId() ?? '';
-  private readonly clientListPath = `/site/${encodeURIComponent(this.siteId)}/clients/client-list`;
+  private readonly clientListPath = sitePath(this.siteId, 'clients', 'client-list');
 
   private readonly replacePipe = new ReplacePipe();
 

@@ -13,7 +13,7 @@ import { IonFab } from '@ionic/angular/ion-fab';
 import { IonFabButton } from '@ionic/angular/ion-fab-button';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { NavController } from '@ionic/angular/nav-controller';
-import { hasScreen } from '@mobile/app/paths';
+import { hasScreen, sitePath } from '@mobile/app/paths';
 import { EmptyStateComponent } from '@mobile/blocks/empty-state.component';
 import { FontResizeTextComponent } from '@mobile/blocks/font-resize-text.component';
 import { HeaderComponent } from '@mobile/blocks/header.component';
@@ -22,6 +22,7 @@ import { MoreMenuItem } from '@mobile/blocks/more-menu-pop-over.component';
 import { NavigationTabsComponent } from '@mobile/blocks/navigation-tabs.component';
 import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
 import { SubBannerComponent } from '@mobile/blocks/sub-banner.component';
+import { injectShownScreen } from '@mobile/shell/shown-screen';
 import { InventoryNavigationService } from '@mobile/site/inventory-navigation.service';
 import { InventoryService, InventoryTab } from '@mobile/site/inventory.service';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
@@ -62,9 +63,9 @@ export class DeviceListPage implements OnDestroy {
   private readonly permissionsService = inject(PermissionsService);
   private readonly translateService = inject(TranslateService);
 
-  private readonly sitePath = `/site/${encodeURIComponent(inject(SelectedSiteService).getSelectedId() ?? '')}`;
-  private readonly extendNetworkPath = `${this.sitePath}/inventory/extend-network`;
-  protected readonly headerOptions = { headerTitleKey: 'devices-list.title', backButtonDefaultHref: `${this.sitePath}/home`, hasAlertsButton: true };
+  private readonly siteId = inject(SelectedSiteService).getSelectedId();
+  private readonly extendNetworkPath = sitePath(this.siteId, 'inventory', 'extend-network');
+  protected readonly headerOptions = { headerTitleKey: 'devices-list.title', backButtonDefaultHref: sitePath(this.siteId, 'home'), hasAlertsButton: true };
   protected readonly selectedTabId = InventoryTab.Devices;
   protected moreOptionItems: MoreMenuItem[] = [];
   protected hasFailed = false;
@@ -79,11 +80,10 @@ export class DeviceListPage implements OnDestroy {
       .isCapabilitiesInitializedObservable()
       .pipe(takeUntilDestroyed())
       .subscribe(() => this.setMoreOptionItems());
-  }
-
-  ionViewWillEnter() {
-    this.setMoreOptionItems();
-    this.inventoryService.combinedInventoryDatasource.forceRefresh();
+    injectShownScreen().whileShown(() => {
+      this.setMoreOptionItems();
+      this.inventoryService.combinedInventoryDatasource.forceRefresh();
+    });
   }
 
   ngOnDestroy() {
@@ -107,7 +107,7 @@ export class DeviceListPage implements OnDestroy {
 
   protected canExtendNetwork() {
     return (
-      !!this.permissionsService.mapper[ApiSitePermission.ExtendNetworkUpdateAll] &&
+      this.permissionsService.has(ApiSitePermission.ExtendNetworkUpdateAll) &&
       !this.capabilitiesService.isMaximumDeviceSupportedReached &&
       hasScreen(this.extendNetworkPath)
     );

@@ -152,11 +152,11 @@ export class DeviceStackDetailsPage extends DeviceDetailsPageBase {
       this.focusNameField();
       return;
     }
-    this.refreshControl(this.formGroup.controls['name'], stack.name);
+    this.refreshName(this.formGroup.controls['name'], stack.name);
     // a name that somebody else has changed would be saved as it was
     for (const member of stack.memberList) {
       const name = this.getMemberFormControlName(member);
-      if (this.formGroup.contains(name)) this.refreshControl(this.formGroup.controls[name], member.device.name);
+      if (this.formGroup.contains(name)) this.refreshName(this.formGroup.controls[name], member.device.name);
       else this.addMemberFormControlDef(member);
     }
   }
@@ -164,13 +164,15 @@ export class DeviceStackDetailsPage extends DeviceDetailsPageBase {
   private initForms({ id, memberList, name }: DeviceStack) {
     const stacks = [...(this.inventoryService.getDeviceStackContainer()?.deviceStackList ?? [])];
     const isTaken = CustomValidators.getCheckForDuplicateValueValidator(stacks, stack => stack.id === id, stack => stack.name);
-    this.formGroup = new FormGroup<NamesForm>({ name: this.createNameControl(name, this.maxStackNameSize, isTaken) });
-    for (const member of memberList) this.addMemberFormControlDef(member);
+    const former = this.formGroup?.controls;
+    this.formGroup = new FormGroup<NamesForm>({ name: this.createNameControl(name, this.maxStackNameSize, isTaken, former?.['name']) });
+    for (const member of memberList) this.addMemberFormControlDef(member, former);
   }
 
-  private addMemberFormControlDef(member: DeviceStackMember) {
+  private addMemberFormControlDef(member: DeviceStackMember, former?: NamesForm) {
     const isTaken = CustomValidators.getCheckForDuplicateValueValidator(this.inventoryService.deviceList, ({ id }) => id === member.deviceId, ({ name }) => name);
-    this.formGroup.addControl(this.getMemberFormControlName(member), this.createNameControl(member.device.name, this.maxDeviceNameSize, isTaken));
+    const control = this.getMemberFormControlName(member);
+    this.formGroup.addControl(control, this.createNameControl(member.device.name, this.maxDeviceNameSize, isTaken, former?.[control]));
   }
 
   private initDefaultDeviceSelection({ activeConductor }: DeviceStack) {
@@ -199,7 +201,7 @@ export class DeviceStackDetailsPage extends DeviceDetailsPageBase {
   }
 
   private saveName<E extends DeviceOrStack, R>(control: string, entity: E, send: (copy: E) => Observable<R>): Observable<R> {
-    const { valid, value: name } = this.formGroup.controls[control];
-    return valid ? this.saveSettings(entity, { name }, send) : EMPTY;
+    const nameControl = this.formGroup.controls[control];
+    return nameControl.valid ? this.saveSettings(entity, nameControl, { name: nameControl.value }, send) : EMPTY;
   }
 }

@@ -8,8 +8,6 @@ import { map, Observable } from 'rxjs';
 import { ClientListService } from '../client-list.service';
 import { getNavigationOutcome, isGoingBack } from '../navigation-outcome';
 import { SiteInjectorHolder } from '../site-injector-holder';
-import { WiredNetworkService } from '../wired-network.service';
-import { WirelessNetworkService } from '../wireless-network.service';
 
 /** Makes what the address names the current one of its kind before its screen opens, which stays closed when the site has no such thing. */
 @Injectable()
@@ -53,24 +51,5 @@ export class ClientSelectedGuard extends EntitySelectedGuard {
 
   protected override goToList(siteId: string) {
     this.errorHandler.handleError(new InactiveClientError(undefined, siteId));
-  }
-}
-
-/** An address without a network is that of a new one. */
-@Injectable({ providedIn: 'root' })
-export class WiredNetworkSelectedGuard extends EntitySelectedGuard {
-  protected readonly listPath = 'tabs/network';
-
-  protected select({ paramMap }: ActivatedRouteSnapshot, site: Injector) {
-    return site.get(WiredNetworkService).initNetwork(paramMap.get('networkId'));
-  }
-}
-
-@Injectable({ providedIn: 'root' })
-export class WirelessNetworkSelectedGuard extends EntitySelectedGuard {
-  protected readonly listPath = 'tabs/network';
-
-  protected select({ paramMap }: ActivatedRouteSnapshot, site: Injector) {
-    return site.get(WirelessNetworkService).initNetwork(paramMap.get('networkId'));
   }
 }

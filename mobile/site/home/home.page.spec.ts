@@ -1,7 +1,6 @@
 import { provideHttpClient } from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
-import { NavigationEnd, NavigationStart, Router } from '@angular/router';
 import { CapabilitiesService } from '@common/access/capabilities.service';
 import { GlobalCacheService } from '@common/backend/global-cache.service';
 import { SelectedSiteService } from '@common/backend/selected-entities';
@@ -12,8 +11,9 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { PhoneApp } from '@mobile/native/phone-app';
 import { LoadingSpinnerService } from '@mobile/shell/loading-spinner.service';
 import { PlatformService } from '@mobile/shell/platform.service';
+import { PlayedScreen } from '@mobile/shell/shown-screen.testing';
 import { provideTranslateService, TranslateService } from '@ngx-translate/core';
-import { of, Subject, Subscription } from 'rxjs';
+import { of, Subscription } from 'rxjs';
 
 import { HomePage } from './home.page';
 
@@ -23,7 +23,7 @@ describe('HomePage', () => {
   const navController = { navigateRoot: vi.fn(), navigateForward: vi.fn() };
   const phoneApp = { exit: vi.fn() };
   const spinner = { isPresent: false, present: vi.fn(), dismiss: vi.fn(() => Promise.resolve(true)) };
-  const routerEvents = new Subject<unknown>();
+  const screen = new PlayedScreen();
   const backButton = { handler: undefined as (() => void) | undefined };
   const capabilities = { isAdvancedGatewayConfigurationSupported: false, isCapabilitiesInitializedObservable: () => of(true) };
   let http: HttpTestingController;
@@ -41,7 +41,7 @@ describe('HomePage', () => {
         provideHttpClient(),
         provideHttpClientTesting(),
         provideTranslateService(),
-        { provide: Router, useValue: { events: routerEvents } },
+        screen.provider,
         { provide: NavController, useValue: navController },
         { provide: CapabilitiesService, useValue: capabilities },
         { provide: LoadingSpinnerService, useValue: spinner },
@@ -55,7 +55,7 @@ describe('HomePage', () => {
   });
 
   afterEach(() => {
-    page.ngOnDestroy();
+    screen.cover();
     vi.useRealTimers();
   });
 
@@ -111,12 +111,12 @@ describe('HomePage', () => {
   it('rests while another screen is open, and never takes in the figures of another site', () => {
     open();
     reply({});
-    routerEvents.next(new NavigationEnd(1, '/site/1/alerts-list', '/site/1/alerts-list'));
+    screen.cover();
     vi.advanceTimersByTime(20_000);
     http.expectNone('/api/sites/1/dashboard');
     expect(backButton.handler).toBeUndefined();
 
-    routerEvents.next(new NavigationStart(2, '/site/1/home'));
+    screen.uncover();
     vi.advanceTimersByTime(0);
     reply({});
     TestBed.inject(SelectedSiteService).setSelected(new Site({ id: '2' }));

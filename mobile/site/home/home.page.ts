@@ -1,6 +1,5 @@
-import { Component, computed, inject, OnDestroy, OnInit } from '@angular/core';
+import { Component, computed, inject, OnInit } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { NavigationEnd, NavigationStart, Router } from '@angular/router';
 import { CapabilitiesService } from '@common/access/capabilities.service';
 import { GlobalCacheService } from '@common/backend/global-cache.service';
 import { SelectedSiteService } from '@common/backend/selected-entities';
@@ -27,8 +26,9 @@ import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
 import { WarningRowComponent } from '@mobile/blocks/warning-row.component';
 import { PhoneApp } from '@mobile/native/phone-app';
 import { PlatformService } from '@mobile/shell/platform.service';
+import { injectShownScreen } from '@mobile/shell/shown-screen';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { combineLatest, EMPTY, filter, map, merge, startWith, Subscription, switchMap } from 'rxjs';
+import { combineLatest, filter, map, merge, startWith } from 'rxjs';
 
 const BACK_BUTTON_PRIORITY = 10;
 const TILES_PER_SLIDE = 4;
@@ -42,8 +42,7 @@ const PICTURES = '/assets/img/home-page';
   templateUrl: './home.page.html',
   styleUrl: './home.page.scss',
 })
-export class HomePage extends HomePageBase implements OnInit, OnDestroy {
-  private readonly router = inject(Router);
+export class HomePage extends HomePageBase implements OnInit {
   private readonly selectedSiteService = inject<SelectedSiteService<Site>>(SelectedSiteService);
   private readonly capabilitiesService = inject(CapabilitiesService);
   private readonly dashboardDatasource = inject(DashboardDatasource);
@@ -65,26 +64,17 @@ export class HomePage extends HomePageBase implements OnInit, OnDestroy {
   protected readonly headerOptions = { headerTitleKey: 'home.title-site-dashboard', hideBackButton: true, alwaysShowAlerts: true };
   protected dashboard?: DashboardOverview;
   protected hasFailed = false;
-  protected isEntered = false;
-
-  private readonly ownPaths = ['', '/home'].map(path => `/site/${encodeURIComponent(this.siteId)}${path}`);
-  private routerEvents?: Subscription;
-  /** What runs only while the screen is shown. */
-  private whileEntered = new Subscription();
+  protected readonly screen = injectShownScreen();
 
   override ngOnInit() {
     super.ngOnInit();
-    // only the router tells of a screen that opens above the whole site
-    this.routerEvents = this.router.events.subscribe(event => {
-      if (event instanceof NavigationStart && !this.isEntered && this.isOwnAddress(event.url)) this.enter();
-      if (event instanceof NavigationEnd && this.isEntered && !this.isOwnAddress(event.urlAfterRedirects)) this.leave();
+    this.screen.whileShown(() => {
+      const running = this.followSite();
+      running.add(this.platformService.getPlatform().backButton.subscribeWithPriority(BACK_BUTTON_PRIORITY, () => this.goBack()));
+      running.add(this.dashboardDatasource.getReadFailedObservable().subscribe(() => this.onReadFailed()));
+      running.add(() => this.leave());
+      return running;
     });
-    this.enter();
-  }
-
-  ngOnDestroy() {
-    this.routerEvents?.unsubscribe();
-    this.whileEntered.unsubscribe();
   }
 
   tryAgain() {
@@ -97,21 +87,7 @@ export class HomePage extends HomePageBase implements OnInit, OnDestroy {
     return this.getNavigation('tabs', 'policies', 'policy-list');
   }
 
-  private isOwnAddress(url: string) {
-    return this.ownPaths.includes(url.split(/[?#]/)[0]);
-  }
-
-  private enter() {
-    this.isEntered = true;
-    this.whileEntered = new Subscription();
-    this.whileEntered.add(this.platformService.getPlatform().backButton.subscribeWithPriority(BACK_BUTTON_PRIORITY, () => this.goBack()));
-    this.whileEntered.add(this.dashboardDatasource.getReadFailedObservable().subscribe(() => this.onReadFailed()));
-    this.whileEntered.add(this.followSite());
-  }
-
   private leave() {
-    this.isEntered = false;
-    this.whileEntered.unsubscribe();
     void this.menu()?.close();
     if (!this.dashboard) void this.loadingSpinnerService.dismiss();
   }
@@ -121,16 +97,12 @@ export class HomePage extends HomePageBase implements OnInit, OnDestroy {
     else void this.phoneApp.exit();
   }
 
-  /** While the way into another site is open, that one is selected already: its figures don't belong here. */
   private followSite() {
-    return this.selectedSiteService
-      .getSelectedOnIdChange()
-      .pipe(switchMap(site => (site?.id === this.siteId ? this.getReadings() : EMPTY)))
-      .subscribe(({ dashboard, hasAdvancedGateway, isThreatDetectionEnabled }) => {
-        if (!this.dashboard) void this.onFirstReading();
-        this.dashboard = dashboard;
-        this.tilesPerSlide = chunkArray(this.getTiles(dashboard, hasAdvancedGateway, isThreatDetectionEnabled), TILES_PER_SLIDE);
-      });
+    return this.getReadings().subscribe(({ dashboard, hasAdvancedGateway, isThreatDetectionEnabled }) => {
+      if (!this.dashboard) void this.onFirstReading();
+      this.dashboard = dashboard;
+      this.tilesPerSlide = chunkArray(this.getTiles(dashboard, hasAdvancedGateway, isThreatDetectionEnabled), TILES_PER_SLIDE);
+    });
   }
 
   private getReadings() {

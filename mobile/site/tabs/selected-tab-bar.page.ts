@@ -44,7 +44,6 @@ export class SelectedTabBarPage {
   private readonly clientListService = inject(ClientListService);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly ionTabs = viewChild.required(IonTabs);
-  private hasBeenShown = false;
 
   readonly tabs = this.getTabs();
   readonly isWide = this.tabs.length > THRESHOLD_TAB_BUTTON;
@@ -54,9 +53,6 @@ export class SelectedTabBarPage {
     if (!outlet.isActivated) return;
     const active = this.tabs.find(({ route }) => route === outlet.getActiveStackId());
     this.host.querySelector(`[id="${active?.id}"]`)?.scrollIntoView({ behavior: 'smooth', inline: 'center' });
-    // the control kit tells only this page that it is shown again, not the one within
-    if (this.hasBeenShown) (outlet.component as { ionViewWillEnter?: () => void }).ionViewWillEnter?.();
-    this.hasBeenShown = true;
   }
 
   /** A person who taps a tab wants to see all that there is. */

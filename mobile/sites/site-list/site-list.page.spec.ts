@@ -7,6 +7,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { PopoverController } from '@ionic/angular/popover-controller';
 import { MultiSiteMenuEnum } from '@mobile/blocks/multi-site/multi-site-header.component';
 import { SiteListSortItemEnum } from '@mobile/blocks/multi-site/site-list-sort-item-enum';
+import { PlayedScreen } from '@mobile/shell/shown-screen.testing';
 import { provideTranslateService } from '@ngx-translate/core';
 
 import { SiteListPage } from './site-list.page';
@@ -21,6 +22,7 @@ const SITES: SiteRecord[] = [
 describe('SiteListPage', () => {
   const navigateForward = vi.fn();
   const createPopover = vi.fn();
+  const screen = new PlayedScreen();
   let http: HttpTestingController;
   let page: SiteListPage;
 
@@ -33,6 +35,7 @@ describe('SiteListPage', () => {
         provideHttpClient(),
         provideHttpClientTesting(),
         provideTranslateService(),
+        screen.provider,
         { provide: NavController, useValue: { navigateForward } },
         { provide: PopoverController, useValue: { create: createPopover } },
       ],
@@ -40,12 +43,12 @@ describe('SiteListPage', () => {
     http = TestBed.inject(HttpTestingController);
     page = TestBed.runInInjectionContext(() => new SiteListPage());
     Object.assign(page, { canEnterSites: true });
-    page.ionViewWillEnter();
+    page.ngOnInit();
     vi.advanceTimersByTime(0);
   });
 
   afterEach(() => {
-    page.ngOnDestroy();
+    screen.cover();
     vi.useRealTimers();
   });
 
@@ -70,7 +73,7 @@ describe('SiteListPage', () => {
     navigateForward.mockResolvedValue(false);
     replySites(SITES[0]);
     page.connectToSite('1');
-    expect(navigateForward).toHaveBeenCalledExactlyOnceWith(['/site', '1'], { replaceUrl: true });
+    expect(navigateForward).toHaveBeenCalledExactlyOnceWith('/site/1', { replaceUrl: true });
     await vi.advanceTimersByTimeAsync(10_000);
     replySites(SITES[0]);
     expect(navigateForward).toHaveBeenCalledTimes(2);

@@ -9,7 +9,7 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonItem } from '@ionic/angular/ion-item';
 import { IonList } from '@ionic/angular/ion-list';
-import { hasScreen } from '@mobile/app/paths';
+import { hasScreen, sitePath } from '@mobile/app/paths';
 import { EmptyStateComponent } from '@mobile/blocks/empty-state.component';
 import { MultiSiteHeaderComponent } from '@mobile/blocks/multi-site/multi-site-header.component';
 import { MultiSiteListPageBase } from '@mobile/blocks/multi-site/multi-site-list-page-base';
@@ -48,14 +48,6 @@ export class SiteListPage extends MultiSiteListPageBase {
     return this.securityService.getCurrentUser();
   }
 
-  override ionViewWillEnter() {
-    this.themingService.enableLightTheme();
-    super.ionViewWillEnter();
-    this.subscriptions.add(
-      this.platformService.getPlatform().backButton.subscribeWithPriority(LEAVE_APPLICATION_PRIORITY, () => this.phoneApp.exit()),
-    );
-  }
-
   setupNewSite() {
     this.navController.navigateForward('/create-site', { replaceUrl: true });
   }
@@ -68,16 +60,19 @@ export class SiteListPage extends MultiSiteListPageBase {
   async connectToSite(siteId: string) {
     if (this.isConnecting || !this.canEnterSites) return;
     this.isConnecting = true;
-    const isEntered = await this.navController.navigateForward(['/site', siteId], { replaceUrl: true }).catch(() => false);
+    const isEntered = await this.navController.navigateForward(sitePath(siteId), { replaceUrl: true }).catch(() => false);
     this.isConnecting = false;
     if (!isEntered) this.logger.error(`Failed moving to site ${siteId}`);
   }
 
   protected initMultiSiteListPeriodical() {
-    this.subscriptions.add(this.siteDatasource.getReadFailedObservable().subscribe(() => (this.hasFailed = true)));
+    this.themingService.enableLightTheme();
+    const running = this.platformService.getPlatform().backButton.subscribeWithPriority(LEAVE_APPLICATION_PRIORITY, () => this.phoneApp.exit());
+    running.add(this.siteDatasource.getReadFailedObservable().subscribe(() => (this.hasFailed = true)));
     // The list doesn't wait for what only the menu needs.
     const capabilitiesRead = this.globalCapabilitiesService.isCapabilitiesInitializedObservable().pipe(startWith(false));
-    this.subscriptions.add(combineLatest([this.siteDatasource.getPeriodicallyNonNull(), capabilitiesRead]).subscribe(([sites]) => this.show(sites)));
+    running.add(combineLatest([this.siteDatasource.getPeriodicallyNonNull(), capabilitiesRead]).subscribe(([sites]) => this.show(sites)));
+    return running;
   }
 
   private show(siteList: SiteList) {

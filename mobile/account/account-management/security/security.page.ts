@@ -7,6 +7,7 @@ import { HeaderOptions } from '@mobile/blocks/header.component';
 import { MoreMenuItem } from '@mobile/blocks/more-menu-pop-over.component';
 import { PageHeaderComponent } from '@mobile/blocks/page-header.component';
 import { PastilleColorStyleEnum, PastilleComponent } from '@mobile/blocks/pastille.component';
+import { injectShownScreen } from '@mobile/shell/shown-screen';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 
 import { AccountFrameComponent } from '../../account-frame.component';
@@ -42,15 +43,17 @@ export class SecurityPage {
   protected isMfaEnabled = inject(SecurityService).getAccessTokenData()?.isMfaEnabled ?? false;
   protected headerOptions: HeaderOptions = this.headerWith([]);
 
-  /** The screens above this one change what it shows. */
-  ionViewWillEnter() {
-    this.usersDatasource.getOnce().subscribe({
-      next: ({ user: { isMfaEnabled } }) => {
-        this.isMfaEnabled = isMfaEnabled;
-        this.headerOptions = this.headerWith(isMfaEnabled ? this.getActions() : []);
-      },
-      error: () => undefined,
-    });
+  constructor() {
+    // the screens above this one change what it shows
+    injectShownScreen().whileShown(() =>
+      this.usersDatasource.getOnce().subscribe({
+        next: ({ user: { isMfaEnabled } }) => {
+          this.isMfaEnabled = isMfaEnabled;
+          this.headerOptions = this.headerWith(isMfaEnabled ? this.getActions() : []);
+        },
+        error: () => undefined,
+      }),
+    );
   }
 
   protected setUp() {

@@ -12,6 +12,7 @@ import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
 import { FormattedTextComponent } from '@mobile/blocks/formatted-text.component';
 import { InputFieldComponent } from '@mobile/blocks/fields/input-field.component';
 import { PageHeaderComponent } from '@mobile/blocks/page-header.component';
+import { injectShownScreen } from '@mobile/shell/shown-screen';
 import { firstValueFrom } from 'rxjs';
 
 import { AccountFrameComponent } from '../../../account-frame.component';
@@ -53,14 +54,16 @@ export class DisableMfaPage {
   protected description?: FormattedText;
   protected disablingMfa = false;
 
-  ionViewWillEnter() {
-    this.usersDatasource.getOnce().subscribe({
-      next: ({ user }) => {
-        this.user = user;
-        this.description = { textTemplate: 'account-security.disable-mfa.description', replace: { email: { text: user.email, className: 'text-bold' } } };
-      },
-      error: () => undefined,
-    });
+  constructor() {
+    injectShownScreen().whileShown(() =>
+      this.usersDatasource.getOnce().subscribe({
+        next: ({ user }) => {
+          this.user = user;
+          this.description = { textTemplate: 'account-security.disable-mfa.description', replace: { email: { text: user.email, className: 'text-bold' } } };
+        },
+        error: () => undefined,
+      }),
+    );
   }
 
   protected passwordError() {

@@ -2,18 +2,18 @@ import { TestBed } from '@angular/core/testing';
 import { CapabilitiesService } from '@common/access/capabilities.service';
 import { IpSubnet } from '@common/core/ip-subnet';
 import { NetmaskEnum } from '@common/core/netmask-enum';
+import { DeviceConnectivityIpManagementForm } from '@common/devices/device-connectivity-ip-management-form';
 import { InventoryDevice } from '@common/devices/inventory-device';
+import { DependenciesService } from '@common/forms/dependencies.service';
+import { EditionStateService } from '@common/forms/edition-state.service';
+import { FormEditionService } from '@common/forms/form-edition.service';
 import { DnsServersEnum } from '@common/networks/dns-servers-enum';
 import { NetworkFormatterService } from '@common/networks/network-formatter.service';
-import { IpAddressAssignment } from '@common/wan/ip-address-assignment';
-import { IpAssignmentSchemeEnum as Scheme } from '@common/wan/ip-assignment-scheme-enum';
 import { provideTranslateService } from '@ngx-translate/core';
 
-import { DependenciesService } from './dependencies.service';
-import { DeviceConnectivityIpManagementForm } from './device-connectivity-ip-management-form';
-import { EditionStateService } from './edition-state.service';
-import { FormEditionService } from './form-edition.service';
+import { IpAddressAssignment } from './ip-address-assignment';
 import { ExcludedIpAddressScopes, IpAddressAssignmentContext, IpAddressAssignmentForm } from './ip-address-assignment-form';
+import { IpAssignmentSchemeEnum as Scheme } from './ip-assignment-scheme-enum';
 
 const STATIC = { ipAddress: '192.168.1.10', netmask: '255.255.255.0', ipGateway: '192.168.1.1', primaryDns: '1.1.1.1' };
 

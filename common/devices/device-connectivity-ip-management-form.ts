@@ -1,14 +1,14 @@
 import { FormGroup } from '@angular/forms';
 import type { IpSubnet } from '@common/core/ip-subnet';
-import type { InventoryDevice } from '@common/devices/inventory-device';
-import { InventoryDeviceEntry } from '@common/devices/inventory-device-entry';
+import type { DependenciesService } from '@common/forms/dependencies.service';
+import { FormModelBase } from '@common/forms/form-model-base';
+import { IpAddressAssignmentForm, IpAddressAssignmentFormGroup } from '@common/wan/ip-address-assignment-form';
 import { ConnectivityWarningEnum, IpAssignmentErrorEnum } from '@common/wan/ip-assignment-errors';
 import { IpAssignmentSchemeEnum } from '@common/wan/ip-assignment-scheme-enum';
 import type { Observable } from 'rxjs';
 
-import type { DependenciesService } from './dependencies.service';
-import { FormModelBase } from './form-model-base';
-import { IpAddressAssignmentForm, IpAddressAssignmentFormGroup } from './ip-address-assignment-form';
+import type { InventoryDevice } from './inventory-device';
+import { InventoryDeviceEntry } from './inventory-device-entry';
 
 type Device = InventoryDevice | InventoryDeviceEntry;
 

@@ -2,17 +2,17 @@ import { AbstractControl, FormControl, FormGroup, ValidatorFn, Validators } from
 import { CustomValidators } from '@common/core/custom-validators';
 import { IpSubnet } from '@common/core/ip-subnet';
 import { NetmaskEnum } from '@common/core/netmask-enum';
+import type { DependenciesService } from '@common/forms/dependencies.service';
+import type { FormItemDef } from '@common/forms/form-item-def';
+import { FormModelBase } from '@common/forms/form-model-base';
 import type { DnsConfig } from '@common/networks/dns-config';
 import { DnsServersEnum } from '@common/networks/dns-servers-enum';
-import type { IpAddressAssignment } from '@common/wan/ip-address-assignment';
-import { ConnectivityWarningEnum, IpAssignmentErrorEnum } from '@common/wan/ip-assignment-errors';
-import { IpAssignmentSchemeEnum } from '@common/wan/ip-assignment-scheme-enum';
 import type { TranslateService } from '@ngx-translate/core';
 import { Observable, startWith, tap } from 'rxjs';
 
-import type { DependenciesService } from './dependencies.service';
-import type { FormItemDef } from './form-item-def';
-import { FormModelBase } from './form-model-base';
+import type { IpAddressAssignment } from './ip-address-assignment';
+import { ConnectivityWarningEnum, IpAssignmentErrorEnum } from './ip-assignment-errors';
+import { IpAssignmentSchemeEnum } from './ip-assignment-scheme-enum';
 
 type TextGroup<Name extends string> = Record<Name, FormControl<string>>;
 type DnsServersGroup = FormGroup<TextGroup<'primaryDns' | 'secondaryDns'>>;

@@ -1,9 +1,9 @@
 import { FormControl, FormGroup } from '@angular/forms';
-import type { WanRedundancyConfiguration } from '@common/wan/wan-redundancy-configuration.datasource';
-import { WanRedundancyModeEnum } from '@common/wan/wan-redundancy-mode-enum';
+import type { DependenciesService } from '@common/forms/dependencies.service';
+import { FormModelBase } from '@common/forms/form-model-base';
 
-import type { DependenciesService } from './dependencies.service';
-import { FormModelBase } from './form-model-base';
+import type { WanRedundancyConfiguration } from './wan-redundancy-configuration.datasource';
+import { WanRedundancyModeEnum } from './wan-redundancy-mode-enum';
 
 export class DeviceWanRedundancyForm extends FormModelBase<FormGroup<{ wanRedundancyMode: FormControl<WanRedundancyModeEnum> }>, WanRedundancyConfiguration> {
   readonly radioItems = this.formUtils.toFormItemsDef(WanRedundancyModeEnum.members);

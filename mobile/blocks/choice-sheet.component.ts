@@ -1,0 +1,145 @@
+import { afterNextRender, Component, computed, ElementRef, inject, Injector, input, signal } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonButtons } from '@ionic/angular/ion-buttons';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { IonSearchbar } from '@ionic/angular/ion-searchbar';
+import { IonTitle } from '@ionic/angular/ion-title';
+import { IonToolbar } from '@ionic/angular/ion-toolbar';
+import { ModalController } from '@ionic/angular/modal-controller';
+import { TranslatePipe } from '@ngx-translate/core';
+
+import type { Choice } from './choice-sheet.service';
+
+/** So many are seen at a glance: the sheet is as high as they are. */
+const FEW_OPTIONS = 8;
+/** More than these are found faster by typing. */
+const MOST_WITHOUT_SEARCH = 12;
+
+export async function showChoiceSheet(injector: Injector, choice: Choice) {
+  const modal = await injector.get(ModalController).create({
+    component: ChoiceSheetComponent,
+    componentProps: { choice },
+    cssClass: choice.options.length > FEW_OPTIONS ? 'sheet' : ['sheet', 'as-high-as-content'],
+    breakpoints: [0, 1],
+    initialBreakpoint: 1,
+    handle: true,
+  });
+  await modal.present();
+  return (await modal.onDidDismiss<number>()).data;
+}
+
+/** What `ChoiceSheetService` shows. */
+@Component({
+  selector: 'app-choice-sheet',
+  imports: [IonButton, IonButtons, IonHeader, IonSearchbar, IonTitle, IonToolbar, TranslatePipe],
+  template: `
+    <ion-header>
+      <ion-toolbar>
+        <ion-title>{{ choice().title }}</ion-title>
+        <ion-buttons slot="end">
+          <ion-button [attr.aria-label]="choice().closeText" (click)="close()"><i slot="icon-only" aria-hidden="true" class="qv-close"></i></ion-button>
+        </ion-buttons>
+      </ion-toolbar>
+      @if (choice().options.length > mostWithoutSearch) {
+        <ion-searchbar [placeholder]="'choice-sheet.search' | translate" [debounce]="0" (ionInput)="searchText.set($event.detail.value ?? '')" />
+      }
+    </ion-header>
+    <!-- The kit moves the sheet by its contents, unless it knows that they scroll. -->
+    <div class="options ion-content-scroll-host" role="radiogroup" [attr.aria-label]="choice().title">
+      @for (option of matches(); track option.place) {
+        @let isChosen = option.place === choice().chosen;
+        <button type="button" role="radio" [attr.aria-checked]="isChosen" (click)="close(option.place)">
+          <span>{{ option.text }}</span>
+          @if (isChosen) {
+            <i aria-hidden="true" class="qv-checkmark"></i>
+          }
+        </button>
+      }
+    </div>
+  `,
+  styles: `
+    :host {
+      display: flex;
+      flex-direction: column;
+      max-height: 92vh;
+      padding-top: var(--qv-space-3);
+    }
+    .options {
+      flex: 1;
+      min-height: 0;
+      padding-bottom: calc(var(--qv-space-2) + var(--ion-safe-area-bottom, 0px));
+      overflow-y: auto;
+      overscroll-behavior: contain;
+    }
+    button {
+      display: flex;
+      width: 100%;
+      min-height: 56px;
+      padding: 0 0 0 var(--qv-space-4);
+      border: 0;
+      background: none;
+      color: var(--qv-text);
+      font: inherit;
+      text-align: start;
+    }
+    span {
+      flex: 1;
+      align-self: stretch;
+      align-content: center;
+      min-width: 0;
+      padding: var(--qv-space-2) var(--qv-space-4) var(--qv-space-2) 0;
+      border-bottom: 1px solid var(--qv-line);
+      overflow-wrap: anywhere;
+    }
+    button:last-child span,
+    [aria-checked='true'] span,
+    button:has(+ [aria-checked='true']) span {
+      border-color: transparent;
+    }
+    [aria-checked='true'] {
+      background: var(--qv-accent-wash);
+      font-weight: var(--qv-bold);
+    }
+    button:active {
+      background: var(--qv-accent-wash);
+    }
+    button:focus-visible {
+      outline-offset: -2px;
+    }
+    i {
+      align-self: center;
+      width: 1.75rem;
+      margin-inline-end: var(--qv-space-4);
+      color: var(--qv-accent);
+      font-size: 1.25rem;
+      text-align: center;
+    }
+  `,
+})
+export class ChoiceSheetComponent {
+  private readonly modalController = inject(ModalController);
+
+  readonly choice = input.required<Choice>();
+
+  protected readonly mostWithoutSearch = MOST_WITHOUT_SEARCH;
+  protected readonly searchText = signal('');
+  private readonly options = computed(() => this.choice().options.map((text, place) => ({ text, place, plain: simplify(text) })));
+  protected readonly matches = computed(() => {
+    const wanted = simplify(this.searchText().trim());
+    return this.options().filter(({ plain }) => plain.includes(wanted));
+  });
+
+  constructor() {
+    const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    afterNextRender(() => host.querySelector('[aria-checked=true]')?.scrollIntoView({ block: 'center' }));
+  }
+
+  protected close(place?: number) {
+    void this.modalController.dismiss(place);
+  }
+}
+
+/** Without case and accents. */
+function simplify(text: string) {
+  return text.normalize('NFD').replace(/\p{M}/gu, '').toLowerCase();
+}

@@ -1,0 +1,150 @@
+import { DestroyRef, Directive, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { AbstractControl, FormGroup } from '@angular/forms';
+import { ActivatedRoute, Router } from '@angular/router';
+import { CapabilitiesService } from '@common/access/capabilities.service';
+import { PermissionsService } from '@common/access/permissions.service';
+import { CustomValidators } from '@common/core/custom-validators';
+import { NetworkValidators } from '@common/networks/network-validators';
+import { WirelessNetworkConfig } from '@common/networks/wireless-network-config';
+import { ApiSitePermission } from '@common/wire/access';
+import { hasScreen } from '@mobile/app/paths';
+import { HeaderOptions } from '@mobile/blocks/header.component';
+import { LinkItem } from '@mobile/blocks/link-item-block.component';
+import { NetworkService } from '@mobile/site/network.service';
+import type { WiredNetworkService } from '@mobile/site/wired-network.service';
+import type { WirelessNetworkService } from '@mobile/site/wireless-network.service';
+import { TranslateService } from '@ngx-translate/core';
+import { Observable, startWith } from 'rxjs';
+
+/** A row that leads to a page which edits another part of the same network. */
+export interface OptionRow extends LinkItem {
+  getDescription: () => string;
+}
+
+const NARROW_PX = 380;
+
+/**
+ * What the editors of wired and wireless networks have in common. Their pages change one copy of the network together, which
+ * lives as long as the editor is open; Done sends it, and leaving in any other way drops it.
+ */
+@Directive()
+export abstract class NetworkEditorPageBase {
+  protected readonly capabilities = inject(CapabilitiesService);
+  protected readonly permissions = inject(PermissionsService);
+  protected readonly networkService = inject(NetworkService);
+  protected readonly translateService = inject(TranslateService);
+  protected readonly route = inject(ActivatedRoute);
+  private readonly router = inject(Router);
+  private readonly destroyRef = inject(DestroyRef);
+
+  protected readonly networkMaxLength = WirelessNetworkConfig.NETWORK_NAME_MAX_LENGTH;
+  protected readonly networkPskMaxLength = WirelessNetworkConfig.NETWORK_PSK_MAX_LENGTH;
+  protected readonly networkTopology = this.capabilities.networkTopology;
+
+  protected abstract readonly networkBaseService: WiredNetworkService | WirelessNetworkService;
+  abstract readonly networkForm: FormGroup;
+
+  protected headerOptions: HeaderOptions = {};
+  /** Whether the copy differs from the network that was opened. */
+  changeDetected = false;
+  protected moreOptions: OptionRow[] = [];
+
+  /** Asks first where other networks or their clients would feel it, and saves. */
+  protected abstract updateNetwork(): Promise<void>;
+  /** Sends the copy. */
+  protected abstract saveNetworkConfig(): Observable<unknown>;
+  /** Keys, of which the short one fits on a narrow screen. */
+  protected abstract getTitle(): { long: string; short: string };
+
+  get networkId() {
+    return this.networkBaseService.network.id;
+  }
+
+  get isNewNetwork() {
+    return !this.networkId;
+  }
+
+  applyChanges() {
+    if (this.isNewNetwork) void this.performNetworkConfiguration();
+    else void this.updateNetwork();
+  }
+
+  verifyChanges() {
+    this.changeDetected = this.networkBaseService.hasChanges();
+  }
+
+  protected performNetworkConfiguration() {
+    return this.networkBaseService.save(this.saveNetworkConfig());
+  }
+
+  /** Whoever comes by a link is there before that is known. */
+  protected isPermitted(permission: ApiSitePermission) {
+    return !!this.permissions.mapper[permission];
+  }
+
+  protected initHeader() {
+    this.permissions
+      .getPermissionsObservable()
+      .pipe(startWith(undefined), takeUntilDestroyed(this.destroyRef))
+      .subscribe(() => this.setHeader());
+  }
+
+  private setHeader() {
+    const { backTo, isMoreActions, moreMenuItems } = this.networkBaseService;
+    const { long, short } = this.isNewNetwork ? NEW_NETWORK : this.getTitle();
+    this.headerOptions = {
+      headerTitleKey: window.innerWidth < NARROW_PX ? short : long,
+      backButtonDefaultHref: backTo,
+      hasAlertsButton: !this.isNewNetwork,
+      moreMenuOptions: { canShowOptions: isMoreActions, menuItems: moreMenuItems },
+      onDiscardChanges: () => void this.networkBaseService.discard(),
+    };
+  }
+
+  protected getErrorStr(name: string, isManagement = false): string {
+    const control = this.networkForm.get(name);
+    const key = control?.errors && this.findErrorKey(name, control, isManagement);
+    return key ? this.translateService.instant(key, TEXT_VALUES) : '';
+  }
+
+  /** Rows and links appear with the pages that they lead to. */
+  protected addOption(path: string, icon: string, label: string, description: string | (() => string)) {
+    if (!this.hasPage(path)) return;
+    const getDescription = typeof description === 'string' ? () => description : description;
+    this.moreOptions.push({ testId: `${path}-link`, icon, label, getDescription, anchorProps: { routerLink: [path], relativeTo: this.route } });
+  }
+
+  protected getAnchor(text: string, path: string) {
+    return this.hasPage(path) ? { text, anchorProps: { routerLink: [path], relativeTo: this.route } } : undefined;
+  }
+
+  private hasPage(path: string) {
+    return hasScreen(this.router.createUrlTree([path], { relativeTo: this.route }).toString());
+  }
+
+  private findErrorKey(name: string, control: AbstractControl, isManagement: boolean) {
+    switch (name) {
+      case 'name':
+        return NetworkValidators.getNetworkNameErrorStr(control.errors);
+      case 'preSharedKey':
+        return NetworkValidators.getPreSharedKeyErrorStr(control.errors);
+      case 'primaryRadiusServerHost':
+        return NetworkValidators.getRadiusHostErrorStr(control, this.capabilities.isRadiusServerByHostnameSupported);
+      case 'primaryRadiusSharedSecret':
+        return NetworkValidators.getRadiusSharedSecretErrorStr(control.errors);
+      case 'vlanId':
+        return NetworkValidators.getVlanIdErrorStr(control.errors, isManagement);
+      default:
+        return CustomValidators.getErrorStr(control.errors);
+    }
+  }
+}
+
+const NEW_NETWORK = { long: 'network-overview.title-create-network', short: 'network-overview.title-create-network' };
+
+const TEXT_VALUES = {
+  minLength: WirelessNetworkConfig.NETWORK_PSK_MIN_LENGTH,
+  reservedVlanRangeMin: WirelessNetworkConfig.NETWORK_VLAN_ID_RESERVED_RANGE_MIN_VALUE,
+  reservedVlanRangeMax: WirelessNetworkConfig.NETWORK_VLAN_ID_RESERVED_RANGE_MAX_VALUE,
+};

@@ -1,0 +1,36 @@
+import { Component, inject } from '@angular/core';
+import { FormsModule } from '@angular/forms';
+import { PermissionsService } from '@common/access/permissions.service';
+import { ApiSitePermission } from '@common/wire/access';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { ToggleBlockComponent } from '@mobile/blocks/fields/toggle-block.component';
+import { HeaderComponent } from '@mobile/blocks/header.component';
+import { WIRED_NETWORK_EDITOR } from '@mobile/site/network-editors';
+import { WiredNetworkService } from '@mobile/site/wired-network.service';
+
+/** How a wired network treats what is sent to many. It is saved with the network. */
+@Component({
+  selector: 'app-wired-network-options',
+  imports: [FormsModule, HeaderComponent, IonContent, IonHeader, ToggleBlockComponent],
+  providers: [WIRED_NETWORK_EDITOR],
+  template: `
+    <ion-header><app-header [headerOptions]="headerOptions" /></ion-header>
+    <ion-content>
+      <app-toggle-block
+        label="network-overview.multicast-optimizations.label"
+        descriptiveLabel="network-overview.multicast-optimizations.description"
+        [readonly]="!permissions.mapper[updateAll]"
+        [(ngModel)]="network.isIgmpSnoopingEnabled"
+      />
+    </ion-content>
+  `,
+})
+export class WiredNetworkOptionsPage {
+  private readonly service = inject(WiredNetworkService);
+
+  protected readonly permissions = inject(PermissionsService);
+  protected readonly updateAll = ApiSitePermission.NetworkUpdateAll;
+  protected readonly headerOptions = this.service.getSubPageHeader('network-overview.link-wired-options.title');
+  protected readonly network = this.service.network;
+}

@@ -1,0 +1,58 @@
+import { Component, inject } from '@angular/core';
+import { FormsModule } from '@angular/forms';
+import { CapabilitiesService } from '@common/access/capabilities.service';
+import { PartialSupportFormatter } from '@common/access/partial-support-formatter';
+import { PermissionsService } from '@common/access/permissions.service';
+import { ApiSiteCapability, ApiSitePermission } from '@common/wire/access';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { PopoverController } from '@ionic/angular/popover-controller';
+import { askPopup } from '@mobile/blocks/ask-popup';
+import { ToggleBlockComponent } from '@mobile/blocks/fields/toggle-block.component';
+import { HeaderComponent } from '@mobile/blocks/header.component';
+import { WIRED_NETWORK_EDITOR } from '@mobile/site/network-editors';
+import { WiredNetworkService } from '@mobile/site/wired-network.service';
+import { TranslateService } from '@ngx-translate/core';
+
+/** Whether a wired network is protected against forged addresses. It is saved with the network. */
+@Component({
+  selector: 'app-wired-network-security',
+  imports: [FormsModule, HeaderComponent, IonContent, IonHeader, ToggleBlockComponent],
+  providers: [WIRED_NETWORK_EDITOR],
+  template: `
+    <ion-header><app-header [headerOptions]="headerOptions" /></ion-header>
+    <ion-content>
+      <app-toggle-block
+        label="wired-network-security.protections-title"
+        [descriptiveLabel]="isNetworkSecurityProtectionsEnabled ? 'wired-network-security.text-description-enabled' : 'wired-network-security.text-description-disabled'"
+        [descriptiveEmphasisLabel]="featurePartiallySupportedText"
+        [readonly]="!permissions.mapper[updateAll]"
+        [(ngModel)]="isNetworkSecurityProtectionsEnabled"
+        (change)="onNetworkSecurityProtectionsChanged()"
+      />
+    </ion-content>
+  `,
+})
+export class WiredNetworkSecurityPage {
+  private readonly popoverController = inject(PopoverController);
+  private readonly service = inject(WiredNetworkService);
+
+  protected readonly permissions = inject(PermissionsService);
+  protected readonly updateAll = ApiSitePermission.NetworkUpdateAll;
+  protected readonly headerOptions = this.service.getSubPageHeader('wired-network-security.title');
+  protected readonly featurePartiallySupportedText = new PartialSupportFormatter(inject(CapabilitiesService), inject(TranslateService)).getPartialSupportText(
+    'wired-network-common.feature-not-applicable-to',
+    ApiSiteCapability.NetworkSecurityProtections,
+  );
+  isNetworkSecurityProtectionsEnabled = this.service.network.shouldApplyNetworkSecurityProtections;
+
+  /** Ports towards the infrastructure have to be prepared first, or everybody loses the network. */
+  async onNetworkSecurityProtectionsChanged() {
+    const { network } = this.service;
+    if (this.isNetworkSecurityProtectionsEnabled && !network.shouldApplyNetworkSecurityProtections) {
+      const message = { textTemplate: 'wired-network-security.popup-confirm.message', rowSeparator: 'paragraph' as const };
+      this.isNetworkSecurityProtectionsEnabled = await askPopup(this.popoverController, { message, deed: 'popup-confirm.button-enable' });
+    }
+    network.shouldApplyNetworkSecurityProtections = this.isNetworkSecurityProtectionsEnabled;
+  }
+}

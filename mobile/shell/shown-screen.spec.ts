@@ -1,0 +1,64 @@
+import { Component } from '@angular/core';
+import { ComponentFixture, TestBed } from '@angular/core/testing';
+import { SelectedSiteService } from '@common/backend/selected-entities';
+
+import { injectShownScreen } from './shown-screen';
+
+const log: string[] = [];
+
+@Component({ selector: 'app-screen', template: '' })
+class ScreenComponent {
+  readonly screen = injectShownScreen();
+
+  constructor() {
+    this.screen.whileShown(() => {
+      log.push('on');
+      return () => log.push('off');
+    });
+  }
+}
+
+@Component({ imports: [ScreenComponent], template: '<div class="site"><app-screen /><div class="other"></div></div>' })
+class FrameComponent {}
+
+describe('A screen', () => {
+  let frame: ComponentFixture<FrameComponent>;
+  const tell = (selector: string, name: string) => frame.nativeElement.querySelector(selector).dispatchEvent(new CustomEvent(name, { bubbles: false }));
+
+  beforeEach(() => {
+    log.length = 0;
+    frame = TestBed.createComponent(FrameComponent);
+    document.body.append(frame.nativeElement);
+  });
+
+  it('runs its tasks while neither it nor what it lies in is covered', () => {
+    const screen = () => (frame.debugElement.query(({ name }) => name === 'app-screen').componentInstance as ScreenComponent).screen.isShown;
+    expect(log).toEqual(['on']);
+    for (const [selector, name, isShown] of [
+      ['app-screen', 'ionViewWillEnter', true],
+      ['.other', 'ionViewWillLeave', true],
+      ['app-screen', 'ionViewWillLeave', false],
+      ['.site', 'ionViewWillLeave', false],
+      ['.site', 'ionViewWillEnter', false],
+      ['app-screen', 'ionViewWillEnter', true],
+      ['.site', 'ionViewWillLeave', false],
+      ['.site', 'ionViewWillEnter', true],
+    ] as const) {
+      tell(selector, name);
+      expect(screen(), `${selector} ${name}`).toBe(isShown);
+    }
+    expect(log).toEqual(['on', 'off', 'on', 'off', 'on']);
+    frame.destroy();
+    expect(log.at(-1)).toBe('off');
+  });
+
+  it('gives way while its own site is still selected, and comes back if nothing comes of the other one', () => {
+    const selectedSiteService = TestBed.inject(SelectedSiteService);
+    const selected: (string | undefined)[] = [];
+    selectedSiteService.setSelected({ id: '1' });
+    TestBed.createComponent(ScreenComponent).componentInstance.screen.whileShown(() => () => selected.push(selectedSiteService.getSelectedId()));
+    for (const id of ['1', '2', '1']) selectedSiteService.setSelected({ id });
+    selectedSiteService.clearSelected();
+    expect(selected).toEqual(['1', '1']);
+  });
+});

@@ -1,0 +1,82 @@
+import { DestroyRef, ElementRef, inject } from '@angular/core';
+import { SelectedSiteService } from '@common/backend/selected-entities';
+import { Subscription, TeardownLogic } from 'rxjs';
+
+/**
+ * Whether a screen is in sight. The control kit tells a page of a page that covers it, but not the pages within it: a
+ * screen of a site would go on under the account menu. So each listens for itself and for all that it lies in.
+ *
+ * A screen also gives way when another site is selected than the one that it was opened on. That happens before the next
+ * screen is there; what the old one saves as it ends still goes to its own site.
+ */
+export class ShownScreen {
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  /** By whom: pages, or another site. */
+  private readonly covered = new Set<unknown>();
+  private readonly tasks = new Map<() => TeardownLogic, Subscription>();
+  private isDestroyed = false;
+
+  constructor() {
+    const events = { ionViewWillEnter: (page: EventTarget) => this.covered.delete(page), ionViewWillLeave: (page: EventTarget) => this.covered.add(page) };
+    const listeners = Object.entries(events).map(([name, take]) => {
+      const listener = ({ target }: Event) => {
+        if (!(target instanceof Node) || !target.contains(this.host)) return;
+        take(target);
+        this.update();
+      };
+      // they don't bubble
+      document.addEventListener(name, listener, { capture: true });
+      return () => document.removeEventListener(name, listener, { capture: true });
+    });
+    const following = this.followSite();
+    inject(DestroyRef).onDestroy(() => {
+      this.isDestroyed = true;
+      following.unsubscribe();
+      listeners.forEach(end => end());
+      this.update();
+    });
+  }
+
+  /** False once another page covers the screen, and for good once it is gone: then an answer that comes late leads nobody away. */
+  get isShown() {
+    return !this.isDestroyed && !this.covered.size;
+  }
+
+  /**
+   * Starts a task each time that the screen comes into sight, at once if it is, and ends what the task returns when the
+   * screen is covered or left.
+   */
+  whileShown(start: () => TeardownLogic) {
+    this.tasks.set(start, Subscription.EMPTY);
+    this.update();
+  }
+
+  private followSite() {
+    const selectedSiteService = inject(SelectedSiteService);
+    const siteId = selectedSiteService.getSelectedId();
+    const following = new Subscription();
+    if (!siteId) return following;
+    const cover = (isCovered: boolean) => {
+      this.covered[isCovered ? 'add' : 'delete'](selectedSiteService);
+      this.update();
+    };
+    following.add(selectedSiteService.getLeavingObservable().subscribe(() => cover(true)));
+    // a way into another site that came to nothing
+    following.add(selectedSiteService.getSelectedOnIdChange().subscribe(site => site?.id === siteId && cover(false)));
+    return following;
+  }
+
+  private update() {
+    for (const [start, running] of this.tasks) {
+      if (this.isShown === !running.closed) continue;
+      running.unsubscribe();
+      if (!this.isShown) continue;
+      const task = new Subscription();
+      this.tasks.set(start, task);
+      task.add(start());
+    }
+  }
+}
+
+/** For a field of a page, or of a block within one: `private readonly screen = injectShownScreen();` */
+export const injectShownScreen = () => new ShownScreen();

@@ -1,0 +1,32 @@
+import { Injectable } from '@angular/core';
+import { ActivatedRouteSnapshot } from '@angular/router';
+import { Observable, of } from 'rxjs';
+
+import { WIRED_NETWORK_EDITOR, WIRELESS_NETWORK_EDITOR } from '../network-editors';
+import { WiredNetworkService } from '../wired-network.service';
+import { WirelessNetworkService } from '../wireless-network.service';
+import { EntitySelectedGuard } from './entity-selected.guards';
+
+// An address without a network is that of a new one. Whoever comes back to an editor finds the network as they left it.
+
+@Injectable({ providedIn: 'root' })
+export class WiredNetworkSelectedGuard extends EntitySelectedGuard {
+  protected readonly listPath = 'tabs/network';
+
+  protected select(route: ActivatedRouteSnapshot) {
+    return prepare(WIRED_NETWORK_EDITOR.reach(route).get(WiredNetworkService), route);
+  }
+}
+
+@Injectable({ providedIn: 'root' })
+export class WirelessNetworkSelectedGuard extends EntitySelectedGuard {
+  protected readonly listPath = 'tabs/network';
+
+  protected select(route: ActivatedRouteSnapshot) {
+    return prepare(WIRELESS_NETWORK_EDITOR.reach(route).get(WirelessNetworkService), route);
+  }
+}
+
+function prepare(service: WiredNetworkService | WirelessNetworkService, { paramMap }: ActivatedRouteSnapshot): Observable<unknown> {
+  return service.network ? of(service.network) : service.initNetwork(paramMap.get('networkId'));
+}
