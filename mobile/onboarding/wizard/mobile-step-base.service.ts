@@ -20,7 +20,7 @@ export abstract class MobileStepBaseService<Cache = unknown> extends WorkflowSte
   protected readonly bluetoothService = inject(BleService);
 
   /** Of a wizard that gathers what it sends in a form. */
-  readonly formEditService?: FormEditionService;
+  readonly formEditService?: Pick<FormEditionService, 'isInitialized' | 'onFormSubmit' | 'resetFormGroup' | 'reset'>;
   /** What the wizard is for is being done: nothing leads away meanwhile. */
   isRedirecting = false;
   private isDeciding = false;
