@@ -5,7 +5,7 @@ import type { DemoPhone } from '@common/wire/demo-phone';
 import { checked, wordOf } from '../checked';
 import type { Cloud } from '../cloud';
 import { DEMONSTRATION_ACCOUNTS, DEMONSTRATION_PASSWORD } from '../model/demonstration';
-import { setUnplugged } from '../model/network/changes';
+import { setUnplugged, setWanUnplugged } from '../model/network/changes';
 import { nameOf } from '../model/network/device';
 import { Moment } from '../model/network/moment';
 import type { Site } from '../model/sites';
@@ -37,7 +37,7 @@ const Push = Type.Object({
 });
 const Settings = Type.Partial(Type.Object({ accessTokenSeconds: Type.Integer({ minimum: 1 }), isApplicationSupported: Type.Boolean(), isSparse: Type.Boolean() }));
 const NetworkChange = Type.Partial(Type.Object({ isStill: Type.Boolean() }));
-const DeviceChange = Type.Object({ isUnplugged: Type.Boolean() });
+const PlugChange = Type.Object({ isUnplugged: Type.Boolean() });
 
 /** `/demo` for a person, the same switches as JSON for the journeys. */
 export function controlPage(app: FastifyInstance, cloud: Cloud): void {
@@ -51,6 +51,7 @@ export function controlPage(app: FastifyInstance, cloud: Cloud): void {
       name: site.name,
       alerts: site.alerts.map(({ id, type }) => ({ id, type })),
       devices: devicesOf(site),
+      wans: wansOf(site),
     })),
     network: { isStill: cloud.model.isStill },
     outbox: cloud.outbox.mails,
@@ -98,7 +99,14 @@ export function controlPage(app: FastifyInstance, cloud: Cloud): void {
   app.put<{ Params: { id: string } }>('/demo/devices/:id', ({ params, body }) => {
     const site = cloud.model.sites.all.find(({ network }) => network.device(params.id));
     if (!site) throw notFound('Device');
-    setUnplugged(site, site.network.device(params.id)!, checked(DeviceChange, body).isUnplugged);
+    setUnplugged(site, site.network.device(params.id)!, checked(PlugChange, body).isUnplugged);
+    return {};
+  });
+
+  app.put<{ Params: { id: string } }>('/demo/wans/:id', ({ params, body }) => {
+    const [site, wan] = cloud.model.sites.all.flatMap(site => site.network.wans.filter(({ id }) => id === params.id).map(wan => [site, wan] as const))[0] ?? [];
+    if (!wan) throw notFound('WAN');
+    setWanUnplugged(site, wan, checked(PlugChange, body).isUnplugged);
     return {};
   });
 
@@ -124,6 +132,11 @@ export function controlPage(app: FastifyInstance, cloud: Cloud): void {
   function devicesOf(site: Site) {
     const moment = new Moment(site);
     return site.network.devices.map(device => ({ id: device.id, name: nameOf(device), isUp: moment.isUp(device) }));
+  }
+
+  function wansOf(site: Site) {
+    const moment = new Moment(site);
+    return site.network.wans.map(wan => ({ id: wan.id, name: wan.settings.name, isUp: moment.isWanUp(wan) }));
   }
 
   function codeOf(email: string): string | undefined {

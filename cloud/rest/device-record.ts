@@ -216,7 +216,7 @@ function portRecord(moment: Moment, port: Port): object {
     maxSpeed: port.speed,
     capabilities: {
       editableNetworkMapping: !wan && !(type === ApiDeviceType.AccessPoint && isUplink),
-      editableManagementVlanMapping: isSwitch,
+      editableManagementVlanMapping: isSwitch && isUplink,
       editablePoeSchedule: port.hasPoe,
       editablePoePowerManagement: port.hasPoe && series === 'Wendor',
       canBeDisabled: isSwitch && !isUplink,
@@ -297,7 +297,7 @@ export function wanRecord(moment: Moment, wan: Wan): object {
   return {
     id: wan.id,
     ...withoutSecrets(wan.settings),
-    capabilities: { deletable: wan.priority !== 1, portChangeable: true },
+    capabilities: { deletable: wan.priority !== 1, portChangeable: wan.priority !== 1 },
     linkType: wan.linkType,
     priority: wan.priority,
     health: moment.health.of(wan),

@@ -1,4 +1,4 @@
-import { deepClone } from '@common/core/records';
+import { deepClone, deepEqual } from '@common/core/records';
 
 /** What can be sent: itself, or what it prepares. */
 export interface Sendable {
@@ -30,6 +30,11 @@ export function copyToEdit<T extends Sendable>(record: T): T {
 /** Nothing for what is no copy, and is sent as it is. */
 export function unchangedBodyOf(entity?: Sendable): unknown {
   return entity && unchangedBodies.get(entity);
+}
+
+/** Whether there is anything on a copy to be saved. */
+export function isChanged(copy: Sendable) {
+  return !deepEqual(bodyOf(copy), unchangedBodies.get(copy));
 }
 
 /** What is changed from now on counts as changed. */

@@ -33,6 +33,7 @@ export class DeviceDetailsDatasource extends RestDatasource<DeviceDetailsRecord>
 
   /** Saves the allow lists of the ports. */
   override update<R = DeviceDetailsRecord>(table: DeviceForwardingTable): Observable<R> {
-    return super.update<DeviceForwardingTableReply>(table).pipe(map(reply => new DeviceDetailsRecord(reply) as R));
+    // each device has a record of its own
+    return super.update<DeviceForwardingTableReply>(table, { subPath: table.id, skipEntityIdInPath: true }).pipe(map(reply => new DeviceDetailsRecord(reply) as R));
   }
 }

@@ -15,6 +15,7 @@ export class DeviceStackDatasource extends RestDatasource<DeviceStackList> {
   protected readonly resourcePath = 'deviceStacks';
   protected readonly objectType = DeviceStackList;
   protected override readonly isLarge = true;
+  protected override readonly savedTogether = [['customMappingUntaggedWiredNetworkId', 'customMappingTaggedWiredNetworkIds']];
 
   /** The first member is to be the conductor. */
   createStack(members: readonly DeviceStackMemberRequest[]) {

@@ -7,6 +7,7 @@ import { DeviceBase } from './device-base';
 import { DeviceStackList } from './device-stack-list';
 import { DeviceStackRoleEnum } from './device-stack-role-enum';
 import { DeviceStackDatasource } from './device-stack.datasource';
+import type { InventoryDevice } from './inventory-device';
 import { SignalQualityEnum } from './signal-quality-enum';
 import { SignalToNoiseRatio } from './signal-to-noise-ratio';
 
@@ -32,6 +33,14 @@ export class InventoryFormatterService {
   /** "(Conductor) Port 7", or "Port 7" outside of stacks. */
   static getPortLabel(translate: Translate, port: EthernetPortConfig, device?: DeviceBase) {
     return this.formatStackMemberInformationWithRole(translate, port.defaultName, device?.deviceStackRole);
+  }
+
+  /** "Conductor, port 7", or "Port 7" outside of stacks. */
+  static getPortOfMemberName(translate: Pick<TranslateService, 'instant' | 'getCurrentLang'>, { config, deviceStackRole }: InventoryDevice, { defaultName }: EthernetPortConfig): string {
+    if (!config.deviceStackId || !deviceStackRole || !defaultName) return defaultName;
+    // German nouns keep their capital
+    const inSentence = translate.getCurrentLang() === 'de' ? defaultName : defaultName[0].toLowerCase() + defaultName.slice(1);
+    return `${translate.instant(deviceStackRole.getStr())}, ${inSentence}`;
   }
 
   /** Keeps the stacks known for as long as it is subscribed to: the site's screen does so while a site is open. */

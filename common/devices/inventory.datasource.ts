@@ -22,6 +22,7 @@ export class InventoryDatasource extends RestDatasource<Inventory> {
     ['portMirroringConfig'],
     ['configuration'],
     ['accessControlEnabled', 'portControlType', 'macAuthenticationEnabled'],
+    ['customMappingUntaggedWiredNetworkId', 'customMappingTaggedWiredNetworkIds'],
   ];
 
   getOnceByDeviceId(deviceId: string): Observable<InventoryDevice | undefined> {

@@ -1,7 +1,8 @@
 import { Injectable } from '@angular/core';
 import { StoredRecord } from '@common/backend/record-saver';
-import { RestDatasource } from '@common/backend/rest.datasource';
+import { RestDatasource, Sendable, UpdateOptions } from '@common/backend/rest.datasource';
 import { SCHEDULE_KEYS, withoutScheduleState } from '@common/schedules/schedule';
+import { catchError, concat, defer, EMPTY, ignoreElements, Observable, shareReplay } from 'rxjs';
 
 import { PoeSchedule, PoeScheduleReply } from './poe-schedule';
 
@@ -18,6 +19,18 @@ export class PoeScheduleDatasource extends RestDatasource<PoeScheduleRecord> {
   protected readonly resourcePath = 'poeSchedule';
   protected readonly objectType = PoeScheduleRecord;
   protected override readonly savedTogether = [SCHEDULE_KEYS];
+  private saving: Observable<unknown> = EMPTY;
+
+  /** What is on its way would be missing in the answer. */
+  getOnceSaved(): Observable<PoeScheduleRecord> {
+    return defer(() => concat(this.saving.pipe(ignoreElements()), this.getOnce()));
+  }
+
+  override update<R = unknown>(poeSchedule?: Sendable, options?: UpdateOptions): Observable<R> {
+    const update = super.update<R>(poeSchedule, options).pipe(shareReplay(1));
+    this.saving = update.pipe(catchError(() => EMPTY));
+    return update;
+  }
 
   protected override toSentForm(stored: StoredRecord) {
     return withoutScheduleState(stored);

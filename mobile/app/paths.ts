@@ -1,3 +1,13 @@
+const POWER_SCHEDULE_SCREENS = ['power-schedule', 'power-schedule/power-schedule-variable-day/:day', 'power-schedule/power-schedule-port-assignment'];
+const CLIENTS_SCREENS = ['', '/port-allow-list', ...['', '/port-extend-allow-list-setup', '/port-extend-allow-list-search'].map(path => `/port-allow-list/port-allowed-clients-and-devices${path}`)];
+const PORT_SCREENS = [
+  ...['', '/details', '/details/authentication-servers', '/details/port-power-management', ...POWER_SCHEDULE_SCREENS.map(path => `/details/port-power-management/${path}`)].map(path => `ethernet-port/:port${path}`),
+  ...['', '/details'].map(path => `trunk-port/:trunk${path}`),
+  ...['ethernet-port/:port', 'trunk-port/:trunk'].flatMap(port => CLIENTS_SCREENS.map(path => `${port}/port-clients-and-devices${path}`)),
+];
+/** Of a switch and of a stack. */
+const SWITCH_SCREENS = ['port-mirroring', 'cable-test', 'cable-test/cable-test-setup', 'cable-test/cable-test-scan'];
+
 /**
  * The screens in the areas of a site. Each has two addresses, one behind the bar of tabs and one above it. An area's own
  * name stands here too, for its tab.
@@ -27,6 +37,14 @@ const AREA_SCREENS = [
   ...below('inventory/replace-device/:id', REPLACEMENT),
   ...below('inventory/replace-gateway/:id', REPLACEMENT),
   ...below('inventory/replace-stack-device', REPLACEMENT),
+  ...['network/wan', 'network/wan/list', 'network/wan/create', 'network/wan/create/ip-assignment', 'network/wan/create/network-assignment'],
+  ...['network/wan/:id', 'network/wan/:id/overview', 'network/wan/:id/ip-assignment', 'network/wan/:id/network-assignment'],
+  'network/wan-redundancy',
+  'network/nas-ip',
+  ...['network/network-wireless-overview', 'network/network-wireless-overview/:id', 'network/network-wired-overview', 'network/network-wired-overview/:id'].flatMap(guestPortalBelow),
+  ...PORT_SCREENS.map(path => `inventory/device-details/:id/${path}`),
+  ...['device-details/:id', 'device-stack-details/:id'].flatMap(device => SWITCH_SCREENS.map(path => `inventory/${device}/${path}`)),
+  ...POWER_SCHEDULE_SCREENS.map(path => `inventory/${path}`),
   'clients',
   'clients/client-list',
   'clients/block-client-list',
@@ -39,6 +57,13 @@ const AREA_SCREENS = [
   'policies/schedules/schedule-details/:id',
   ...['network/network-wired-overview', 'network/network-wired-overview/:id'].flatMap(editor => [editor, `${editor}/wired-network-security`, `${editor}/wired-network-options`]),
 ];
+
+/** Each editor of a network leads to the one guest portal. */
+function guestPortalBelow(editor: string) {
+  const parts = ['', '/captive-portal-edit-welcome-message', '/captive-portal-edit-terms', '/captive-portal-edit-accept-button', '/captive-portal-edit-background'];
+  const legacy = `${editor}/captive-portal-editor-legacy`;
+  return [...parts.flatMap(part => [`${editor}/captive-portal-editor${part}`, legacy + part]), `${legacy}/captive-portal-edit-nas-ip`];
+}
 
 /**
  * The addresses that have a screen. An address enters with its screen: menus, tabs, rows and links ask `hasScreen`

@@ -20,6 +20,7 @@ export const inventoryRoutes: Routes = [
       { path: 'replace-device/:id', loadChildren: () => import('@mobile/onboarding/replace-device/replace-device.routes').then(m => m.replaceDeviceRoutes) },
       { path: 'replace-gateway/:id', loadChildren: () => import('@mobile/onboarding/replace-device/replace-device.routes').then(m => m.replaceGatewayRoutes) },
       { path: 'replace-stack-device', loadChildren: () => import('@mobile/onboarding/replace-device/replace-device.routes').then(m => m.replaceStackDeviceRoutes) },
+      { path: 'power-schedule', loadChildren: () => import('./power-schedule/power-schedule.routes').then(m => m.powerScheduleRoutes) },
       { path: '**', redirectTo: 'device-list' },
     ],
   },

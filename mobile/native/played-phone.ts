@@ -53,3 +53,19 @@ export function chooseAboveApplication<T>(question: string, choices: { text: str
     dialog.showModal();
   });
 }
+
+/** What the camera sees. */
+export function drawPhoto(): string {
+  const canvas = Object.assign(document.createElement('canvas'), { width: 4000, height: 3000 });
+  const context = canvas.getContext('2d')!;
+  const sky = context.createLinearGradient(0, 0, 0, canvas.height);
+  sky.addColorStop(0, '#2b6cb0');
+  sky.addColorStop(1, '#fbd38d');
+  context.fillStyle = sky;
+  context.fillRect(0, 0, canvas.width, canvas.height);
+  context.fillStyle = '#fff';
+  context.beginPath();
+  context.arc(2900, 900, 420, 0, 2 * Math.PI);
+  context.fill();
+  return canvas.toDataURL('image/jpeg');
+}

@@ -42,54 +42,34 @@ describe('PowerScheduleService', () => {
     http.expectOne({ method: 'PUT', url }).flush(null, { status: 503, statusText: 'Busy' });
     expect(service.hasChangesDetected()).toBe(true);
     service.savePoeSchedule();
-    const { request } = http.expectOne({ method: 'PUT', url });
-    expect(request.body).toMatchObject({ schedule: { activeDays: ['friday'] } });
+    const update = http.expectOne({ method: 'PUT', url });
+    expect(update.request.body).toMatchObject({ schedule: { activeDays: ['friday'] } });
+    update.flush({});
+    service.savePoeSchedule();
+    expect(service.hasChangesDetected()).toBe(false);
   });
 
-  it('reads again only after what is on its way has arrived', () => {
-    const schedule = read();
-    const save = (day: DayEnum) => {
-      schedule.schedule.simpleSchedule.scheduledDays = [day];
-      service.savePoeSchedule(schedule);
-    };
-    save(DayEnum.FRIDAY);
-    save(DayEnum.SUNDAY);
-    service.clear();
-    const days: string[] = [];
-    service.readPoeSchedule().subscribe(fresh => days.push(...fresh.schedule.simpleSchedule.scheduledDays.map(({ id }) => String(id))));
-    for (const day of ['friday', 'sunday']) {
-      const update = http.expectOne(url);
-      expect([update.request.method, update.request.body]).toEqual(['PUT', expect.objectContaining({ schedule: expect.objectContaining({ activeDays: [day] }) })]);
-      update.flush({});
-    }
-    http.expectOne({ method: 'GET', url }).flush({ activeSchedule: 'simple', schedule: { activeDays: ['sunday'] } });
-    expect([days, service.hasChangesDetected()]).toEqual([['sunday'], false]);
+  it('reads again only after what is on its way has arrived, for whichever page asks', () => {
+    read().schedule.simpleSchedule.scheduledDays = [DayEnum.FRIDAY];
+    service.savePoeSchedule();
+    const next = TestBed.runInInjectionContext(() => new PowerScheduleService());
+    const days: unknown[] = [];
+    next.readPoeSchedule().subscribe(({ schedule }) => days.push(...schedule.simpleSchedule.scheduledDays));
+    http.expectOne({ method: 'PUT', url }).flush({});
+    http.expectOne({ method: 'GET', url }).flush({ activeSchedule: 'simple', schedule: { activeDays: ['friday'] } });
+    expect(days).toEqual([DayEnum.FRIDAY]);
   });
 
-  it('takes back what is still on its way, and sends nothing twice', () => {
-    const schedule = read();
-    for (const day of [DayEnum.FRIDAY, DayEnum.FRIDAY, DayEnum.MONDAY]) {
-      schedule.schedule.simpleSchedule.scheduledDays = [day];
-      service.savePoeSchedule();
-    }
-    const sent = ['friday', 'monday'].map(() => {
-      const update = http.expectOne({ method: 'PUT', url });
-      update.flush({});
-      return (update.request.body as { schedule: { activeDays: string[] } }).schedule.activeDays[0];
-    });
-    expect([sent, service.hasChangesDetected()]).toEqual([['friday', 'monday'], false]);
-  });
-
-  it('holds what another screen will save, until it is cleared', () => {
-    const edited = read().clone();
+  it('keeps for the page of a port what the pages of the schedule leave behind, unless there is no day in it', () => {
     service.saveOnLeave = false;
-    service.setPoeSchedule(edited);
-    expect(read()).toBe(edited);
-    edited.schedule.simpleSchedule.scheduledDays = [DayEnum.FRIDAY];
+    read();
+    const edit = (...days: DayEnum[]) => {
+      service.openDraft().subscribe(draft => (draft.schedule.simpleSchedule.scheduledDays = days));
+      service.keepDraft();
+      return service.getPoeSchedule()?.schedule.simpleSchedule.scheduledDays;
+    };
+    expect([edit(DayEnum.SUNDAY), edit()]).toEqual([[DayEnum.SUNDAY], [DayEnum.SUNDAY]]);
     service.savePoeSchedule();
     http.expectOne({ method: 'PUT', url }).flush({});
-    expect(service.hasChangesDetected()).toBe(false);
-    service.clear();
-    expect([service.saveOnLeave, read()]).toEqual([true, expect.not.objectContaining({ schedule: edited.schedule })]);
   });
 });

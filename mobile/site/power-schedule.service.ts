@@ -1,66 +1,50 @@
 import { inject, Injectable } from '@angular/core';
+import { copyToEdit, isChanged } from '@common/backend/copy-to-edit';
 import { PoeSchedule } from '@common/ports/poe-schedule';
 import { PoeScheduleDatasource } from '@common/ports/poe-schedule.datasource';
-import { catchError, concat, EMPTY, finalize, ignoreElements, map, Observable, of, shareReplay, tap } from 'rxjs';
+import { defer, map, Observable, of } from 'rxjs';
 
-/** Holds the power schedule that several screens edit together, and sends it when it has changed. */
+/** Holds the copy of the power schedule that the pages of one editor change together, and sends it when it has changed. */
 @Injectable()
 export class PowerScheduleService {
-  /** The screen of a port switches it off: it sends the schedule together with the port. */
-  saveOnLeave = true;
-  private poeSchedule?: PoeSchedule;
-  /** What the service has, as far as is known. */
-  private snapshot = '';
-  /** What is on its way there. */
-  private sent?: string;
-  private saving: Observable<unknown> = EMPTY;
   private readonly poeScheduleDatasource = inject(PoeScheduleDatasource);
 
+  /** The pages of a port switch it off: they send the schedule together with the port. */
+  saveOnLeave = true;
+  /** What the pages of the schedule itself change. It counts once a schedule comes of it that can be saved. */
+  draft?: PoeSchedule;
+  private poeSchedule?: PoeSchedule;
+
   readPoeSchedule(): Observable<PoeSchedule> {
-    if (this.poeSchedule) return of(this.poeSchedule);
-    // what is on its way would be missing in the answer, and taken back by the next change
-    return concat(this.saving.pipe(ignoreElements()), this.poeScheduleDatasource.getOnce()).pipe(
-      map(({ poeSchedule }) => poeSchedule),
-      tap(poeSchedule => {
-        this.poeSchedule = poeSchedule;
-        this.snapshot = textOf(poeSchedule);
-      }),
-    );
+    return defer(() => (this.poeSchedule ? of(this.poeSchedule) : this.poeScheduleDatasource.getOnceSaved().pipe(map(({ poeSchedule }) => (this.poeSchedule ??= copyToEdit(poeSchedule))))));
   }
 
-  setPoeSchedule(poeSchedule: PoeSchedule) {
-    this.poeSchedule = poeSchedule;
+  getPoeSchedule() {
+    return this.poeSchedule;
+  }
+
+  openDraft(): Observable<PoeSchedule> {
+    return this.readPoeSchedule().pipe(map(poeSchedule => (this.draft = copyToEdit(poeSchedule))));
+  }
+
+  /** For each time that the page of the schedule is left, also towards a page below it. */
+  keepDraft() {
+    const { draft } = this;
+    if (!draft?.schedule.simpleSchedule.scheduledDays.length) return;
+    if (this.saveOnLeave) this.savePoeSchedule(draft);
+    else this.poeSchedule = copyToEdit(draft);
   }
 
   hasChangesDetected(poeSchedule = this.poeSchedule) {
-    return !!poeSchedule && textOf(poeSchedule) !== this.snapshot;
+    return !!poeSchedule && isChanged(poeSchedule);
   }
 
-  /** Nobody waits for it. What could not be saved counts as changed, and is sent again the next time. */
+  save(poeSchedule = this.poeSchedule): Observable<unknown> {
+    return defer(() => (poeSchedule && isChanged(poeSchedule) ? this.poeScheduleDatasource.update(poeSchedule) : of(undefined)));
+  }
+
+  /** Nobody waits for it. Whoever made the change is told of a failure; what could not be saved is sent again the next time. */
   savePoeSchedule(poeSchedule = this.poeSchedule) {
-    if (!poeSchedule) return;
-    const text = textOf(poeSchedule);
-    if (text === (this.sent ?? this.snapshot)) return;
-    this.poeSchedule = poeSchedule;
-    this.sent = text;
-    const body = poeSchedule.prepareData();
-    const update = this.poeScheduleDatasource.update({ prepareData: () => body }).pipe(
-      tap(() => (this.snapshot = text)),
-      catchError(() => EMPTY),
-      finalize(() => {
-        if (this.sent === text) this.sent = undefined;
-      }),
-    );
-    this.saving = concat(this.saving, update).pipe(shareReplay(1));
-    this.saving.subscribe();
+    this.save(poeSchedule).subscribe({ error: () => undefined });
   }
-
-  clear() {
-    this.poeSchedule = undefined;
-    this.saveOnLeave = true;
-  }
-}
-
-function textOf(poeSchedule: PoeSchedule) {
-  return JSON.stringify(poeSchedule.prepareData());
 }

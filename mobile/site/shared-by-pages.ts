@@ -40,7 +40,8 @@ const tokenOf = (service: SharedService) => ('provide' in service ? service.prov
 
 /**
  * Services that the pages of one editor or wizard share: made with the first page that opens, ended with the last that is
- * left. They find each other and the services of the site. The pages lie below one route of their own:
+ * left. They find each other and the services of the site. Where a page is embedded with services of its own, as in the
+ * gallery, it takes those. The pages lie below one route of their own:
  *
  *     // wired-network-editor.ts
  *     export const WIRED_NETWORK_EDITOR = sharedByPages(WiredNetworkService);
@@ -91,7 +92,7 @@ export function sharedByPages(...services: SharedService[]): SharedByPages {
     return share.injector;
   }
 
-  const providers: Provider[] = [{ provide: SHARE, useFactory: join }, ...services.map(tokenOf).map(provide => ({ provide, useFactory: () => inject(SHARE).get(provide) }))];
+  const providers: Provider[] = [{ provide: SHARE, useFactory: join }, ...services.map(tokenOf).map(provide => ({ provide, useFactory: () => inject(provide, { skipSelf: true, optional: true }) ?? inject(SHARE).get(provide) }))];
   return Object.assign(providers, {
     reach(route: ActivatedRouteSnapshot) {
       const share = find(route);

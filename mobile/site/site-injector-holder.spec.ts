@@ -11,15 +11,15 @@ import { LoadingSpinnerService } from '@mobile/shell/loading-spinner.service';
 import { provideTranslateService } from '@ngx-translate/core';
 import { NEVER, Observable, of, ReplaySubject } from 'rxjs';
 
+import { ConditionDetailsService } from './condition-details.service';
 import { SiteSelectedGuard } from './guards/site-selected.guard';
-import { PortManagementService } from './port-management.service';
 import { SiteInjectorHolder } from './site-injector-holder';
 
 /** Stands in for the site's screen, which lives a little longer than its address. */
 @Component({ imports: [RouterOutlet], template: '<router-outlet />' })
 class Screen implements OnDestroy {
   private readonly site = inject(SiteInjectorHolder).show();
-  readonly service = this.site.injector.get(PortManagementService);
+  readonly service = this.site.injector.get(ConditionDetailsService);
 
   ngOnDestroy() {
     setTimeout(() => this.site.leave());
@@ -35,14 +35,14 @@ describe('A site that is entered', () => {
   let selected: SelectedSiteService;
   let harness: RouterTestingHarness;
   let ids: string[];
-  let inArea: { service: PortManagementService; answer: boolean | Observable<boolean> };
+  let inArea: { service: ConditionDetailsService; answer: boolean | Observable<boolean> };
 
   beforeEach(async () => {
     vi.resetAllMocks();
     capabilities = { init: vi.fn(), isSiteIncompatible: false, isCapabilitiesInitializedObservable: () => of(true) };
     const area = (_: ActivatedRouteSnapshot) => {
       const holder = inject(SiteInjectorHolder);
-      inArea.service = holder.injector.get(PortManagementService);
+      inArea.service = holder.injector.get(ConditionDetailsService);
       return inArea.answer === false ? holder.refuse() : inArea.answer;
     };
     ids = ['a', 'b'];
@@ -104,7 +104,7 @@ describe('A site that is entered', () => {
     void harness.navigateByUrl('/site/b/area').catch(() => undefined);
     await vi.waitFor(() => expect(selected.getSelectedId()).toBe('b'));
     await open('/site/a/home?again');
-    expect([selected.getSelectedId(), screen().service === TestBed.inject(SiteInjectorHolder).injector.get(PortManagementService)]).toEqual(['a', true]);
+    expect([selected.getSelectedId(), screen().service === TestBed.inject(SiteInjectorHolder).injector.get(ConditionDetailsService)]).toEqual(['a', true]);
   });
 
   it.each([

@@ -13,8 +13,6 @@ import { InventoryService } from './inventory.service';
 import { getNavigationOutcome } from './navigation-outcome';
 import { NavigationService } from './navigation.service';
 import { NetworkService } from './network.service';
-import { PortManagementService } from './port-management.service';
-import { PowerScheduleService } from './power-schedule.service';
 import { SiteNavigationService } from './site-navigation.service';
 
 /** Every site that is entered gets one of each; they end when it is left, with all lists, filters and selections. */
@@ -26,8 +24,6 @@ export const SITE_SERVICES: (ProviderToken<unknown> & (new () => unknown))[] = [
   NavigationService,
   NetworkService,
   PoliciesDatasource,
-  PortManagementService,
-  PowerScheduleService,
   SchedulesDatasource,
 ];
 

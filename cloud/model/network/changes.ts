@@ -6,7 +6,7 @@ import type { Site } from '../sites';
 import { connect, freePort } from './cabling';
 import { type Device, modelOf, type Port, type Stack } from './device';
 import { Moment, OFFLINE } from './moment';
-import type { Network } from './network';
+import type { Network, Wan } from './network';
 
 export function restart(device: Device): void {
   device.startedTime = nowInSeconds();
@@ -39,6 +39,18 @@ export function setUnplugged(site: Site, device: Device, isUnplugged: boolean): 
   clear(site, ({ type, about }) => OFFLINE.includes(type as ApiAlertType) && (type === ApiAlertType.SiteDown || !!about?.devices?.includes(device)));
   site.isOnline = true;
   restart(device);
+}
+
+/** As if somebody pulled the cable of a way to the internet, or put it back. Without any way, nothing is heard of the site. */
+export function setWanUnplugged(site: Site, wan: Wan, isUnplugged: boolean): void {
+  const isUp = new Moment(site).isWanUp(wan);
+  if (isUnplugged && isUp) {
+    raise(site, { type: ApiAlertType.WanDown, severity: ApiAlertSeverity.Major, about: { wan } });
+    if (!site.network.wans.some(new Moment(site).isWanUp) && site.network.gateway) lose(site, site.network.gateway);
+  }
+  if (isUnplugged || isUp) return;
+  clear(site, ({ type, about }) => type === ApiAlertType.SiteDown || (type === ApiAlertType.WanDown && about?.wan === wan));
+  site.isOnline = true;
 }
 
 /** Without its gateway nothing is heard of the whole site. */

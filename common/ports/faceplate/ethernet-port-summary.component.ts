@@ -4,6 +4,7 @@ import { isAbsent, numericCompare } from '@common/core/comparators';
 import type { Throughput } from '@common/core/throughput';
 import type { DeviceStack } from '@common/devices/device-stack';
 import type { InventoryDevice } from '@common/devices/inventory-device';
+import { InventoryFormatterService } from '@common/devices/inventory-formatter.service';
 import type { WiredNetwork } from '@common/networks/wired-network';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 
@@ -78,15 +79,8 @@ export class EthernetPortSummaryComponent implements OnChanges {
     }
   }
 
-  /** A member of a stack goes by its role: "Conductor, port 5". */
-  private getNames({ capabilities, config, deviceStackRole }: InventoryDevice, named: EthernetPortConfig) {
-    let title = capabilities.has.switching ? named.defaultName : '';
-    if (title && config.deviceStackId && deviceStackRole) {
-      // German nouns keep their capital.
-      const inSentence = this.translateService.getCurrentLang() === 'de' ? title : title[0].toLowerCase() + title.slice(1);
-      title = `${this.translate(deviceStackRole.getStr())}, ${inSentence}`;
-    }
-    return { title, name: named.getName() };
+  private getNames(device: InventoryDevice, named: EthernetPortConfig) {
+    return { title: device.capabilities.has.switching ? InventoryFormatterService.getPortOfMemberName(this.translateService, device, named) : '', name: named.getName() };
   }
 
   private getStatus({ isOverTheAirConnectivity }: InventoryDevice, port: EthernetPortStatus, trunk?: TrunkPort) {

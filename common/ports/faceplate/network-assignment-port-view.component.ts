@@ -33,7 +33,7 @@ const { ABSENT, FORBIDDEN, TAGGED, UNTAGGED } = EthernetPortTaggingEnum;
         [networkAssignmentPortMapping]="findRecord(device)?.getPortMappings()"
         [changeTrigger]="changeTrigger"
         [readonly]="isReadonly"
-        (networkAssignmentPortMappingChange)="reportChange()"
+        (networkAssignmentPortMappingChange)="reportAssignment()"
       />
     }
   `,
@@ -59,7 +59,7 @@ export class NetworkAssignmentPortViewComponent extends PortAssignmentViewBase<D
 
   private assignToAll(mapping: EthernetPortTaggingEnum) {
     for (const port of this.changeablePorts) port.mapping = mapping;
-    this.reportChange();
+    this.reportAssignment();
   }
 
   private get changeablePorts() {

@@ -41,7 +41,7 @@ export abstract class PortAssignmentViewBase<R extends { readonly deviceId?: str
   }
 
   /** The form notices only another list. */
-  protected reportChange() {
+  protected reportAssignment() {
     if (this.value) this.value = [...this.value];
     this.changeTrigger++;
   }

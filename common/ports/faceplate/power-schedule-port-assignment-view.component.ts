@@ -28,7 +28,7 @@ import { AssignToAll, PortAssignmentViewBase } from './port-assignment-view-base
         [poeSchedulePortMappings]="findRecord(device)?.getPoeSchedulePortMappings()"
         [changeTrigger]="changeTrigger"
         [readonly]="isReadonly"
-        (poeSchedulePortMappingsChange)="reportChange()"
+        (poeSchedulePortMappingsChange)="reportAssignment()"
       />
     }
   `,
@@ -55,7 +55,7 @@ export class PowerSchedulePortAssignmentViewComponent extends PortAssignmentView
 
   private assignToAll(usePoeSchedule: boolean) {
     for (const port of this.changeablePorts) port.usePoeSchedule = usePoeSchedule;
-    this.reportChange();
+    this.reportAssignment();
   }
 
   private get changeablePorts() {

@@ -48,7 +48,7 @@ export interface ScheduleSelectorTexts {
           [readonly]="readonly()"
           (toggle)="switch(schedule, $event)"
         />
-      } @else {
+      } @else if (texts().emphasisEnabled || texts().descriptionEnabled) {
         <app-descriptive-paragraph [descriptiveLabel]="texts().emphasisEnabled" [descriptiveEmphasisLabel]="texts().descriptionEnabled" />
       }
       @if (!showToggle() || isOn) {

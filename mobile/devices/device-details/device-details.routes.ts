@@ -1,6 +1,12 @@
 import { Routes } from '@angular/router';
 
+import { switchToolsRoutes } from '../switch-tools.routes';
 import { DeviceDetailsPage } from './device-details.page';
 
 /** A device, and the screens that are opened from it. */
-export const deviceDetailsRoutes: Routes = [{ path: '', pathMatch: 'full', component: DeviceDetailsPage }];
+export const deviceDetailsRoutes: Routes = [
+  { path: '', pathMatch: 'full', component: DeviceDetailsPage },
+  { path: 'ethernet-port', loadChildren: () => import('../ports/ports.routes').then(m => m.ethernetPortRoutes) },
+  { path: 'trunk-port', loadChildren: () => import('../ports/ports.routes').then(m => m.trunkPortRoutes) },
+  ...switchToolsRoutes,
+];

@@ -4,7 +4,7 @@ import { ReactiveFormsModule } from '@angular/forms';
 import { CapabilitiesService } from '@common/access/capabilities.service';
 import { PermissionsService } from '@common/access/permissions.service';
 import { SelectedSiteService } from '@common/backend/selected-entities';
-import { RadiusServersForm } from '@common/forms/radius-servers-form';
+import { RadiusServersForm } from '@common/guest-portal/radius-servers-form';
 import { RadiusConfigTypeEnum } from '@common/guest-portal/radius-config-type-enum';
 import { RadiusServer } from '@common/guest-portal/radius-server';
 import type { RadiusSettingsBase } from '@common/guest-portal/radius-settings-base';
@@ -19,6 +19,7 @@ import { LinkItemBlockComponent } from '@mobile/blocks/link-item-block.component
 import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
 import { injectNavigationState } from '@mobile/shell/navigation-state';
 import { injectMainPage } from '@mobile/site/main-page';
+import { PORT_EDITOR } from '@mobile/site/port-editors';
 
 import { describeNasIp } from '../nas-ip/describe-nas-ip';
 import { RadiusServerFieldsComponent } from '../radius-server-fields.component';
@@ -33,6 +34,7 @@ const SCROLL_DELAY_MS = 200;
 @Component({
   selector: 'app-authentication-servers',
   imports: [HeaderComponent, InputFieldComponent, IonContent, IonHeader, LinkItemBlockComponent, RadiusServerFieldsComponent, ReactiveFormsModule, SectionSeparatorComponent, ToggleBlockComponent],
+  providers: [PORT_EDITOR],
   templateUrl: './authentication-servers.page.html',
 })
 export class AuthenticationServersPage {
@@ -56,7 +58,7 @@ export class AuthenticationServersPage {
   }
 
   protected isReadonly() {
-    return !this.permissionsService.mapper[ApiSitePermission.NetworkUpdateAll];
+    return !this.permissionsService.has(ApiSitePermission.NetworkUpdateAll);
   }
 
   protected getNasDescriptiveLabel() {

@@ -10,7 +10,6 @@ import { InventoryService } from '../inventory.service';
 import { PortManagementService } from '../port-management.service';
 import { SiteInjectorHolder } from '../site-injector-holder';
 import { DeviceEntitySelectedGuard } from './device-entity-selected.guard';
-import { EthernetPortSelectedGuard } from './port-selected.guards';
 
 const device = (id: string, reply?: DeviceReply) => new InventoryDevice({ id, name: id, ethernetPorts: [{ portNumber: 0 }], ...reply });
 const member = (id: string, deviceStackRole: string) => ({ deviceId: id, deviceStackRole, device: { id, deviceStackId: 'stack' } });
@@ -34,7 +33,6 @@ describe('The guards of devices and ports', () => {
     const services = [
       { provide: InventoryService, useValue: inventoryService },
       { provide: InventoryDatasource, useValue: { getOnceByDeviceId: (id: string) => of(id === added.id ? added : undefined) } },
-      PortManagementService,
     ];
     TestBed.configureTestingModule({ providers: [...services, { provide: SiteInjectorHolder, useFactory: () => ({ injector: TestBed.inject(Injector), refuse: () => false }) }] });
   });
@@ -52,11 +50,16 @@ describe('The guards of devices and ports', () => {
 
   it('refuse what is not there, whatever was selected before', () => {
     current = lobby;
-    const port = TestBed.inject(EthernetPortSelectedGuard);
-    expect([resultOf(TestBed.inject(DeviceEntitySelectedGuard).canActivate(routeTo('gone'))), port.canActivate(routeTo('7'))]).toEqual([false, false]);
-    expect(port.canActivate(routeTo('0'))).toBe(true);
-    const edited = TestBed.inject(PortManagementService).getEthernetPort();
-    expect([edited?.portNumber, edited === lobby.config.findEthernetPort(0)]).toEqual([0, false]);
+    expect(resultOf(TestBed.inject(DeviceEntitySelectedGuard).canActivate(routeTo('gone')))).toBe(false);
+  });
+
+  it('open a port on a copy of its device, which stays as it is left until its editor ends', () => {
+    const editor = new PortManagementService();
+    expect([editor.openPort(7, lobby), editor.openPort(0, lobby)]).toEqual([false, true]);
+    const port = editor.getEthernetPort()!;
+    port.name = 'Camera';
+    expect([port === editor.device.config.findEthernetPort(0), lobby.config.findEthernetPort(0)?.name]).toEqual([true, '']);
+    expect([editor.openPort(0, device('lobby')), editor.getEthernetPort()?.name, editor.originalPort.name]).toEqual([true, 'Camera', '']);
   });
 });
 

@@ -1,35 +1,32 @@
 import { inject, Injectable } from '@angular/core';
-import { ActivatedRouteSnapshot } from '@angular/router';
+import { ActivatedRouteSnapshot, GuardResult } from '@angular/router';
 
 import { InventoryService } from '../inventory.service';
+import { PORT_EDITOR } from '../port-editors';
 import { PortManagementService } from '../port-management.service';
 import { SiteInjectorHolder } from '../site-injector-holder';
 
-// A port screen edits a copy: the device that is shown elsewhere changes only once the copy has been saved.
+// The pages of a port change a copy: the device that is shown elsewhere changes only once the copy has been saved.
 
 @Injectable({ providedIn: 'root' })
 export class EthernetPortSelectedGuard {
-  private readonly siteInjectorHolder = inject(SiteInjectorHolder);
+  protected readonly siteInjectorHolder = inject(SiteInjectorHolder);
 
-  canActivate(route: ActivatedRouteSnapshot) {
-    const { injector } = this.siteInjectorHolder;
-    const port = injector.get(InventoryService).getCurrentDevice()?.config.findEthernetPort(Number(route.paramMap.get('id')));
-    if (!port) return this.siteInjectorHolder.refuse();
-    injector.get(PortManagementService).setEthernetPort(port.clone());
-    return true;
+  canActivate(route: ActivatedRouteSnapshot): GuardResult {
+    const inventoryService = this.siteInjectorHolder.injector.get(InventoryService);
+    const editor = PORT_EDITOR.reach(route).get(PortManagementService);
+    return this.open(editor, [Number(route.paramMap.get('id')), inventoryService.getCurrentDevice(), inventoryService.getCurrentDeviceStack()]) || this.siteInjectorHolder.refuse();
+  }
+
+  protected open(editor: PortManagementService, place: Parameters<PortManagementService['openPort']>) {
+    return editor.openPort(...place);
   }
 }
 
 /** A link aggregation of a stack belongs to the stack, not to a member. */
 @Injectable({ providedIn: 'root' })
-export class TrunkPortSelectedGuard {
-  private readonly siteInjectorHolder = inject(SiteInjectorHolder);
-
-  canActivate(route: ActivatedRouteSnapshot) {
-    const { injector } = this.siteInjectorHolder;
-    const trunkPort = injector.get(InventoryService).getCurrentDeviceEntitySummary()?.config.trunkPorts.findTrunkPort(Number(route.paramMap.get('id')));
-    if (!trunkPort) return this.siteInjectorHolder.refuse();
-    injector.get(PortManagementService).setTrunkPort(trunkPort.clone());
-    return true;
+export class TrunkPortSelectedGuard extends EthernetPortSelectedGuard {
+  protected override open(editor: PortManagementService, place: Parameters<PortManagementService['openTrunkPort']>) {
+    return editor.openTrunkPort(...place);
   }
 }

@@ -1,0 +1,112 @@
+import { Directive, inject } from '@angular/core';
+import { NetworkFormatterService } from '@common/networks/network-formatter.service';
+import { WiredNetwork } from '@common/networks/wired-network';
+import type { PortNetworkMapping } from '@common/ports/ethernet-port-config';
+
+import type { FormItemDef } from './form-item-def';
+import { ValueAccessorBase } from './value-accessor-base';
+
+export interface TaggedNetworkItem {
+  readonly networkId: string;
+  readonly label: string;
+  readonly isVoiceNetwork: boolean;
+  isSelected: boolean;
+  isDisabled: boolean;
+  /** The device could not be managed any more without this network. */
+  showManagementNetworkWarning: boolean;
+}
+
+/** Which wired networks a port carries: at most one untagged, any others tagged. */
+@Directive()
+export abstract class PortVlanMappingForm extends ValueAccessorBase<PortNetworkMapping> {
+  static readonly NONE_SELECTED_VALUE = '';
+
+  private readonly networkFormatterService = inject(NetworkFormatterService);
+
+  untaggedNetworkId = PortVlanMappingForm.NONE_SELECTED_VALUE;
+  untaggedNetworkItems: FormItemDef<string>[] = [];
+  taggedNetworkItems: TaggedNetworkItem[] = [];
+  private managementItem?: TaggedNetworkItem;
+  /** They aren't offered, and stay. */
+  private inactiveTaggedNetworkIds: string[] = [];
+  private wiredNetworks: readonly WiredNetwork[] = [];
+  private port = { isUplink: false, canTagManagement: false, hasVoice: false };
+
+  initContent(isUplinkPort: boolean, wiredNetworks: readonly WiredNetwork[], isTaggedManagementNetworkSupported: boolean, isVoiceSupported: boolean) {
+    this.port = { isUplink: isUplinkPort, canTagManagement: isTaggedManagementNetworkSupported, hasVoice: isVoiceSupported };
+    this.wiredNetworks = wiredNetworks.toSorted(WiredNetwork.vlanIdComparator);
+    this.resetValues();
+  }
+
+  override writeValue(mapping?: PortNetworkMapping | null) {
+    if (!mapping) return;
+    super.writeValue(mapping);
+    this.resetValues();
+  }
+
+  changeUntaggedNetwork(networkId: string) {
+    this.untaggedNetworkId = networkId;
+    for (const item of this.taggedNetworkItems) {
+      if (item.networkId === networkId) item.isSelected = false;
+      item.isDisabled = item.networkId === networkId || this.isFixed(item);
+    }
+    this.applyUplinkRule();
+    this.updateValue();
+  }
+
+  updateValue() {
+    const selected = this.taggedNetworkItems.filter(({ isSelected }) => isSelected).map(({ networkId }) => networkId);
+    this.value = {
+      untaggedNetworkId: this.untaggedNetworkId || null,
+      taggedNetworkIdList: [...selected, ...this.inactiveTaggedNetworkIds].filter(id => id !== this.untaggedNetworkId),
+    };
+  }
+
+  private resetValues() {
+    const { value: mapping } = this;
+    const networks = mapping ? this.wiredNetworks : [];
+    const active = networks.filter(network => network.active);
+    const isTagged = ({ id }: WiredNetwork) => !!mapping?.taggedNetworkIdList.includes(id);
+    this.untaggedNetworkId = networks.find(({ id }) => id === mapping?.untaggedNetworkId)?.id ?? PortVlanMappingForm.NONE_SELECTED_VALUE;
+    this.inactiveTaggedNetworkIds = networks.filter(network => !network.active && isTagged(network)).map(({ id }) => id);
+    this.taggedNetworkItems = active.map(network => this.createItem(network, isTagged(network)));
+    this.managementItem = this.taggedNetworkItems[active.findIndex(({ isManagement }) => isManagement)];
+    // a voice client finds its network by the tag only
+    const isOffered = ({ id, isVoiceNetwork }: WiredNetwork) => !(isVoiceNetwork && this.port.hasVoice) || id === this.untaggedNetworkId;
+    this.untaggedNetworkItems = [
+      { value: PortVlanMappingForm.NONE_SELECTED_VALUE, label: 'port-network-mapping-component.none' },
+      ...active.filter(isOffered).map(network => ({ value: network.id, label: this.getLabel(network) })),
+    ];
+    this.applyUplinkRule();
+  }
+
+  private createItem(network: WiredNetwork, isTagged: boolean): TaggedNetworkItem {
+    const { id: networkId, isManagement, isVoiceNetwork } = network;
+    const isUntagged = networkId === this.untaggedNetworkId;
+    const isVoice = isVoiceNetwork && this.port.hasVoice && !isUntagged;
+    return {
+      networkId,
+      isVoiceNetwork,
+      label: this.getLabel(network),
+      isSelected: !isUntagged && (isTagged || isVoice),
+      isDisabled: isUntagged || isVoice || (!!isManagement && !this.port.canTagManagement),
+      showManagementNetworkWarning: false,
+    };
+  }
+
+  private isFixed(item: TaggedNetworkItem) {
+    return (item === this.managementItem && !this.port.canTagManagement) || (item.isVoiceNetwork && this.port.hasVoice);
+  }
+
+  /** An uplink always carries the network by which the device is managed. */
+  private applyUplinkRule() {
+    const item = this.managementItem;
+    if (!item) return;
+    item.showManagementNetworkWarning = this.port.isUplink && item.networkId !== this.untaggedNetworkId;
+    if (item.showManagementNetworkWarning) item.isSelected = item.isDisabled = true;
+  }
+
+  private getLabel(network: WiredNetwork) {
+    return this.networkFormatterService.getFormattedWiredNetworkName(network);
+  }
+}

@@ -1,0 +1,80 @@
+import { Injectable } from '@angular/core';
+import { RestDatasource } from '@common/backend/rest.datasource';
+import { DateTime } from '@common/core/date-time';
+import { map, Observable } from 'rxjs';
+
+import { CableTestResultEnum } from './cable-test-result-enum';
+import { CableTestStateEnum } from './cable-test-state-enum';
+
+export interface CableTestReply {
+  id?: string;
+  deviceId?: string;
+  portNumber?: number;
+  createdTime?: number;
+  state?: string;
+  result?: string;
+  distanceToFault?: number;
+  minCableLength?: number;
+  maxCableLength?: number;
+}
+
+/** The test of the cable that is plugged into one port. Lengths are in metres. */
+export class CableTest {
+  readonly id: string;
+  readonly deviceId: string;
+  readonly portNumber?: number;
+  readonly createdTime: DateTime;
+  readonly state: CableTestStateEnum;
+  readonly result?: CableTestResultEnum;
+  readonly distanceToFault?: number;
+  readonly minCableLength?: number;
+  readonly maxCableLength?: number;
+
+  constructor(reply: CableTestReply) {
+    this.id = reply.id ?? '';
+    this.deviceId = reply.deviceId ?? '';
+    this.portNumber = reply.portNumber;
+    this.createdTime = new DateTime(reply.createdTime);
+    this.state = CableTestStateEnum.fromApiId(reply.state);
+    this.result = CableTestResultEnum.fromApiId(reply.result);
+    this.distanceToFault = reply.distanceToFault;
+    this.minCableLength = reply.minCableLength;
+    this.maxCableLength = reply.maxCableLength;
+  }
+
+  get isRunning() {
+    return this.state === CableTestStateEnum.IN_PROGRESS;
+  }
+}
+
+/** A device runs one test at a time. */
+export class CableTestContainer {
+  readonly cableTest?: CableTest;
+
+  constructor(body?: { elements?: CableTestReply[] | null } | null) {
+    const [test, ...others] = body?.elements ?? [];
+    if (test && !others.length) this.cableTest = new CableTest(test);
+  }
+}
+
+@Injectable()
+export class CableTestDatasource extends RestDatasource<CableTestContainer> {
+  protected readonly resourcePath = 'cableTest';
+  protected readonly objectType = CableTestContainer;
+  protected override readonly periodMs = 2_000;
+
+  /** Whoever starts it tells of a failure. */
+  startCableTest(deviceId: string, portNumber: number): Observable<CableTest> {
+    return this.create<CableTestReply>({ prepareData: () => ({ portNumber }) }, { subPath: deviceId, processError: () => false }).pipe(
+      map(reply => {
+        // of the test before
+        this.emptyCache();
+        return new CableTest(reply);
+      }),
+    );
+  }
+
+  getPeriodicallyByDeviceId(deviceId: string) {
+    return this.getPeriodicallyNonNull({ subPath: deviceId });
+  }
+}

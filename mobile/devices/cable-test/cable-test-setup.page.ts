@@ -1,0 +1,125 @@
+import { Component, inject } from '@angular/core';
+import { ReactiveFormsModule } from '@angular/forms';
+import { ActivatedRoute } from '@angular/router';
+import { PermissionsService } from '@common/access/permissions.service';
+import { TEXT_BOLD_CLASS } from '@common/core/formatted-text';
+import { InventoryFormatterService } from '@common/devices/inventory-formatter.service';
+import { CableTestForm } from '@common/forms/cable-test-form';
+import { DependenciesService } from '@common/forms/dependencies.service';
+import { EditionStateService } from '@common/forms/edition-state.service';
+import { PageFormEditionService } from '@common/forms/page-form-edition.service';
+import type { EthernetPortStatus } from '@common/ports/ethernet-port-status';
+import { EthernetPortVisual } from '@common/ports/faceplate/ethernet-port-visual';
+import { EthernetPortsPanelComponent } from '@common/ports/faceplate/ethernet-ports-panel.component';
+import { ApiSitePermission } from '@common/wire/access';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonFooter } from '@ionic/angular/ion-footer';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { NavController } from '@ionic/angular/nav-controller';
+import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
+import { RadioGroupBlockComponent } from '@mobile/blocks/fields/radio-group-block.component';
+import { StaticFieldComponent } from '@mobile/blocks/fields/static-field.component';
+import { FormattedTextComponent } from '@mobile/blocks/formatted-text.component';
+import { HeaderComponent } from '@mobile/blocks/header.component';
+import { PageHeaderComponent } from '@mobile/blocks/page-header.component';
+import { WarningRowComponent } from '@mobile/blocks/warning-row.component';
+import { injectIsInFront } from '@mobile/shell/in-front';
+import { InventoryService } from '@mobile/site/inventory.service';
+import { injectMainPage } from '@mobile/site/main-page';
+
+import { CABLE_TEST, CableTestService } from './cable-test.service';
+
+const NOT_SELECTED_PORT_NUMBER = -1;
+
+/** A test that is chosen is started, not saved. */
+class CableTestFormEditionService extends PageFormEditionService<CableTestForm> {}
+
+/** Chooses the port whose cable is tested. */
+@Component({
+  selector: 'app-cable-test',
+  imports: [
+    ButtonSquareComponent,
+    EthernetPortsPanelComponent,
+    FormattedTextComponent,
+    HeaderComponent,
+    IonContent,
+    IonFooter,
+    IonHeader,
+    PageHeaderComponent,
+    RadioGroupBlockComponent,
+    ReactiveFormsModule,
+    StaticFieldComponent,
+    WarningRowComponent,
+  ],
+  providers: [CABLE_TEST, DependenciesService, EditionStateService, CableTestFormEditionService],
+  template: `
+    <ion-header>
+      <app-header [headerOptions]="{ headerTitleKey: 'device-details.cable-test.title', backButtonDefaultHref: mainPage.address, hasAlertsButton: true }" />
+    </ion-header>
+    <ion-content>
+      @let groups = form.formGroup.controls;
+      <app-page-header [title]="texts + '.title'" />
+      <p class="ion-padding-horizontal"><app-formatted-text [text]="description" /></p>
+      @if (form.stackMemberFormItems.length) {
+        <app-radio-group-block [radioItems]="form.stackMemberFormItems" [formControl]="groups.stackMemberFormGroup.controls.selectedDevice" />
+      }
+      @for (device of [form.selectedDevice]; track device.id) {
+        <lib-ethernet-ports-panel class="ion-padding-horizontal" [portVisual]="portVisual" [device]="device" [initialPortNumber]="noPort" (selectedPortChange)="choose($event)" />
+      }
+      <app-warning-row [text]="minimumLength" />
+      @if (form.formGroup.valid) {
+        <app-static-field label="device-details.cable-test.label-diagnostic" [text]="form.selectedPortDisplayName" />
+        <app-warning-row iconType="alert" text="device-details.cable-test.warning-port-shutdown" />
+      }
+    </ion-content>
+    <ion-footer class="ion-padding-horizontal">
+      <app-button-square type="primary" title="device-details.cable-test.label-start-test" [disabled]="!form.formGroup.valid || isStarting || !isPermitted" (buttonClick)="onNext()" />
+    </ion-footer>
+  `,
+})
+export class CableTestSetupPage {
+  private readonly cableTestService = inject(CableTestService);
+  private readonly permissionsService = inject(PermissionsService);
+  private readonly navController = inject(NavController);
+  private readonly route = inject(ActivatedRoute);
+  private readonly isInFront = injectIsInFront();
+  protected readonly mainPage = injectMainPage();
+
+  protected readonly portVisual = EthernetPortVisual.CABLE_TEST;
+  protected readonly noPort = NOT_SELECTED_PORT_NUMBER;
+  protected readonly form = this.createForm();
+  protected readonly texts = `device-details.cable-test.${this.form.context.deviceStack ? 'select-stack-member-port' : 'select-port'}`;
+  protected readonly description = {
+    textTemplate: `${this.texts}.description`,
+    replace: { deviceName: { text: (this.form.context.deviceStack ?? this.form.context.device).name, className: TEXT_BOLD_CLASS } },
+  };
+  protected readonly minimumLength = this.form.getMinCableLengthWarningBannerDescription(TEXT_BOLD_CLASS);
+  protected isStarting = false;
+
+  protected get isPermitted() {
+    return !!this.permissionsService.mapper[ApiSitePermission.CableTestExecuteAll];
+  }
+
+  protected choose(port?: EthernetPortStatus) {
+    if (port) this.form.formGroup.controls.portFormGroup.controls.port.setValue(port.portNumber!);
+  }
+
+  protected onNext() {
+    if (this.isStarting) return;
+    this.isStarting = true;
+    const { selectedDevice, selectedPortDisplayName, selectedPortNumber } = this.form;
+    const request = { deviceEntityId: selectedDevice.id, selectedPortNumber: selectedPortNumber!, formattedPortName: selectedPortDisplayName, deviceName: this.form.getSelectedDeviceName(true) };
+    // the next page tells of a failure, too
+    this.cableTestService.start(request).subscribe(() => {
+      this.isStarting = false;
+      if (this.isInFront()) void this.navController.navigateForward(['..', 'cable-test-scan'], { relativeTo: this.route });
+    });
+  }
+
+  private createForm() {
+    const inventoryService = inject(InventoryService);
+    const deviceStack = inventoryService.getCurrentDeviceStack();
+    const context = deviceStack ? { deviceStack } : { device: inventoryService.getCurrentDevice()! };
+    return inject(CableTestFormEditionService).init(new CableTestForm(inject(DependenciesService), context, inject(InventoryFormatterService)));
+  }
+}

@@ -1,0 +1,47 @@
+import { inject, Injectable } from '@angular/core';
+import { CableTest, CableTestDatasource } from '@common/ports/cable-test.datasource';
+import { sharedByPages } from '@mobile/site/shared-by-pages';
+import { catchError, map, Observable, of, takeWhile, tap } from 'rxjs';
+
+export interface CableTestRequest {
+  deviceEntityId: string;
+  selectedPortNumber: number;
+  formattedPortName: string;
+  deviceName: string;
+}
+
+/** Carries the test from the page that starts it to the one that shows what comes of it. */
+@Injectable()
+export class CableTestService {
+  private readonly cableTestDatasource = inject(CableTestDatasource);
+
+  cableTest?: CableTest;
+  formattedPortName = '';
+  deviceName = '';
+
+  /** Yields nothing where the test could not be started. */
+  start({ deviceEntityId, selectedPortNumber, formattedPortName, deviceName }: CableTestRequest): Observable<CableTest | undefined> {
+    this.reset();
+    Object.assign(this, { formattedPortName, deviceName });
+    return this.cableTestDatasource.startCableTest(deviceEntityId, selectedPortNumber).pipe(
+      tap(cableTest => (this.cableTest = cableTest)),
+      catchError(() => of(undefined)),
+    );
+  }
+
+  /** Until the test is over, or there is none any more. */
+  startPolling(deviceId: string): Observable<CableTest | undefined> {
+    return this.cableTestDatasource.getPeriodicallyByDeviceId(deviceId).pipe(
+      map(({ cableTest }) => (this.cableTest = cableTest)),
+      takeWhile(cableTest => !!cableTest?.isRunning, true),
+      catchError(() => of(undefined)),
+    );
+  }
+
+  reset() {
+    this.cableTest = undefined;
+    this.formattedPortName = this.deviceName = '';
+  }
+}
+
+export const CABLE_TEST = sharedByPages(CableTestDatasource, CableTestService);

@@ -1,0 +1,185 @@
+import { Component, inject } from '@angular/core';
+import { FormControl, ReactiveFormsModule, Validators } from '@angular/forms';
+import { CombinedInventory } from '@common/devices/combined-inventory';
+import { DeviceStackDatasource } from '@common/devices/device-stack.datasource';
+import { EthernetPortVisual } from '@common/ports/faceplate/ethernet-port-visual';
+import { EthernetPortsPanelComponent } from '@common/ports/faceplate/ethernet-ports-panel.component';
+import { TrunkTypeEnum } from '@common/ports/trunk-type-enum';
+import { ApiSitePermission } from '@common/wire/access';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { PopoverController } from '@ionic/angular/popover-controller';
+import { askPopup } from '@mobile/blocks/ask-popup';
+import { InputFieldComponent } from '@mobile/blocks/fields/input-field.component';
+import { RadioGroupBlockComponent } from '@mobile/blocks/fields/radio-group-block.component';
+import { ToggleBlockComponent } from '@mobile/blocks/fields/toggle-block.component';
+import { HeaderComponent, HeaderOptions } from '@mobile/blocks/header.component';
+import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
+import { WarningRowComponent } from '@mobile/blocks/warning-row.component';
+import { injectNavigationState } from '@mobile/shell/navigation-state';
+import { PORT_EDITOR } from '@mobile/site/port-editors';
+import { concat, defer, EMPTY, Observable, switchMap, tap, throwError, toArray } from 'rxjs';
+
+import { LinkedWarningComponent } from '../linked-warning.component';
+import { PortEditorPageBase } from '../port-editor-page-base';
+import { PortNetworksComponent } from '../port-networks.component';
+import { PortSecurityComponent } from '../port-security.component';
+
+interface LinkAggregationState {
+  /** It is made on a slot that is free. */
+  isAdd: boolean;
+  isConnectedToSameStack: boolean;
+}
+
+/** Several ports that work as one. Which ones, and how, is chosen only while the link aggregation is made. */
+@Component({
+  selector: 'app-link-aggregation-details',
+  imports: [
+    EthernetPortsPanelComponent,
+    HeaderComponent,
+    InputFieldComponent,
+    IonContent,
+    IonHeader,
+    LinkedWarningComponent,
+    PortNetworksComponent,
+    PortSecurityComponent,
+    RadioGroupBlockComponent,
+    ReactiveFormsModule,
+    SectionSeparatorComponent,
+    ToggleBlockComponent,
+    WarningRowComponent,
+  ],
+  providers: [PORT_EDITOR],
+  templateUrl: './link-aggregation-details.page.html',
+  styleUrl: '../port-editor.scss',
+})
+export class LinkAggregationDetailsPage extends PortEditorPageBase {
+  private readonly deviceStackDatasource = inject(DeviceStackDatasource);
+  private readonly popoverController = inject(PopoverController);
+  private readonly state = injectNavigationState<LinkAggregationState>();
+
+  protected readonly restrictionTexts = 'link-aggregation-details';
+  protected readonly isAdd = !!this.state.isAdd;
+  protected readonly portVisual = EthernetPortVisual.LINK_AGG_EDIT;
+  protected readonly connectedDeviceName = this.inventoryFormatterService.getFormattedNameInPort(this.trunkPort, !this.state.isConnectedToSameStack);
+  protected readonly trunkTypeRadioOptions = TrunkTypeEnum.members.map(value => ({ value, id: String(value.id), label: value.getStr(), descriptiveLabel: value.getDescription() }));
+
+  protected readonly portMembers = new FormControl(this.getMembers(), { nonNullable: true, validators: [Validators.required, Validators.minLength(1)] });
+  protected readonly trunkType = new FormControl(this.trunkPort.trunkType, { nonNullable: true });
+
+  constructor() {
+    super();
+    this.follow(this.portMembers, members => this.setMembers(members));
+    this.follow(this.trunkType, type => (this.trunkPort.trunkType = type));
+    if (!this.isAdd) this.portMembers.disable({ emitEvent: false });
+  }
+
+  get trunkPort() {
+    return this.portManagementService.getTrunkPort()!;
+  }
+
+  /** What a stack holds needs its right, too. */
+  override get canUpdate() {
+    return super.canUpdate && (!this.deviceStack || this.isPermitted(ApiSitePermission.DeviceStacksUpdateAll));
+  }
+
+  protected get headerOptions(): HeaderOptions {
+    return this.isDeletable ? this.headerWithDeletion : this.header;
+  }
+
+  protected get isValid() {
+    return this.portForm.valid && (this.portMembers.disabled || this.portMembers.valid);
+  }
+
+  verifyChanges() {
+    this.changeDetected = this.isPortChanged || (this.isAdd && !!this.portMembers.value.length);
+  }
+
+  applyChanges() {
+    const { device, deviceStack, trunkPort } = this;
+    const members = this.getMembers();
+    const failure = { messageKey: 'port-details.save-failed', templateReplaceMapping: { entityName: trunkPort.getDisplayName() } };
+    let inventory: CombinedInventory | undefined;
+    const refuseTaken = (latest: CombinedInventory) => {
+      if (!this.isTaken(latest, members)) return EMPTY;
+      failure.messageKey = 'link-aggregation-details.already-used';
+      return throwError(() => new Error('The link aggregation, or one of its ports, is in use'));
+    };
+    const check = this.isAdd ? this.inventoryService.combinedInventoryDatasource.getOnce().pipe(switchMap(refuseTaken)) : EMPTY;
+    void this.sendAndLeaveService.sendAndLeave({
+      // the stack knows the link aggregation, each member its ports
+      request: concat(check, deviceStack ? this.deviceStackDatasource.update(deviceStack) : EMPTY, defer(() => this.inventoryDatasource.typedUpdate(device))).pipe(toArray()),
+      message: 'global-common.loading',
+      readAnew: () => this.readAnew(latest => (inventory = latest)),
+      isDone: () => !!inventory && this.isStored(inventory, members),
+      failure,
+      backTo: this.backTo,
+    });
+  }
+
+  private async onDeleteLinkAggregation() {
+    const question = { message: 'link-aggregation-details.delete-confirm-message', deed: 'popup-confirm.button-delete' };
+    if (!(await askPopup(this.popoverController, question))) return;
+    const { device, deviceStack, trunkPort } = this;
+    const trunkNumber = trunkPort.trunkNumber!;
+    let inventory: CombinedInventory | undefined;
+    await this.sendAndLeaveService.sendAndLeave({
+      request: deviceStack ? this.deviceStackDatasource.resetTrunkPort(deviceStack.id, trunkNumber) : this.inventoryDatasource.resetTrunkPort(device.id, trunkNumber),
+      message: 'global-common.loading',
+      readAnew: () => this.readAnew(latest => (inventory = latest)),
+      isDone: () => !!inventory && !this.findEntity(inventory)?.config.trunkPorts.isTrunkPortUsed(trunkNumber),
+      failure: { messageKey: 'link-aggregation-details.delete-failed', templateReplaceMapping: { entityName: trunkPort.getDisplayName() } },
+      backTo: this.backTo,
+    });
+  }
+
+  private readonly header: HeaderOptions = {
+    headerTitleKey: 'link-aggregation-details.title',
+    backButtonDefaultHref: this.backTo,
+    hasAlertsButton: true,
+    onDiscardChanges: () => this.discardChanges(),
+  };
+  private readonly headerWithDeletion: HeaderOptions = {
+    ...this.header,
+    moreMenuOptions: {
+      canShowOptions: true,
+      menuItems: [{ id: 'delete', label: this.translateService.instant('link-aggregation-details.delete') as string, onClick: () => void this.onDeleteLinkAggregation() }],
+    },
+  };
+
+  private get isDeletable() {
+    return !this.isAdd && this.isPermitted(this.deviceStack ? ApiSitePermission.DeviceStacksExecuteResetTrunkPort : ApiSitePermission.InventoryExecuteResetTrunkPort);
+  }
+
+  private getMembers() {
+    return this.device.config.getTrunkPortMembers(this.trunkPort.trunkNumber).filter(portNumber => portNumber !== undefined);
+  }
+
+  private setMembers(members: number[]) {
+    const { trunkNumber } = this.trunkPort;
+    for (const port of this.device.config.ethernetPorts) {
+      if (members.includes(port.portNumber!)) port.trunkNumber = trunkNumber;
+      else if (port.trunkNumber === trunkNumber) port.trunkNumber = undefined;
+    }
+  }
+
+  private readAnew(take: (inventory: CombinedInventory) => void): Observable<unknown> {
+    return this.inventoryService.combinedInventoryDatasource.forceRefreshObservable().pipe(tap(take));
+  }
+
+  private findEntity(inventory: CombinedInventory) {
+    return this.deviceStack ? inventory.getDeviceStackContainer()?.findStack(this.deviceStack.id) : inventory.getDeviceContainer()?.getEntity(this.device.id);
+  }
+
+  private isTaken(inventory: CombinedInventory, members: readonly number[]) {
+    const isInUse = this.findEntity(inventory)?.config.trunkPorts.isTrunkPortUsed(this.trunkPort.trunkNumber);
+    const ports = inventory.getDeviceContainer()?.getEntity(this.device.id)?.config.ethernetPorts ?? [];
+    return !!isInUse || ports.some(port => members.includes(port.portNumber!) && port.hasTrunkAssigned);
+  }
+
+  private isStored(inventory: CombinedInventory, members: readonly number[]) {
+    const { trunkNumber } = this.trunkPort;
+    const stored = inventory.getDeviceContainer()?.getEntity(this.device.id)?.config.getTrunkPortMembers(trunkNumber);
+    return stored?.join() === members.join() && !!this.findEntity(inventory)?.config.trunkPorts.findTrunkPort(trunkNumber)?.isEqual(this.trunkPort);
+  }
+}

@@ -1,0 +1,138 @@
+import { Component, inject } from '@angular/core';
+import { FormControl, ReactiveFormsModule } from '@angular/forms';
+import { ActivatedRoute } from '@angular/router';
+import { PermissionsService } from '@common/access/permissions.service';
+import { copyToEdit } from '@common/backend/copy-to-edit';
+import { describeError } from '@common/core/describe-error';
+import { Logger } from '@common/core/logger';
+import { DeviceDetailsDatasource } from '@common/devices/device-details.datasource';
+import { AllowListStateEnum } from '@common/networks/allow-list-state-enum';
+import { ApiSitePermission } from '@common/wire/access';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { NavController } from '@ionic/angular/nav-controller';
+import { ToggleBlockComponent } from '@mobile/blocks/fields/toggle-block.component';
+import { HeaderComponent } from '@mobile/blocks/header.component';
+import { LinkItemBlockComponent } from '@mobile/blocks/link-item-block.component';
+import { WarningRowComponent } from '@mobile/blocks/warning-row.component';
+import { injectMainPage } from '@mobile/site/main-page';
+import { NetworkService } from '@mobile/site/network.service';
+import { PORT_EDITOR } from '@mobile/site/port-editors';
+import { PortManagementService } from '@mobile/site/port-management.service';
+import { TranslateService } from '@ngx-translate/core';
+import { finalize } from 'rxjs';
+
+import { PORT_ALLOW_LIST, PortAllowListService } from './port-allow-list.service';
+
+/** Locks a port, or a link aggregation, to the clients and devices that may use it. */
+@Component({
+  selector: 'app-port-allow-list',
+  imports: [HeaderComponent, IonContent, IonHeader, LinkItemBlockComponent, ReactiveFormsModule, ToggleBlockComponent, WarningRowComponent],
+  providers: [PORT_EDITOR, PORT_ALLOW_LIST],
+  template: `
+    <ion-header>
+      <app-header
+        [headerOptions]="{ headerTitleKey: 'wired-port-allow-list.title', backButtonDefaultHref: mainPage.address, hasAlertsButton: true }"
+        [editionStatus]="{ isEdited: hasChanges, isValid: !isPendingChange }"
+        (applyChanges)="applyChanges()"
+      />
+    </ion-header>
+    <ion-content>
+      @if (allowList) {
+        <app-toggle-block
+          label="wired-port-allow-list.label-use-allow-list"
+          descriptiveLabel="wired-port-allow-list.description-use-allow-list"
+          [disabled]="isPendingChange || !!getAllowListDisableReason()"
+          [disabledReason]="getAllowListDisableReason()"
+          [readonly]="!canUpdate"
+          [formControl]="isAllowListEnabledControl"
+        />
+        @if (!isPendingChange && isAllowListEnabledControl.value) {
+          @if (canShowAllowedClients) {
+            <app-link-item-block label="wired-port-allow-list.link-show-allowed-clients-and-devices" (click)="goToAllowedClients()" />
+          }
+          @if (canShowRestrictedNetworkWarning) {
+            <app-warning-row iconType="alert" text="wired-port-allow-list.restricted-network-warning" />
+          }
+        }
+      }
+    </ion-content>
+  `,
+})
+export class PortAllowListPage {
+  private readonly portAllowListService = inject(PortAllowListService);
+  private readonly deviceDetailsDatasource = inject(DeviceDetailsDatasource);
+  private readonly permissionsService = inject(PermissionsService);
+  private readonly translateService = inject(TranslateService);
+  private readonly navController = inject(NavController);
+  private readonly logger = inject(Logger);
+  private readonly route = inject(ActivatedRoute);
+  protected readonly mainPage = injectMainPage();
+  private readonly port = inject(PortManagementService).getPort()!;
+  private readonly wiredNetworkList = inject(NetworkService).getWiredNetworkList() ?? [];
+
+  protected readonly isAllowListEnabledControl = new FormControl(!!this.allowList?.isAllowListEnabled, { nonNullable: true });
+  private readonly isOnRestrictedNetwork = this.getIsOnRestrictedNetwork();
+  protected isPendingChange = false;
+
+  protected get allowList() {
+    return this.portAllowListService.allowList;
+  }
+
+  protected get canUpdate() {
+    return !!this.permissionsService.mapper[ApiSitePermission.InventoryUpdateAll];
+  }
+
+  protected get hasChanges() {
+    return this.isAllowListEnabledControl.value !== !!this.allowList?.isAllowListEnabled;
+  }
+
+  protected get canShowAllowedClients() {
+    return !this.isOnRestrictedNetwork || !this.hasChanges || !!this.allowList?.isAllowListEnabled;
+  }
+
+  protected get canShowRestrictedNetworkWarning() {
+    return this.hasChanges && this.isOnRestrictedNetwork;
+  }
+
+  /** What is held here is there only where the page was opened from the clients and devices of the port. */
+  ionViewWillEnter() {
+    if (!this.allowList) this.mainPage.open();
+  }
+
+  protected getAllowListDisableReason(): string {
+    const { allowListState, maxEntityAllowedAllowLists: maxEntityCount } = this.allowList ?? {};
+    const isFull = allowListState === AllowListStateEnum.MAX_ENTITY_ALLOWED_ALLOW_LIST_REACHED;
+    return isFull ? this.translateService.instant('wired-port-allow-list.max-allowed-allow-list', { maxEntityCount }) : '';
+  }
+
+  protected goToAllowedClients() {
+    void this.navController.navigateForward(['port-allowed-clients-and-devices'], { relativeTo: this.route });
+  }
+
+  /** After a failure, of which the person has been told, the switch stands where they put it, and can be saved again. */
+  protected applyChanges() {
+    const copy = copyToEdit(this.portAllowListService.getDeviceDetails()!);
+    copy.getAllowList(this.port)!.isAllowListEnabled = this.isAllowListEnabledControl.value;
+    this.isPendingChange = true;
+    this.deviceDetailsDatasource
+      .update(copy)
+      .pipe(finalize(() => (this.isPendingChange = false)))
+      .subscribe({
+        next: record => {
+          const saved = record.getDeviceDetails().getAllowList(this.port);
+          if (!saved) return;
+          this.portAllowListService.allowList = saved;
+          this.isAllowListEnabledControl.setValue(saved.isAllowListEnabled);
+        },
+        error: (error: unknown) => this.logger.error(`Failed to lock a port: ${describeError(error)}`),
+      });
+  }
+
+  /** A port that carries a single restricted network is restricted by that. */
+  private getIsOnRestrictedNetwork() {
+    const { customMappingUntaggedWiredNetworkId, customMappingTaggedWiredNetworkIds } = this.port;
+    const ids = new Set([customMappingUntaggedWiredNetworkId, ...customMappingTaggedWiredNetworkIds]);
+    return this.wiredNetworkList.filter(({ id, isRestrictedAccess }) => isRestrictedAccess && ids.has(id)).length === 1;
+  }
+}

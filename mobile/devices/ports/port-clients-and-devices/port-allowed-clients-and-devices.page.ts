@@ -1,0 +1,65 @@
+import { Component, inject, Injectable } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import type { AllowList, AllowListClient } from '@common/networks/allow-list';
+import { ExtendWiredPortAllowListDatasource } from '@common/networks/allow-list.datasource';
+import { ApiSitePermission } from '@common/wire/access';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { NavController } from '@ionic/angular/nav-controller';
+import { AllowedClientsAllowListBaseService } from '@mobile/blocks/allow-list/allowed-clients-allow-list-base.service';
+import { AllowedClientsAllowListComponent } from '@mobile/blocks/allow-list/allowed-clients-allow-list.component';
+import { HeaderComponent } from '@mobile/blocks/header.component';
+import { injectMainPage } from '@mobile/site/main-page';
+import { PORT_EDITOR } from '@mobile/site/port-editors';
+import { PortManagementService } from '@mobile/site/port-management.service';
+
+import { PORT_ALLOW_LIST, PortAllowListService } from './port-allow-list.service';
+
+@Injectable()
+export class PortAllowedClientsAllowListService extends AllowedClientsAllowListBaseService {
+  private readonly portAllowListService = inject(PortAllowListService);
+  private readonly port = inject(PortManagementService).getPort()!;
+  private readonly navController = inject(NavController);
+  private readonly route = inject(ActivatedRoute);
+
+  readonly baseStringKey = 'wired-port-allow-list.';
+  protected readonly allowListDatasource = inject(ExtendWiredPortAllowListDatasource);
+  protected override readonly addPermission = ApiSitePermission.ExtendWiredPortAllowListExecuteAddToAllowList;
+  protected override readonly removePermission = ApiSitePermission.ExtendWiredPortAllowListExecuteRemoveFromAllowList;
+
+  get allowList(): AllowList | undefined {
+    return this.portAllowListService.allowList;
+  }
+
+  set allowList(allowList: AllowList) {
+    this.portAllowListService.allowList = allowList;
+  }
+
+  goToExtendAllowList() {
+    void this.navController.navigateForward(['port-extend-allow-list-setup'], { relativeTo: this.route });
+  }
+
+  override getRemoveFromAllowListObservable({ id }: AllowListClient) {
+    return this.allowListDatasource.removeFromAllowList(this.allowList?.id ?? '', [id], { params: ExtendWiredPortAllowListDatasource.getParams(this.port) });
+  }
+}
+
+/** Who may use the port. */
+@Component({
+  selector: 'app-port-allowed-clients-and-devices',
+  imports: [AllowedClientsAllowListComponent, HeaderComponent, IonHeader],
+  providers: [PORT_EDITOR, PORT_ALLOW_LIST, { provide: AllowedClientsAllowListBaseService, useClass: PortAllowedClientsAllowListService }],
+  template: `
+    <ion-header>
+      <app-header [headerOptions]="{ headerTitleKey: 'wired-port-allow-list.title', backButtonDefaultHref: mainPage.address, hasAlertsButton: true }" />
+    </ion-header>
+    <app-allowed-clients-allow-list />
+  `,
+})
+export class PortAllowedClientsAndDevicesPage {
+  protected readonly mainPage = injectMainPage();
+  private readonly portAllowListService = inject(PortAllowListService);
+
+  ionViewWillEnter() {
+    if (!this.portAllowListService.allowList) this.mainPage.open();
+  }
+}

@@ -1,0 +1,50 @@
+import { Component, inject } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonFooter } from '@ionic/angular/ion-footer';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { NavController } from '@ionic/angular/nav-controller';
+import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
+import { HeaderComponent } from '@mobile/blocks/header.component';
+import { PageHeaderComponent } from '@mobile/blocks/page-header.component';
+import { injectMainPage } from '@mobile/site/main-page';
+import { PORT_EDITOR } from '@mobile/site/port-editors';
+import { TranslateService } from '@ngx-translate/core';
+
+import { PORT_ALLOW_LIST, PortAllowListService } from './port-allow-list.service';
+
+/** Says beforehand that a search opens the port to everybody. */
+@Component({
+  selector: 'app-port-extend-allow-list-setup',
+  imports: [ButtonSquareComponent, HeaderComponent, IonContent, IonFooter, IonHeader, PageHeaderComponent],
+  providers: [PORT_EDITOR, PORT_ALLOW_LIST],
+  template: `
+    <ion-header>
+      <app-header [headerOptions]="{ headerTitleKey: 'wired-port-allow-list.add-clients.title', backButtonDefaultHref: mainPage.address, hasAlertsButton: true }" />
+    </ion-header>
+    <ion-content>
+      <app-page-header iconClass="qv-client" title="wired-port-allow-list.add-clients.header-add" />
+      @for (paragraph of paragraphs; track paragraph) {
+        <p class="ion-padding-horizontal">{{ paragraph }}</p>
+      }
+    </ion-content>
+    <ion-footer class="ion-padding-horizontal">
+      <app-button-square type="primary" title="wired-port-allow-list.add-clients.button-search" (buttonClick)="onSearch()" />
+    </ion-footer>
+  `,
+})
+export class PortExtendAllowListSetupPage {
+  private readonly navController = inject(NavController);
+  private readonly route = inject(ActivatedRoute);
+  private readonly portAllowListService = inject(PortAllowListService);
+  protected readonly mainPage = injectMainPage();
+  protected readonly paragraphs: string[] = inject(TranslateService).instant('wired-port-allow-list.add-clients.text');
+
+  ionViewWillEnter() {
+    if (!this.portAllowListService.allowList) this.mainPage.open();
+  }
+
+  protected onSearch() {
+    void this.navController.navigateForward(['..', 'port-extend-allow-list-search'], { relativeTo: this.route });
+  }
+}

@@ -1,0 +1,188 @@
+import { CdkFixedSizeVirtualScroll, CdkVirtualForOf, CdkVirtualScrollViewport } from '@angular/cdk/scrolling';
+import { Component, inject, OnDestroy } from '@angular/core';
+import { FormsModule } from '@angular/forms';
+import { ActivatedRoute } from '@angular/router';
+import { describeError } from '@common/core/describe-error';
+import { Logger } from '@common/core/logger';
+import { ReplacePipe } from '@common/core/replace.pipe';
+import { DeviceDetailsDatasource } from '@common/devices/device-details.datasource';
+import { DeviceForwardingTable, ForwardingTableEntry } from '@common/devices/device-forwarding-table';
+import { InventoryFormatterService } from '@common/devices/inventory-formatter.service';
+import { InventoryDatasource } from '@common/devices/inventory.datasource';
+import { AllowListStateEnum } from '@common/networks/allow-list-state-enum';
+import { NetworkFormatterService } from '@common/networks/network-formatter.service';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { IonItem } from '@ionic/angular/ion-item';
+import { IonLabel } from '@ionic/angular/ion-label';
+import { NavController } from '@ionic/angular/nav-controller';
+import { EmptyStateComponent } from '@mobile/blocks/empty-state.component';
+import type { SelectItem } from '@mobile/blocks/fields/select-block.component';
+import { HeaderComponent, HeaderOptions } from '@mobile/blocks/header.component';
+import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
+import { SubBannerComponent } from '@mobile/blocks/sub-banner.component';
+import { injectIsInFront } from '@mobile/shell/in-front';
+import { InventoryNavigationService } from '@mobile/site/inventory-navigation.service';
+import { NavigationEntityKind, NavigationService } from '@mobile/site/navigation.service';
+import { NetworkService } from '@mobile/site/network.service';
+import { PORT_EDITOR } from '@mobile/site/port-editors';
+import { PortManagementService } from '@mobile/site/port-management.service';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { merge, Subscription } from 'rxjs';
+
+import { PORT_ALLOW_LIST, PortAllowListService } from './port-allow-list.service';
+
+const ROW_HEIGHT_REM = 4.125;
+
+/** The clients and devices that a port, or a link aggregation, has learnt, and those that it would let in. */
+@Component({
+  selector: 'app-port-forwarding-table',
+  imports: [
+    CdkFixedSizeVirtualScroll,
+    CdkVirtualForOf,
+    CdkVirtualScrollViewport,
+    EmptyStateComponent,
+    FormsModule,
+    HeaderComponent,
+    IonContent,
+    IonHeader,
+    IonItem,
+    IonLabel,
+    PendingStateComponent,
+    SubBannerComponent,
+    TranslatePipe,
+  ],
+  providers: [PORT_EDITOR, PORT_ALLOW_LIST],
+  templateUrl: './port-forwarding-table.page.html',
+  styleUrl: './port-forwarding-table.page.scss',
+})
+export class PortForwardingTablePage implements OnDestroy {
+  private readonly portManagementService = inject(PortManagementService);
+  private readonly portAllowListService = inject(PortAllowListService);
+  private readonly deviceDetailsDatasource = inject(DeviceDetailsDatasource);
+  private readonly inventoryDatasource = inject(InventoryDatasource);
+  private readonly inventoryFormatterService = inject(InventoryFormatterService);
+  private readonly inventoryNavigationService = inject(InventoryNavigationService);
+  private readonly navigationService = inject(NavigationService);
+  private readonly networkFormatterService = inject(NetworkFormatterService);
+  private readonly translateService = inject(TranslateService);
+  private readonly navController = inject(NavController);
+  private readonly logger = inject(Logger);
+  private readonly route = inject(ActivatedRoute);
+  private readonly isInFront = injectIsInFront();
+  private readonly replacePipe = new ReplacePipe();
+
+  protected readonly ALL_NETWORKS_OPTION = this.translate('forwarding-table.all-networks-option');
+  protected readonly port = this.portManagementService.getPort()!;
+  private readonly device = this.portManagementService.device;
+  private readonly deviceStack = this.portManagementService.deviceStack;
+  private readonly wiredNetworkList = inject(NetworkService).getWiredNetworkList() ?? [];
+  private readonly networkNames = this.wiredNetworkList.map(network => ({ network, name: this.networkFormatterService.getFormattedWiredNetworkName(network) || network.name }));
+  private readonly formattedNetworkNamesByVlanId = new Map(this.networkNames.map(({ network, name }) => [network.vlanId, name]));
+  protected readonly filteringOptions: SelectItem[] = [
+    { id: this.ALL_NETWORKS_OPTION, value: this.ALL_NETWORKS_OPTION },
+    ...this.networkNames.map(({ network, name }) => ({ id: network.name, value: name })),
+  ];
+  protected readonly rowHeight = ROW_HEIGHT_REM * parseFloat(getComputedStyle(document.documentElement).fontSize);
+
+  protected selectedNetworkOption = this.ALL_NETWORKS_OPTION;
+  protected headerOptions: HeaderOptions = {
+    headerTitleKey: 'forwarding-table.title',
+    backButtonDefaultHref: this.inventoryNavigationService.getDeviceEntityDetailsPathFromDevice(this.device),
+    hasAlertsButton: true,
+  };
+  /** None until they have been read. */
+  protected filteredForwardingTableEntries?: ForwardingTableEntry[];
+  protected hasFailed = false;
+  private forwardingTableEntries: ForwardingTableEntry[] = [];
+  private reading?: Subscription;
+
+  protected get subBannerLabel() {
+    const names = { portName: this.port.getDisplayName(), networkName: this.selectedNetworkOption };
+    return this.replacePipe.transform(this.translate('forwarding-table.label-banner-port-and-network-connected-to'), names);
+  }
+
+  ionViewWillEnter() {
+    const options = { subPath: this.device.id };
+    this.reading = merge(this.deviceDetailsDatasource.getPeriodicallyByDeviceId(this.device.id)).subscribe(record => this.takeIn(record.getDeviceDetails()));
+    this.reading.add(this.deviceDetailsDatasource.getReadFailedObservable(options).subscribe(() => (this.hasFailed = true)));
+  }
+
+  ionViewWillLeave() {
+    this.reading?.unsubscribe();
+  }
+
+  ngOnDestroy() {
+    this.reading?.unsubscribe();
+  }
+
+  protected applyFilter() {
+    this.filteredForwardingTableEntries = this.filterForwardingTableByNetwork(this.forwardingTableEntries);
+  }
+
+  protected tryAgain() {
+    this.hasFailed = false;
+    this.deviceDetailsDatasource.forceRefresh();
+  }
+
+  protected getEntryName({ deviceId, isBlocked, name = '' }: ForwardingTableEntry) {
+    const shown = this.inventoryFormatterService.getMemberStackRoleName(deviceId) || name;
+    return isBlocked ? `${shown} (${this.translate('forwarding-table.label-blocked')})` : shown;
+  }
+
+  protected getNetworkName({ networkName, vlanId }: ForwardingTableEntry) {
+    return this.formattedNetworkNamesByVlanId.get(vlanId) ?? networkName ?? '';
+  }
+
+  protected trackByAddress(this: void, _index: number, { macAddress }: ForwardingTableEntry) {
+    return macAddress.getValue();
+  }
+
+  protected goToEntityDetails({ clientId, deviceId }: ForwardingTableEntry) {
+    if (clientId) this.navigationService.navigateToEntity(NavigationEntityKind.CLIENT, clientId);
+    else if (deviceId) {
+      this.inventoryDatasource.getOnceByDeviceId(deviceId).subscribe({
+        next: device => {
+          if (device && this.isInFront()) void this.navController.navigateForward(this.inventoryNavigationService.getDeviceEntityDetailsPathFromDevice(device));
+        },
+        error: (error: unknown) => this.logger.error(describeError(error)),
+      });
+    }
+  }
+
+  private filterForwardingTableByNetwork(entries: ForwardingTableEntry[]) {
+    const { selectedNetworkOption } = this;
+    const isOfNetwork = ({ networkName }: ForwardingTableEntry) => selectedNetworkOption === this.ALL_NETWORKS_OPTION || networkName === selectedNetworkOption;
+    return entries.filter(entry => (entry.isOnline || this.showOfflineSwitchPortAllowList) && isOfNetwork(entry));
+  }
+
+  private get showOfflineSwitchPortAllowList() {
+    return !this.port.isUplink && !this.port.isDirectlyConnectedToDevice;
+  }
+
+  private takeIn(deviceDetails: DeviceForwardingTable) {
+    this.forwardingTableEntries = [...deviceDetails.getPortToForwardingTableMap(this.port)];
+    if (this.port.type === 'trunk' && this.deviceStack) this.addAllowedOfStack(this.port.trunkNumber!);
+    this.applyFilter();
+    this.portAllowListService.setData(deviceDetails, this.port);
+    this.setMoreActions();
+  }
+
+  /** For the link aggregations of a stack, the stack knows who may use them. */
+  private addAllowedOfStack(trunkNumber: number) {
+    const allowed = this.deviceStack!.getAllowedWiredClientsDevicesByTrunkNumberRawData()[trunkNumber];
+    if (allowed) DeviceForwardingTable.getAllowedWiredClientsDevicesMap({ [trunkNumber]: allowed }, new Map([[trunkNumber, this.forwardingTableEntries]]));
+  }
+
+  private setMoreActions() {
+    const { allowList } = this.portAllowListService;
+    const canShowOptions = !!allowList && allowList.allowListState !== AllowListStateEnum.FORBIDDEN;
+    if (canShowOptions === !!this.headerOptions.moreMenuOptions?.canShowOptions) return;
+    const item = { id: 'port-allow-list', label: this.translate('forwarding-table.more-actions.allowed-clients-and-devices'), route: ['port-allow-list'], routeOptions: { relativeTo: this.route } };
+    this.headerOptions = { ...this.headerOptions, moreMenuOptions: { canShowOptions, menuItems: [item] } };
+  }
+
+  private translate(key: string): string {
+    return this.translateService.instant(key);
+  }
+}

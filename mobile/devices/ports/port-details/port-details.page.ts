@@ -1,0 +1,294 @@
+import { Component, inject, viewChild } from '@angular/core';
+import { FormControl, FormsModule, ReactiveFormsModule } from '@angular/forms';
+import { ActivatedRoute } from '@angular/router';
+import { copyToEdit, isChanged } from '@common/backend/copy-to-edit';
+import { InventoryFormatterService } from '@common/devices/inventory-formatter.service';
+import { RadiusServersForm } from '@common/guest-portal/radius-servers-form';
+import { RadiusConfigTypeEnum } from '@common/guest-portal/radius-config-type-enum';
+import { RadiusServer } from '@common/guest-portal/radius-server';
+import type { WiredNetwork } from '@common/networks/wired-network';
+import type { EthernetPortStatus } from '@common/ports/ethernet-port-status';
+import { EthernetPortTaggingEnum } from '@common/ports/ethernet-port-tagging-enum';
+import { NetworkPersonalityEnum } from '@common/ports/network-personality-enum';
+import type { PoeSchedule } from '@common/ports/poe-schedule';
+import { PortAccessControlSettingsDatasource } from '@common/ports/port-access-control-settings.datasource';
+import { PortAuthenticationTypeEnum } from '@common/ports/port-authentication-type-enum';
+import { ScheduleSummaryComponent } from '@common/schedules/schedule-summary.component';
+import { ApiSitePermission } from '@common/wire/access';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { InputFieldComponent } from '@mobile/blocks/fields/input-field.component';
+import { RadioGroupBlockComponent, RadioItem } from '@mobile/blocks/fields/radio-group-block.component';
+import { StaticFieldComponent } from '@mobile/blocks/fields/static-field.component';
+import { ToggleBlockComponent } from '@mobile/blocks/fields/toggle-block.component';
+import { HeaderComponent, HeaderOptions } from '@mobile/blocks/header.component';
+import { LinkItemBlockComponent } from '@mobile/blocks/link-item-block.component';
+import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
+import { WarningRowComponent } from '@mobile/blocks/warning-row.component';
+import { PORT_EDITOR, POWER_SCHEDULE_EDITOR } from '@mobile/site/port-editors';
+import { PowerScheduleService } from '@mobile/site/power-schedule.service';
+import { NetworksRoutePathEnum } from '@mobile/site/route-paths';
+import { TranslatePipe } from '@ngx-translate/core';
+import { concat, defer, EMPTY, Subscription, tap, toArray } from 'rxjs';
+
+import { LinkedWarningComponent } from '../linked-warning.component';
+import { PortEditorPageBase } from '../port-editor-page-base';
+import { PortNetworksComponent } from '../port-networks.component';
+import { PortPowerScheduleComponent } from '../port-power-schedule.component';
+import { PortSecurityComponent } from '../port-security.component';
+
+const { TAGGED, UNTAGGED } = EthernetPortTaggingEnum;
+
+/** What an uplink is connected through. */
+interface UplinkNetwork {
+  id: string;
+  networkTitle: string;
+  network: string;
+  path: string;
+  vlanTitle: string;
+  vlanId?: number | null;
+  /** None where a person chooses it. */
+  tagging?: EthernetPortTaggingEnum;
+}
+
+/** One port of a switch, a gateway or an access point. */
+@Component({
+  selector: 'app-port-details',
+  imports: [
+    FormsModule,
+    HeaderComponent,
+    InputFieldComponent,
+    IonContent,
+    IonHeader,
+    LinkItemBlockComponent,
+    LinkedWarningComponent,
+    PortNetworksComponent,
+    PortPowerScheduleComponent,
+    PortSecurityComponent,
+    RadioGroupBlockComponent,
+    ReactiveFormsModule,
+    ScheduleSummaryComponent,
+    SectionSeparatorComponent,
+    StaticFieldComponent,
+    ToggleBlockComponent,
+    TranslatePipe,
+    WarningRowComponent,
+  ],
+  providers: [PORT_EDITOR, POWER_SCHEDULE_EDITOR],
+  templateUrl: './port-details.page.html',
+  styleUrl: '../port-editor.scss',
+})
+export class PortDetailsPage extends PortEditorPageBase {
+  private readonly powerScheduleService = inject(PowerScheduleService);
+  private readonly portAccessControlSettingsDatasource = inject(PortAccessControlSettingsDatasource);
+  private readonly route = inject(ActivatedRoute);
+  private readonly powerSchedule = viewChild(PortPowerScheduleComponent);
+
+  protected readonly restrictionTexts = 'port-details';
+  protected readonly headerOptions: HeaderOptions = {
+    headerTitleKey: 'port-details.title',
+    backButtonDefaultHref: this.backTo,
+    hasAlertsButton: true,
+    onDiscardChanges: () => this.discardChanges(),
+  };
+  protected readonly maxHostLength = RadiusServer.RADIUS_SERVER_HOST_MAX_LENGTH;
+  protected readonly maxSecretLength = RadiusServer.RADIUS_SHARED_SECRET_MAX_LENGTH;
+  protected readonly authenticationTypes = PortAuthenticationTypeEnum;
+  protected readonly parentTrunkPort = this.deviceEntity.config.trunkPorts.findTrunkPort(this.port.trunkNumber);
+  protected readonly portLabel = InventoryFormatterService.getPortOfMemberName(this.translateService, this.device, this.port);
+  protected readonly connectedDeviceName = this.inventoryFormatterService.getFormattedNameInPort(this.port, !this.device.isSameStack(this.port.directlyConnectedStackId));
+
+  protected readonly authenticationType = new FormControl(this.port.portAuthenticationType, { nonNullable: true });
+  protected readonly isMacAuthenticationEnabled = new FormControl(this.port.isMacAuthenticationEnabled, { nonNullable: true });
+  protected readonly portAuthenticationTypeItems = PortAuthenticationTypeEnum.members.map((value): RadioItem<PortAuthenticationTypeEnum> => {
+    return { value, id: String(value.id), label: value.getStr(), descriptiveLabel: value.getDescription() };
+  });
+  protected readonly portManagementVlanItems = [
+    { id: 'untagged', value: UNTAGGED, label: 'port-details.management-vlan.untagged' },
+    { id: 'tagged', value: TAGGED, label: 'port-details.management-vlan.tagged' },
+  ];
+  protected radiusForm?: RadiusServersForm;
+  protected poeSchedule?: PoeSchedule;
+  private radiusChanges?: Subscription;
+
+  constructor() {
+    super();
+    this.follow(this.portForm.controls.active, () => this.radiusForm?.setNeeded(this.isRadiusNeeded));
+    this.follow(this.authenticationType, type => this.setAuthenticationType(type));
+    this.follow(this.isMacAuthenticationEnabled, isOn => (this.port.isMacAuthenticationEnabled = isOn));
+    if (this.canConfigurePortAuthentication) {
+      this.readOnce(this.portAccessControlSettingsDatasource.getOnce(), record => {
+        this.portManagementService.setPortAccessControlSettings(copyToEdit(record.getPortBasedAccessControlSettings()));
+        this.openRadiusForm();
+      });
+    }
+    this.powerScheduleService.saveOnLeave = false;
+  }
+
+  get port() {
+    return this.portManagementService.getEthernetPort()!;
+  }
+
+  protected get canUpdateRadius() {
+    return !!this.permissionsService.mapper[ApiSitePermission.PortAccessControlSettingsUpdateAll];
+  }
+
+  /** Neither passed on to another device nor used for copies of what others carry. */
+  protected get carriesNetworks() {
+    const { hasTrunkAssigned, isDestinationMirroringPort, isDirectlyConnectedToDevice } = this.port;
+    return !hasTrunkAssigned && !isDestinationMirroringPort && !isDirectlyConnectedToDevice;
+  }
+
+  protected get canConfigurePortAuthentication() {
+    return this.device.capabilities.hasWiredAuthenticationSupport && this.port.canEditAuthenticationOrSecurity;
+  }
+
+  protected get canEditManagementVlan() {
+    return !!this.port.capabilities.editableManagementVlanMapping;
+  }
+
+  protected get canHavePowerManagement() {
+    return !!this.port.capabilities.editablePoePowerManagement;
+  }
+
+  protected get isVoiceSupported() {
+    return this.port.isVoiceClientConnected && !!this.device.capabilities.has.voiceNetwork;
+  }
+
+  override get canConfigureStormControl() {
+    return super.canConfigureStormControl && !this.port.hasTrunkAssigned;
+  }
+
+  protected get isValid() {
+    return this.portForm.valid && (!this.isRadiusNeeded || !!this.radiusForm?.formGroup.valid);
+  }
+
+  protected get uplinkNetwork(): UplinkNetwork | undefined {
+    const { personality, wan } = this.port;
+    const management = this.wiredNetworkList?.find(({ isManagement }) => isManagement);
+    if (personality === NetworkPersonalityEnum.LAN && this.canEditManagementVlan && management) {
+      const path = `${NetworksRoutePathEnum.WIRED_OVERVIEW}/${encodeURIComponent(management.id)}`;
+      return { id: management.id, networkTitle: `${STATUS_TEXTS}.title-management-network`, network: management.name, path, vlanTitle: `${STATUS_TEXTS}.title-management-vlan`, vlanId: management.vlanId };
+    }
+    if (personality !== NetworkPersonalityEnum.WAN || !wan) return undefined;
+    const path = `${NetworksRoutePathEnum.WAN}/${encodeURIComponent(wan.id)}`;
+    const tagging = wan.vlanTagged ? TAGGED : UNTAGGED;
+    return { id: wan.id, networkTitle: `${STATUS_TEXTS}.wan.title-uplink-network-name`, network: wan.name, path, vlanTitle: `${STATUS_TEXTS}.wan.title-vlan`, vlanId: wan.vlanId, tagging };
+  }
+
+  protected get managementVlanTagging() {
+    const management = this.wiredNetworkList?.find(({ isManagement }) => isManagement);
+    return management && this.port.customMappingTaggedWiredNetworkIds.includes(management.id) ? TAGGED : UNTAGGED;
+  }
+
+  /** Also on the way back from the pages below, which change the same port, servers and schedule. */
+  ionViewDidEnter() {
+    this.openRadiusForm();
+    this.powerSchedule()?.refresh();
+    if (this.port.isPoeConfigurationOrScheduleSupported) {
+      this.powerScheduleService.readPoeSchedule().subscribe({
+        next: poeSchedule => {
+          this.poeSchedule = poeSchedule;
+          this.verifyChanges();
+        },
+        error: () => undefined,
+      });
+    }
+    this.verifyChanges();
+  }
+
+  verifyChanges() {
+    this.changeDetected = this.isPortChanged || this.areServersChanged || this.powerScheduleService.hasChangesDetected();
+  }
+
+  applyChanges() {
+    const { device, port } = this;
+    let isLast = false;
+    let stored: EthernetPortStatus | undefined;
+    const sendServers = () => (this.areServersChanged ? this.portAccessControlSettingsDatasource.update(this.portManagementService.getPortAccessControlSettings()) : EMPTY);
+    const sendDevice = () => {
+      isLast = this.isPortChanged;
+      return isLast ? this.inventoryDatasource.typedUpdate(device) : EMPTY;
+    };
+    void this.sendAndLeaveService.sendAndLeave({
+      // the first failure stops the rest
+      request: concat(this.powerScheduleService.save(), defer(sendServers), defer(sendDevice)).pipe(toArray()),
+      message: 'global-common.loading',
+      readAnew: () => this.inventoryDatasource.forceRefreshObservable().pipe(tap(inventory => (stored = inventory.getEntity(device.id)?.config.findEthernetPort(port.portNumber)))),
+      isDone: () => isLast && !!stored?.isEqual(port),
+      failure: { messageKey: 'port-details.save-failed', templateReplaceMapping: { entityName: port.getDisplayName() } },
+      backTo: this.backTo,
+    });
+  }
+
+  protected onPortManagementVlanChange(tagging: EthernetPortTaggingEnum) {
+    const isUntagged = (network: WiredNetwork) => tagging === UNTAGGED && !!network.isManagement;
+    const networks = this.wiredNetworkList ?? [];
+    this.portForm.controls.portNetworkMapping.setValue({
+      untaggedNetworkId: networks.find(isUntagged)?.id ?? null,
+      taggedNetworkIdList: networks.filter(network => !isUntagged(network)).map(({ id }) => id),
+    });
+  }
+
+  protected gotoLinkAggregationDetails() {
+    void this.navController.navigateForward(this.inventoryNavigationService.getDeviceTrunkPortDetailsPath(this.device.id, this.port.trunkNumber!));
+  }
+
+  protected gotoUplinkNetwork({ path }: UplinkNetwork) {
+    void this.navController.navigateForward(`${this.sitePath}/network/${path}`);
+  }
+
+  protected goToSwitchRadiusPage() {
+    this.open('authentication-servers', { configType: RadiusConfigTypeEnum.PORT_CONFIG, showNetworkAccessAttributes: false });
+  }
+
+  protected gotoPowerSchedule() {
+    this.open('port-power-management/power-schedule');
+  }
+
+  protected modifyPowerManagement() {
+    this.open('port-power-management');
+  }
+
+  protected override get hasEditableNetworks() {
+    return !!this.port.capabilities.editableNetworkMapping;
+  }
+
+  private get isRadiusNeeded() {
+    return this.canConfigurePortAuthentication && this.port.isActive && this.port.isAccessControlEnabled;
+  }
+
+  private get areServersChanged() {
+    const settings = this.portManagementService.getPortAccessControlSettings();
+    return this.isRadiusNeeded && !!settings && isChanged(settings);
+  }
+
+  private setAuthenticationType(type?: PortAuthenticationTypeEnum) {
+    this.port.portAuthenticationType = type;
+    if (this.device.capabilities.hasWiredPortBaseAuthenticationSupportOnly) this.port.isMacAuthenticationEnabled = false;
+    this.radiusForm?.setNeeded(this.isRadiusNeeded);
+    // what is missing now is told at once
+    if (this.isRadiusNeeded) for (const field of Object.values(this.radiusForm?.primary.controls ?? {})) field.markAsDirty();
+  }
+
+  private openRadiusForm() {
+    const settings = this.portManagementService.getPortAccessControlSettings();
+    if (!settings) return;
+    const radiusForm = new RadiusServersForm(settings, this.capabilities.isRadiusServerByHostnameSupported);
+    radiusForm.setNeeded(this.isRadiusNeeded);
+    this.radiusChanges?.unsubscribe();
+    this.radiusChanges = radiusForm.formGroup.valueChanges.subscribe(() => {
+      radiusForm.writeTo(settings);
+      this.verifyChanges();
+    });
+    this.radiusForm = radiusForm;
+    this.verifyChanges();
+  }
+
+  /** Relative to this page: it has an address behind the bar of tabs, too. */
+  private open(path: string, state?: object) {
+    void this.navController.navigateForward(path.split('/'), { relativeTo: this.route, state });
+  }
+}
+
+const STATUS_TEXTS = 'inventory.details.port-status';

@@ -1,0 +1,191 @@
+import { Directive, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { FormControl, FormGroup } from '@angular/forms';
+import { PermissionsService } from '@common/access/permissions.service';
+import { SelectedSiteService } from '@common/backend/selected-entities';
+import { CustomValidators } from '@common/core/custom-validators';
+import { describeError } from '@common/core/describe-error';
+import { Logger } from '@common/core/logger';
+import { deepEqual } from '@common/core/records';
+import { DeviceDetailsDatasource } from '@common/devices/device-details.datasource';
+import type { DeviceForwardingTable } from '@common/devices/device-forwarding-table';
+import { InventoryFormatterService } from '@common/devices/inventory-formatter.service';
+import { InventoryDatasource } from '@common/devices/inventory.datasource';
+import { NetworkValidators } from '@common/networks/network-validators';
+import type { WiredNetwork } from '@common/networks/wired-network';
+import { EthernetPortConfig, PortNetworkMapping } from '@common/ports/ethernet-port-config';
+import { PortNetworkWarningEnum } from '@common/ports/port-network-warning-enum';
+import { ApiSitePermission } from '@common/wire/access';
+import { NavController } from '@ionic/angular/nav-controller';
+import type { HeaderOptions } from '@mobile/blocks/header.component';
+import { SendAndLeaveService } from '@mobile/shell/send-and-leave.service';
+import { InventoryNavigationService } from '@mobile/site/inventory-navigation.service';
+import { InventoryService } from '@mobile/site/inventory.service';
+import { PortManagementService } from '@mobile/site/port-management.service';
+import { TranslateService } from '@ngx-translate/core';
+import { Observable, of } from 'rxjs';
+
+import { PortSecurityBase } from './port-security-base';
+
+/**
+ * What the pages of a port and of a link aggregation have in common. The fields write what the person changes into a copy of
+ * the device, which the pages below this one change too; Done sends it, and leaving in any other way drops it.
+ */
+@Directive()
+export abstract class PortEditorPageBase extends PortSecurityBase {
+  protected readonly portManagementService = inject(PortManagementService);
+  protected readonly inventoryService = inject(InventoryService);
+  protected readonly inventoryNavigationService = inject(InventoryNavigationService);
+  protected readonly inventoryFormatterService = inject(InventoryFormatterService);
+  protected readonly inventoryDatasource = inject(InventoryDatasource);
+  protected readonly permissionsService = inject(PermissionsService);
+  protected readonly navController = inject(NavController);
+  protected readonly sendAndLeaveService = inject(SendAndLeaveService);
+  protected readonly translateService = inject(TranslateService);
+  protected readonly logger = inject(Logger);
+  private readonly deviceDetailsDatasource = inject(DeviceDetailsDatasource);
+  private readonly selectedSiteService = inject(SelectedSiteService);
+
+  protected readonly device = this.portManagementService.device;
+  protected readonly deviceStack = this.portManagementService.deviceStack;
+  protected readonly maxNameLength = CustomValidators.PORT_NAME_MAX_LENGTH;
+  protected readonly backTo = this.inventoryNavigationService.getDeviceEntityDetailsPathFromDevice(this.device);
+  protected abstract readonly headerOptions: HeaderOptions;
+  /** Begins the keys of the warnings about restricted networks. */
+  protected abstract readonly restrictionTexts: string;
+
+  readonly portForm;
+  wiredNetworkList?: WiredNetwork[];
+  networkRestrictionWarning = '';
+  changeDetected = false;
+  private deviceDetails?: DeviceForwardingTable;
+
+  constructor() {
+    super();
+    const port = this.virtualPort;
+    const { isActive, name, isUntrustedProtectionsEnabled, isProtectedPortEnabled, isBpduGuardEnabled, stormControlEnabled } = port;
+    this.portForm = new FormGroup({
+      active: new FormControl(isActive, { nonNullable: true }),
+      name: new FormControl(name, { nonNullable: true, validators: CustomValidators.getVirtualPortNameValidation() }),
+      securityProtections: new FormControl(isUntrustedProtectionsEnabled, { nonNullable: true }),
+      isProtectedPortEnabled: new FormControl(isProtectedPortEnabled, { nonNullable: true }),
+      isBpduGuardEnabled: new FormControl(isBpduGuardEnabled, { nonNullable: true }),
+      stormControlEnabled: new FormControl(stormControlEnabled, { nonNullable: true }),
+      portNetworkMapping: new FormControl<PortNetworkMapping>({ untaggedNetworkId: null, taggedNetworkIdList: [] }, { nonNullable: true }),
+    });
+    const { controls } = this.portForm;
+    this.follow(controls.active, isOn => (port.isActive = isOn));
+    this.follow(controls.name, text => port.setName(text));
+    this.follow(controls.securityProtections, isOn => this.updatePortSecurity(port, { ...port, isUntrustedProtectionsEnabled: isOn }));
+    this.follow(controls.isProtectedPortEnabled, isOn => this.updatePortSecurity(port, { ...port, isProtectedPortEnabled: isOn }));
+    this.follow(controls.isBpduGuardEnabled, isOn => this.updatePortSecurity(port, { ...port, isBpduGuardEnabled: isOn }));
+    this.follow(controls.stormControlEnabled, isOn => (port.stormControlEnabled = isOn));
+    this.follow(controls.portNetworkMapping, ({ untaggedNetworkId, taggedNetworkIdList }) => {
+      port.customMappingUntaggedWiredNetworkId = untaggedNetworkId ?? '';
+      port.customMappingTaggedWiredNetworkIds = [...taggedNetworkIdList];
+    });
+    this.readOnce(this.readWiredNetworks(), networks => this.takeWiredNetworks(networks));
+    this.readOnce(this.deviceDetailsDatasource.getOnceByDeviceId(this.device.id), record => {
+      this.deviceDetails = record.getDeviceDetails();
+      this.computeWarnings();
+    });
+  }
+
+  /** The working copy. */
+  get virtualPort(): EthernetPortConfig {
+    return this.portManagementService.getPort()!;
+  }
+
+  get deviceEntity() {
+    return this.deviceStack ?? this.device;
+  }
+
+  get canUpdate() {
+    return this.isPermitted(ApiSitePermission.InventoryUpdateAll);
+  }
+
+  get networkMappingError() {
+    return NetworkValidators.getPortNetworkMappingErrorStr(this.portForm.controls.portNetworkMapping.errors);
+  }
+
+  get nameError() {
+    return CustomValidators.getErrorStr(this.portForm.controls.name.errors);
+  }
+
+  get canConfigureStormControl() {
+    return !!this.device.capabilities.has.stormControl && !this.virtualPort.isDirectlyConnectedToDevice;
+  }
+
+  abstract verifyChanges(): void;
+
+  discardChanges() {
+    void this.sendAndLeaveService.leave(this.backTo);
+  }
+
+  /** What is plugged in may have left the site. */
+  gotoDeviceDetails() {
+    const device = this.inventoryService.findDeviceById(this.virtualPort.directlyConnectedDeviceId);
+    if (device) void this.navController.navigateForward(this.inventoryNavigationService.getDeviceEntityDetailsPathFromDevice(device));
+  }
+
+  protected isPermitted(permission: ApiSitePermission) {
+    return !!this.permissionsService.mapper[permission];
+  }
+
+  protected get sitePath() {
+    return `/site/${encodeURIComponent(this.selectedSiteService.getSelectedId() ?? '')}`;
+  }
+
+  protected get isPortChanged() {
+    return !deepEqual(this.portManagementService.originalPort.prepareData(), this.portManagementService.getPort()!.prepareData());
+  }
+
+  protected get hasEditableNetworks() {
+    return true;
+  }
+
+  /** Only what the person changes enters the copy: whatever is looked at stays as it is stored. */
+  protected follow<T>(control: FormControl<T>, write: (value: T) => void) {
+    control.valueChanges.pipe(takeUntilDestroyed()).subscribe(value => {
+      write(value);
+      this.computeWarnings();
+      this.verifyChanges();
+    });
+  }
+
+  protected readOnce<T>(source: Observable<T>, take: (value: T) => void) {
+    source.pipe(takeUntilDestroyed()).subscribe({ next: take, error: (error: unknown) => this.logger.error(describeError(error)) });
+  }
+
+  protected takeWiredNetworks(networks: WiredNetwork[]) {
+    const { portNetworkMapping } = this.portForm.controls;
+    this.wiredNetworkList = networks;
+    portNetworkMapping.reset(this.virtualPort.getAdjustedPortNetworkMapping(networks), { emitEvent: false });
+    if (this.hasEditableNetworks) {
+      portNetworkMapping.setValidators(NetworkValidators.portNetworkMappingValidator(() => networks.map(({ id, active }) => ({ id, isActive: active }))));
+      portNetworkMapping.updateValueAndValidity({ emitEvent: false });
+    }
+    this.computeWarnings();
+  }
+
+  private readWiredNetworks(): Observable<WiredNetwork[]> {
+    const known = this.networkService.getWiredNetworkList();
+    return known ? of(known) : this.networkService.getWiredNetworkListOnce();
+  }
+
+  private computeWarnings() {
+    const { portNetworkMapping, securityProtections } = this.portForm.controls;
+    if (!this.wiredNetworkList || !this.hasEditableNetworks) return;
+    this.computeSecurityProtectionsAllNetworksWarning(securityProtections.value, portNetworkMapping.value);
+    if (!this.deviceDetails || !this.device.capabilities.has.wiredNetworkAcl) return;
+    const isLocked = !!this.deviceDetails.getAllowList(this.portManagementService.getPort()!)?.isAllowListEnabled;
+    const warning = EthernetPortConfig.getNetworkRestrictionWarning(portNetworkMapping.value, isLocked, this.wiredNetworkList);
+    this.networkRestrictionWarning = warning ? `${this.restrictionTexts}.${RESTRICTION_TEXTS[warning]}` : '';
+  }
+}
+
+const RESTRICTION_TEXTS: Record<PortNetworkWarningEnum, string> = {
+  [PortNetworkWarningEnum.MULTIPLE_NETWORKS_AND_LOCKED]: 'restricted-network-not-applied-multiple-network-locked',
+  [PortNetworkWarningEnum.MULTIPLE_NETWORKS]: 'restricted-network-not-applied-multiple-network',
+  [PortNetworkWarningEnum.LOCKED]: 'restricted-network-not-applied-locked',
+};

@@ -1,0 +1,89 @@
+import { Component, inject, viewChild } from '@angular/core';
+import { FormsModule } from '@angular/forms';
+import { ActivatedRoute } from '@angular/router';
+import { PermissionsService } from '@common/access/permissions.service';
+import { PoePowerManagementModeEnum } from '@common/ports/poe-power-management-mode-enum';
+import { PoePriorityEnum } from '@common/ports/poe-priority-enum';
+import { ApiSitePermission } from '@common/wire/access';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { NavController } from '@ionic/angular/nav-controller';
+import { RadioGroupBlockComponent } from '@mobile/blocks/fields/radio-group-block.component';
+import { HeaderComponent } from '@mobile/blocks/header.component';
+import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
+import { injectMainPage } from '@mobile/site/main-page';
+import { PORT_EDITOR, POWER_SCHEDULE_EDITOR } from '@mobile/site/port-editors';
+import { PortManagementService } from '@mobile/site/port-management.service';
+import { PowerScheduleService } from '@mobile/site/power-schedule.service';
+import { TranslatePipe } from '@ngx-translate/core';
+
+import { PortPowerScheduleComponent } from '../port-power-schedule.component';
+
+/** How a port gets its share of the power, and when. The page of the port saves it. */
+@Component({
+  selector: 'app-port-power-management',
+  imports: [FormsModule, HeaderComponent, IonContent, IonHeader, PortPowerScheduleComponent, RadioGroupBlockComponent, SectionSeparatorComponent, TranslatePipe],
+  providers: [PORT_EDITOR, POWER_SCHEDULE_EDITOR],
+  template: `
+    <ion-header id="port-power-management-page-header">
+      <app-header [headerOptions]="{ headerTitleKey: 'port-power-management.title', backButtonDefaultHref: mainPage.address, hasAlertsButton: true }" />
+    </ion-header>
+    <ion-content id="port-power-management-page-content">
+      @let port = ethernetPort;
+      @if (port.capabilities.editablePoePowerManagement) {
+        <p class="ion-padding">{{ 'port-power-management.description' | translate }}</p>
+        <app-radio-group-block [radioItems]="poePowerManagementModeRadioOptions" [readonly]="!canUpdate" [(ngModel)]="port.poePowerManagementMode" />
+        <app-section-separator text="port-power-management.priority-title">
+          <app-radio-group-block [radioItems]="poePriorityRadioOptions" [readonly]="!canUpdate" [(ngModel)]="port.poePriority" />
+        </app-section-separator>
+      }
+      @if (port.capabilities.editablePoeSchedule) {
+        <app-section-separator text="port-power-management.schedule-title">
+          <app-port-power-schedule [deviceId]="portManagementService.device.id" [port]="port" [readonly]="!canUpdate" (scheduleOpen)="gotoPowerSchedule()" />
+        </app-section-separator>
+      }
+    </ion-content>
+  `,
+  styles: `
+    p {
+      margin: 0;
+    }
+  `,
+})
+export class PortPowerManagementPage {
+  protected readonly portManagementService = inject(PortManagementService);
+  private readonly powerScheduleService = inject(PowerScheduleService);
+  private readonly permissionsService = inject(PermissionsService);
+  private readonly navController = inject(NavController);
+  private readonly route = inject(ActivatedRoute);
+  protected readonly mainPage = injectMainPage();
+  private readonly powerSchedule = viewChild(PortPowerScheduleComponent);
+
+  protected readonly poePowerManagementModeRadioOptions = PoePowerManagementModeEnum.members.map(toItem);
+  protected readonly poePriorityRadioOptions = PoePriorityEnum.members.map(toItem);
+
+  constructor() {
+    // also where the page was opened by its address
+    this.powerScheduleService.saveOnLeave = false;
+  }
+
+  protected get ethernetPort() {
+    return this.portManagementService.getEthernetPort()!;
+  }
+
+  protected get canUpdate() {
+    return !!this.permissionsService.mapper[ApiSitePermission.InventoryUpdateAll];
+  }
+
+  ionViewDidEnter() {
+    this.powerSchedule()?.refresh();
+  }
+
+  protected gotoPowerSchedule() {
+    void this.navController.navigateForward(['power-schedule'], { relativeTo: this.route });
+  }
+}
+
+function toItem<M extends PoePowerManagementModeEnum | PoePriorityEnum>(value: M) {
+  return { value, id: String(value.id), label: value.getStr(), descriptiveLabel: value.getDescription() };
+}

@@ -1,0 +1,101 @@
+import { Component, inject, input, output } from '@angular/core';
+import type { PoeSchedule } from '@common/ports/poe-schedule';
+import type { EthernetPortStatus } from '@common/ports/ethernet-port-status';
+import { ScheduleSummaryComponent } from '@common/schedules/schedule-summary.component';
+import { ToggleBlockComponent } from '@mobile/blocks/fields/toggle-block.component';
+import { FontResizeTextComponent } from '@mobile/blocks/font-resize-text.component';
+import { PowerScheduleService } from '@mobile/site/power-schedule.service';
+import { TranslatePipe } from '@ngx-translate/core';
+
+/**
+ * Whether a port gives power by the schedule of the site, and the way there. The schedule names the ports that follow it, too:
+ * while its pages are open they show what has been chosen here, and what they choose holds here.
+ */
+@Component({
+  selector: 'app-port-power-schedule',
+  imports: [FontResizeTextComponent, ScheduleSummaryComponent, ToggleBlockComponent, TranslatePipe],
+  template: `
+    <app-toggle-block
+      id="poe-power-schedule-enabled-toggle"
+      label="port-power-management.use-site-power-schedule-label"
+      [readonly]="readonly()"
+      [checked]="port().usePoeSchedule"
+      (toggle)="switch($event)"
+    >
+      <lib-schedule-summary class="description-grayed" [schedule]="poeSchedule?.schedule" />
+    </app-toggle-block>
+    @if (port().usePoeSchedule) {
+      <button type="button" id="edit-site-power-schedule-link" class="link-text" (click)="openSchedule()">
+        <app-font-resize-text [text]="'port-power-management.edit-site-power-schedule-link' | translate" />
+      </button>
+    }
+  `,
+  styles: `
+    :host {
+      display: block;
+    }
+    button {
+      min-height: var(--qv-touch);
+      margin-inline: var(--qv-space-4);
+      padding: 0;
+      border: 0;
+      background: none;
+      font: inherit;
+      font-weight: var(--qv-bold);
+      text-align: start;
+    }
+  `,
+})
+export class PortPowerScheduleComponent {
+  private readonly powerScheduleService = inject(PowerScheduleService);
+
+  readonly deviceId = input.required<string>();
+  readonly port = input.required<EthernetPortStatus>();
+  readonly readonly = input(false);
+
+  readonly portChange = output();
+  readonly scheduleOpen = output();
+
+  protected poeSchedule?: PoeSchedule;
+  /** What the schedule says of the port by itself. */
+  private ownMapping?: boolean;
+
+  /** For each time that the page is entered: the schedule may have been changed since. */
+  refresh() {
+    this.powerScheduleService.readPoeSchedule().subscribe({
+      next: poeSchedule => {
+        this.takeBack(poeSchedule);
+        this.poeSchedule = poeSchedule;
+        this.portChange.emit();
+      },
+      error: () => undefined,
+    });
+  }
+
+  protected switch(isOn: boolean) {
+    this.port().usePoeSchedule = isOn;
+    this.portChange.emit();
+  }
+
+  protected openSchedule() {
+    const mapping = this.findMapping(this.powerScheduleService.getPoeSchedule());
+    if (mapping) {
+      this.ownMapping = mapping.usePoeSchedule;
+      mapping.usePoeSchedule = this.port().usePoeSchedule;
+    }
+    this.scheduleOpen.emit();
+  }
+
+  private takeBack(poeSchedule: PoeSchedule) {
+    const mapping = this.findMapping(poeSchedule);
+    if (!mapping || this.ownMapping === undefined) return;
+    this.port().usePoeSchedule = mapping.usePoeSchedule;
+    mapping.usePoeSchedule = this.ownMapping;
+    this.ownMapping = undefined;
+  }
+
+  private findMapping(poeSchedule?: PoeSchedule) {
+    const device = poeSchedule?.poeScheduleDeviceMappings.find(({ deviceId }) => deviceId === this.deviceId());
+    return device?.getPoeSchedulePortMappings().find(({ portNumber }) => portNumber === this.port().portNumber);
+  }
+}

@@ -1,0 +1,62 @@
+import { Directive, inject } from '@angular/core';
+import { CapabilitiesService } from '@common/access/capabilities.service';
+import type { DeviceOrStack } from '@common/devices/combined-inventory';
+import type { WiredNetwork } from '@common/networks/wired-network';
+import type { EthernetPortConfig, PortNetworkMapping } from '@common/ports/ethernet-port-config';
+import { NetworkService } from '@mobile/site/network.service';
+
+/** Why the protections of a port have no effect. */
+export interface SecurityProtectionsBannerConfig {
+  showSecurityProtectionsAllNetworksWarning?: boolean;
+  showSecurityProtectionsSpecificNetworkWarning?: boolean;
+  assignedSpecificNetwork?: WiredNetwork;
+}
+
+export type PortSecurity = Pick<EthernetPortConfig, 'isUntrustedProtectionsEnabled' | 'isProtectedPortEnabled' | 'isBpduGuardEnabled'>;
+
+/** What protects the network from whoever uses a port, as far as the device can. */
+@Directive()
+export abstract class PortSecurityBase {
+  protected readonly capabilities = inject(CapabilitiesService);
+  protected readonly networkService = inject(NetworkService);
+
+  securityProtectionsBannerConfig?: SecurityProtectionsBannerConfig;
+
+  /** The stack of a link aggregation, or the device. */
+  abstract get deviceEntity(): DeviceOrStack;
+  abstract get virtualPort(): EthernetPortConfig;
+
+  get canConfigurePortSecurity() {
+    return this.deviceEntity.capabilities.hasPortSecuritySupport && this.capabilities.isNetworkSecurityProtectionsSupported && this.virtualPort.canEditAuthenticationOrSecurity;
+  }
+
+  get supportsSecurityProtections() {
+    return !!this.deviceEntity.capabilities.has.networkSecurityProtections;
+  }
+
+  get supportPortIsolation() {
+    return !!this.deviceEntity.capabilities.has.protectedPort;
+  }
+
+  get supportsBpduGuardProtections() {
+    return !!this.deviceEntity.capabilities.has.bpduGuard;
+  }
+
+  updatePortSecurity(port: EthernetPortConfig, chosen: PortSecurity) {
+    if (this.supportsSecurityProtections) port.isUntrustedProtectionsEnabled = chosen.isUntrustedProtectionsEnabled;
+    if (this.supportPortIsolation) port.isProtectedPortEnabled = chosen.isProtectedPortEnabled;
+    if (this.supportsBpduGuardProtections) port.isBpduGuardEnabled = chosen.isBpduGuardEnabled;
+  }
+
+  /** The protections of a port hold only for networks that want them. */
+  computeSecurityProtectionsAllNetworksWarning(isProtected: boolean, mapping: PortNetworkMapping) {
+    this.securityProtectionsBannerConfig = undefined;
+    const container = this.networkService.getCachedWiredNetworkContainer();
+    if (!isProtected || !this.supportsSecurityProtections || !container) return;
+    const { assignedActiveNetworks, hasAnyNetworkWithUntrustedProtection } = container.findAssignedNetworksWithoutSecurityProtections(mapping);
+    if (hasAnyNetworkWithUntrustedProtection) return;
+    const [assignedSpecificNetwork, ...others] = assignedActiveNetworks;
+    this.securityProtectionsBannerConfig =
+      assignedSpecificNetwork && !others.length ? { showSecurityProtectionsSpecificNetworkWarning: true, assignedSpecificNetwork } : { showSecurityProtectionsAllNetworksWarning: true };
+  }
+}

@@ -1,0 +1,38 @@
+import { mapToCanActivate, Routes } from '@angular/router';
+import { EthernetPortSelectedGuard, TrunkPortSelectedGuard } from '@mobile/site/guards/port-selected.guards';
+
+const clientsAndDevices = { path: 'port-clients-and-devices', loadChildren: () => import('./port-clients-and-devices/port-clients-and-devices.routes').then(m => m.portClientsAndDevicesRoutes) };
+
+/** The pages of one port share it: what is changed on any of them is saved by the first. */
+export const ethernetPortRoutes: Routes = [
+  {
+    path: ':id',
+    canActivate: mapToCanActivate([EthernetPortSelectedGuard]),
+    children: [
+      { path: '', pathMatch: 'full', redirectTo: 'details' },
+      {
+        path: 'details',
+        children: [
+          { path: '', loadComponent: () => import('./port-details/port-details.page').then(m => m.PortDetailsPage) },
+          { path: 'authentication-servers', loadComponent: () => import('@mobile/guest-portal/authentication-servers/authentication-servers.page').then(m => m.AuthenticationServersPage) },
+          { path: 'port-power-management', loadComponent: () => import('./port-power-management/port-power-management.page').then(m => m.PortPowerManagementPage) },
+          { path: 'port-power-management/power-schedule', loadChildren: () => import('../power-schedule/power-schedule.routes').then(m => m.powerScheduleRoutes) },
+        ],
+      },
+      { path: 'authentication-servers', loadComponent: () => import('@mobile/guest-portal/authentication-servers/authentication-servers.page').then(m => m.AuthenticationServersPage) },
+      clientsAndDevices,
+    ],
+  },
+];
+
+export const trunkPortRoutes: Routes = [
+  {
+    path: ':id',
+    canActivate: mapToCanActivate([TrunkPortSelectedGuard]),
+    children: [
+      { path: '', pathMatch: 'full', redirectTo: 'details' },
+      { path: 'details', loadComponent: () => import('./link-aggregation-details/link-aggregation-details.page').then(m => m.LinkAggregationDetailsPage) },
+      clientsAndDevices,
+    ],
+  },
+];

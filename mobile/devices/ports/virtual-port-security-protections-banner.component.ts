@@ -1,0 +1,54 @@
+import { Component, inject, input } from '@angular/core';
+import { SelectedSiteService } from '@common/backend/selected-entities';
+import { NavController } from '@ionic/angular/nav-controller';
+import { NetworksRoutePathEnum } from '@mobile/site/route-paths';
+
+import { LinkedWarningComponent } from './linked-warning.component';
+import type { SecurityProtectionsBannerConfig } from './port-security-base';
+
+/** Says where the protections have to be switched on, too, and leads there. */
+@Component({
+  selector: 'app-virtual-port-security-protections-banner',
+  imports: [LinkedWarningComponent],
+  template: `
+    @if (config().showSecurityProtectionsAllNetworksWarning) {
+      <app-linked-warning
+        padding="ion-padding-horizontal"
+        linkId="security-protections-all-networks-activated-warning-link"
+        before="port-details.security-protections.all-networks-activated-warning.before"
+        link="port-details.security-protections.all-networks-activated-warning.middle"
+        after="port-details.security-protections.all-networks-activated-warning.after"
+        (follow)="goToNetworks()"
+      />
+    } @else if (config().assignedSpecificNetwork; as network) {
+      <app-linked-warning
+        padding="ion-padding-horizontal"
+        linkId="security-protections-specific-networks-activated-warning-link"
+        before="port-details.security-protections.specific-network-activated-warning.before"
+        [link]="network.name"
+        after="port-details.security-protections.specific-network-activated-warning.after"
+        (follow)="goToNetwork(network.id)"
+      />
+    }
+  `,
+})
+export class VirtualPortSecurityProtectionsBannerComponent {
+  private readonly navController = inject(NavController);
+  private readonly selectedSiteService = inject(SelectedSiteService);
+
+  readonly config = input.required<SecurityProtectionsBannerConfig>();
+
+  // Above the page of the port, on which somebody may have typed.
+
+  protected goToNetworks() {
+    void this.navController.navigateForward(`${this.networkPath}/${NetworksRoutePathEnum.LAN}`);
+  }
+
+  protected goToNetwork(id: string) {
+    void this.navController.navigateForward(`${this.networkPath}/${NetworksRoutePathEnum.WIRED_OVERVIEW}/${encodeURIComponent(id)}`);
+  }
+
+  private get networkPath() {
+    return `/site/${encodeURIComponent(this.selectedSiteService.getSelectedId() ?? '')}/network`;
+  }
+}

@@ -1,0 +1,94 @@
+import { Component, inject } from '@angular/core';
+import { FormsModule } from '@angular/forms';
+import { PermissionsService } from '@common/access/permissions.service';
+import { compareComparableNullsLast, naturalCompare } from '@common/core/comparators';
+import type { DeviceOrStack } from '@common/devices/combined-inventory';
+import { DeviceStack } from '@common/devices/device-stack';
+import { PowerSchedulePortAssignmentViewComponent } from '@common/ports/faceplate/power-schedule-port-assignment-view.component';
+import { ApiSitePermission } from '@common/wire/access';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { IonItem } from '@ionic/angular/ion-item';
+import { IonLabel } from '@ionic/angular/ion-label';
+import { HeaderComponent } from '@mobile/blocks/header.component';
+import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
+import { InventoryService } from '@mobile/site/inventory.service';
+import { injectMainPage } from '@mobile/site/main-page';
+import { POWER_SCHEDULE_EDITOR } from '@mobile/site/port-editors';
+import { PowerScheduleService } from '@mobile/site/power-schedule.service';
+
+/** Which ports follow the power schedule, one switch or stack at a time. */
+@Component({
+  selector: 'app-power-schedule-port-assignment',
+  imports: [FormsModule, HeaderComponent, IonContent, IonHeader, IonItem, IonLabel, PowerSchedulePortAssignmentViewComponent, SectionSeparatorComponent],
+  providers: [POWER_SCHEDULE_EDITOR],
+  template: `
+    <ion-header>
+      <app-header [headerOptions]="{ headerTitleKey: 'power-schedule.port-assignment.page-title', backButtonDefaultHref: mainPage.address, hasAlertsButton: true }" />
+    </ion-header>
+    <ion-content>
+      <app-section-separator text="power-schedule.port-assignment.section-title">
+        @for (entity of entities; track entity.id) {
+          @let isSelected = entity === selected;
+          <ion-item [button]="switches.length > 1" [detail]="false" [attr.aria-expanded]="isSelected" (click)="selected = entity">
+            <i slot="start" aria-hidden="true" [class]="entity.getIcon()"></i>
+            <ion-label class="word-wrap text-bold">{{ entity.name }}</ion-label>
+            @if (switches.length > 1) {
+              <i slot="end" aria-hidden="true" [class]="isSelected ? 'qv-carat-up' : 'qv-carat-down'"></i>
+            }
+          </ion-item>
+          @if (isSelected) {
+            <lib-power-schedule-port-assignment-view
+              class="ion-padding-horizontal ion-padding-bottom"
+              [devices]="getDevices(entity)"
+              [readonly]="!canUpdate"
+              [ngModel]="powerScheduleService.draft?.poeScheduleDeviceMappings"
+            />
+          }
+        }
+      </app-section-separator>
+    </ion-content>
+  `,
+  styles: `
+    i[slot='end'] {
+      color: var(--qv-accent);
+      font-size: 1.25rem;
+    }
+  `,
+})
+export class PowerSchedulePortAssignmentPage {
+  private readonly inventoryService = inject(InventoryService);
+  private readonly permissionsService = inject(PermissionsService);
+  protected readonly powerScheduleService = inject(PowerScheduleService);
+  protected readonly mainPage = injectMainPage();
+
+  protected readonly switches = (this.inventoryService.getDeviceContainer()?.getSortedEntities() ?? []).filter(({ capabilities }) => capabilities.has.switching);
+  protected readonly entities: readonly DeviceOrStack[] = [
+    ...this.switches.filter(({ config, isKnown }) => isKnown && config.isPoeSupported && !config.deviceStackId).sort(compareNames),
+    ...(this.inventoryService.getDeviceStackContainer()?.deviceStackList ?? []).toSorted(compareNames),
+  ];
+  protected selected = this.entities.at(0);
+  private readonly devicesById = new Map(this.entities.map(entity => [entity.id, this.findDevices(entity)]));
+
+  protected get canUpdate() {
+    return !!this.permissionsService.mapper[ApiSitePermission.PoeScheduleUpdateAll];
+  }
+
+  ionViewWillEnter() {
+    if (!this.powerScheduleService.draft) this.mainPage.open();
+  }
+
+  /** The same list each time, so that the faceplates stay as they are. */
+  protected getDevices({ id }: DeviceOrStack) {
+    return this.devicesById.get(id) ?? [];
+  }
+
+  private findDevices(entity: DeviceOrStack) {
+    if (!(entity instanceof DeviceStack)) return [entity];
+    return this.switches.filter(({ config }) => config.deviceStackId === entity.id).toSorted((a, b) => compareComparableNullsLast(a.deviceStackRole, b.deviceStackRole));
+  }
+}
+
+function compareNames(a: DeviceOrStack, b: DeviceOrStack) {
+  return naturalCompare(a.name, b.name);
+}

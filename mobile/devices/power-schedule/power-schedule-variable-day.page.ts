@@ -1,0 +1,61 @@
+import { Component, inject } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import { PermissionsService } from '@common/access/permissions.service';
+import { DayEnum } from '@common/core/day-enum';
+import { ApiSitePermission } from '@common/wire/access';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { HeaderComponent } from '@mobile/blocks/header.component';
+import { ScheduleDayDetailsComponent } from '@mobile/blocks/schedules/schedule-day-details.component';
+import { injectMainPage } from '@mobile/site/main-page';
+import { POWER_SCHEDULE_EDITOR } from '@mobile/site/port-editors';
+import { PowerScheduleService } from '@mobile/site/power-schedule.service';
+import { TranslateService } from '@ngx-translate/core';
+
+/** The hours of one day of the power schedule. */
+@Component({
+  selector: 'app-power-schedule-variable-day',
+  imports: [HeaderComponent, IonContent, IonHeader, ScheduleDayDetailsComponent],
+  providers: [POWER_SCHEDULE_EDITOR],
+  template: `
+    <ion-header>
+      <app-header [headerOptions]="{ headerTitleKey: 'power-schedule.title', backButtonDefaultHref: address, hasAlertsButton: true }" />
+    </ion-header>
+    <ion-content>
+      @if (weekSchedule; as week) {
+        <app-schedule-day-details
+          [daySchedule]="day && week.getTimeRangeForDay(day)"
+          [selectedDay]="day"
+          [texts]="{ label: translate('toggle-label'), descriptionEnabled: translate('description') }"
+          [timeRangeTextsTexts]="{ activeBetween: translate('text-between') }"
+          [readonly]="!canUpdate"
+          (dayScheduleChange)="week.updateCarryingHours()"
+        />
+      }
+    </ion-content>
+  `,
+})
+export class PowerScheduleVariableDayPage {
+  private readonly powerScheduleService = inject(PowerScheduleService);
+  private readonly permissionsService = inject(PermissionsService);
+  private readonly translateService = inject(TranslateService);
+  private readonly mainPage = injectMainPage();
+  protected readonly address = this.mainPage.address;
+  protected readonly day = DayEnum.fromId(inject(ActivatedRoute).snapshot.paramMap.get('dayId') ?? '');
+
+  protected get weekSchedule() {
+    return this.powerScheduleService.draft?.schedule.weekSchedule;
+  }
+
+  protected get canUpdate() {
+    return !!this.permissionsService.mapper[ApiSitePermission.PoeScheduleUpdateAll];
+  }
+
+  ionViewWillEnter() {
+    if (!this.weekSchedule) this.mainPage.open();
+  }
+
+  protected translate(text: string): string {
+    return this.translateService.instant(`power-schedule.variable-hours.day-details.${text}`);
+  }
+}

@@ -1,0 +1,124 @@
+import { Component, inject } from '@angular/core';
+import { FormsModule } from '@angular/forms';
+import { ActivatedRoute } from '@angular/router';
+import { PermissionsService } from '@common/access/permissions.service';
+import { DayEnum } from '@common/core/day-enum';
+import { describeError } from '@common/core/describe-error';
+import { Logger } from '@common/core/logger';
+import { ScheduleTypeEnum } from '@common/schedules/schedule-type-enum';
+import type { SiteSchedule } from '@common/schedules/site-schedule';
+import { ApiSitePermission } from '@common/wire/access';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { NavController } from '@ionic/angular/nav-controller';
+import { HeaderComponent } from '@mobile/blocks/header.component';
+import { LinkItemBlockComponent } from '@mobile/blocks/link-item-block.component';
+import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
+import { ScheduleSelectorComponent } from '@mobile/blocks/schedules/schedule-selector.component';
+import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
+import { UpdateRequiredComponent } from '@mobile/blocks/update-required.component';
+import { injectMainPage } from '@mobile/site/main-page';
+import { POWER_SCHEDULE_EDITOR } from '@mobile/site/port-editors';
+import { PowerScheduleService } from '@mobile/site/power-schedule.service';
+import { TranslateService } from '@ngx-translate/core';
+
+/** When the switches of the site give power. It is saved as it is left, or with the port from which it was opened. */
+@Component({
+  selector: 'app-power-schedule',
+  imports: [FormsModule, HeaderComponent, IonContent, IonHeader, LinkItemBlockComponent, PendingStateComponent, ScheduleSelectorComponent, SectionSeparatorComponent, UpdateRequiredComponent],
+  providers: [POWER_SCHEDULE_EDITOR],
+  template: `
+    <ion-header>
+      <app-header
+        [headerOptions]="{ headerTitleKey: 'power-schedule.title', backButtonDefaultHref: mainPage.address, hasAlertsButton: true }"
+        [editionStatus]="{ isEdited: isWithoutDay, isValid: false }"
+      />
+    </ion-header>
+    <ion-content>
+      @if (poeSchedule; as poeSchedule) {
+        @if (poeSchedule.isApiVersionIncompatible) {
+          <app-update-required />
+        } @else {
+          <app-schedule-selector
+            [texts]="{ variableDescription: translate('variable-hours.title') }"
+            [timeRangeTexts]="{ activeAllDay: translate('active-hours.text-all-day'), activeBetween: translate('active-hours.text-between') }"
+            [readonly]="!canUpdate"
+            [ngModel]="poeSchedule.schedule"
+            (ngModelChange)="keepFixedDays($event)"
+            (selectedDayChange)="goToDay($event)"
+          />
+          @if (poeSchedule.poeScheduleDeviceMappings.length) {
+            <app-section-separator text="power-schedule.link-port-assignment.title">
+              <app-link-item-block
+                iconName="qv-poe-schedule"
+                label="power-schedule.link-port-assignment.title"
+                descriptiveLabel="power-schedule.link-port-assignment.description"
+                (click)="goToPortAssignment()"
+              />
+            </app-section-separator>
+          }
+        }
+      } @else {
+        <app-pending-state [hasFailed]="hasFailed" (tryAgain)="read()" />
+      }
+    </ion-content>
+  `,
+})
+export class PowerSchedulePage {
+  private readonly powerScheduleService = inject(PowerScheduleService);
+  private readonly permissionsService = inject(PermissionsService);
+  private readonly translateService = inject(TranslateService);
+  private readonly navController = inject(NavController);
+  private readonly logger = inject(Logger);
+  private readonly route = inject(ActivatedRoute);
+  protected readonly mainPage = injectMainPage();
+  protected hasFailed = false;
+
+  constructor() {
+    this.read();
+  }
+
+  protected get poeSchedule() {
+    return this.powerScheduleService.draft;
+  }
+
+  protected get canUpdate() {
+    return !!this.permissionsService.mapper[ApiSitePermission.PoeScheduleUpdateAll];
+  }
+
+  protected get isWithoutDay() {
+    return this.poeSchedule?.schedule.simpleSchedule.scheduledDays.length === 0;
+  }
+
+  ionViewWillLeave() {
+    this.powerScheduleService.keepDraft();
+  }
+
+  protected read() {
+    this.hasFailed = false;
+    this.powerScheduleService.openDraft().subscribe({
+      error: (error: unknown) => {
+        this.hasFailed = true;
+        this.logger.error(describeError(error));
+      },
+    });
+  }
+
+  /** Without any of them nothing is saved, not even the days that have their own hours. */
+  protected keepFixedDays({ activeSchedule, simpleSchedule }: SiteSchedule) {
+    if (activeSchedule !== ScheduleTypeEnum.WEEK || simpleSchedule.scheduledDays.length) return;
+    simpleSchedule.scheduledDays = simpleSchedule.activeDays.length ? simpleSchedule.activeDays : DayEnum.members;
+  }
+
+  protected goToDay({ id }: DayEnum) {
+    void this.navController.navigateForward(['power-schedule-variable-day', id], { relativeTo: this.route });
+  }
+
+  protected goToPortAssignment() {
+    void this.navController.navigateForward(['power-schedule-port-assignment'], { relativeTo: this.route });
+  }
+
+  protected translate(text: string): string {
+    return this.translateService.instant(`power-schedule.${text}`);
+  }
+}
