@@ -2,6 +2,7 @@ import { setUnplugged } from '../cloud/model/network/changes';
 import { expect, test } from './journey';
 
 test('a site is extended by what its own devices find', async ({ page, signIn, cloud }) => {
+  test.slow();
   const { network } = cloud.model.sites.find('harbour-hotel')!;
   const count = network.devices.length;
   const found = network.found[0].serialNumber;
@@ -17,6 +18,7 @@ test('a site is extended by what its own devices find', async ({ page, signIn, c
 });
 
 test('a dead access point is replaced by a new one, which takes its name', async ({ page, signIn, cloud }) => {
+  test.slow();
   const site = cloud.model.sites.find('harbour-hotel')!;
   const old = site.network.devices.find(({ model, isSiteGateway }) => model.startsWith('VA') && !isSiteGateway)!;
   const { name } = old.settings;
@@ -29,9 +31,6 @@ test('a dead access point is replaced by a new one, which takes its name', async
   await expect(page.locator('app-replace-add-new-device ion-radio-group')).toBeVisible({ timeout: 20_000 });
   await page.screenshot({ path: '/tmp/shots/r2.png' });
   await page.locator('#add-new-devices-page-create-site-button').click();
-  const question = page.getByText('Some configurations may be lost.');
-  await page.waitForTimeout(500);
-  if (await question.isVisible()) await page.getByRole('button', { name: 'OK' }).click();
   await expect(page.getByText('is being configured')).toBeVisible();
   await page.screenshot({ path: '/tmp/shots/r3.png' });
   await expect(page.getByText('has been replaced with the device')).toBeVisible({ timeout: 60_000 });

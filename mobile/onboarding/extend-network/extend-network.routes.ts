@@ -5,6 +5,7 @@ import { permissionRoutes } from '../wizard/permission.routes';
 import { hasBegun } from '../wizard/wizard';
 
 export const extendNetworkRoutes: Routes = [
+  { path: '', pathMatch: 'full', redirectTo: 'add-new-devices' },
   { path: 'add-new-devices', loadComponent: () => import('./extend-network.page').then(m => m.ExtendNetworkPage) },
   { path: 'extend-network-assistance', loadComponent: () => import('./assistant.pages').then(m => m.ExtendAssistantPage) },
   { path: 'extend-assistant-air', loadComponent: () => import('./assistant.pages').then(m => m.ExtendAssistantAirPage) },
