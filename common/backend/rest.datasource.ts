@@ -83,7 +83,7 @@ export interface HttpOptions {
 }
 
 /** Work that a second request would do twice. */
-const ACTIONS_DONE_ONCE = new Set(['joinNetwork', 'replaceDevice', 'powerCyclePort']);
+const ACTIONS_DONE_ONCE = new Set(['joinNetwork', 'replaceDevice', 'powerCyclePort', 'addAccount', 'replaceAccount', 'acceptYorbTakeoverRequest', 'denyYorbTakeoverRequest']);
 
 /**
  * Base of every repository: reads a resource once or periodically, keeps the last reply of each query for all who ask,
@@ -355,16 +355,22 @@ export abstract class RestDatasource<T> implements OnDestroy {
   }
 
   protected idInPath(kind: 'site' | 'customer' | 'domain', id: string | undefined): string {
-    if (!id) this.logger.error(`A ${kind} ID is missing for the resource "${this.resourcePath}"`);
-    return encodeURIComponent(id ?? '');
+    if (id) return encodeURIComponent(id);
+    const message = `A ${kind} ID is missing for the resource "${this.resourcePath}"`;
+    this.logger.error(message);
+    throw new Error(message);
   }
 
-  /** Of what is selected now, whenever it is asked for. */
+  /** Of what is selected now, whenever it is asked for. Fails where nothing is that the address has to name. */
   protected getUrl(options: ReadOptions | WriteOptions): Observable<string> {
     const ofTemplate = this.siteRelated && this.apiPrefix === ApiPathEnum.API && this.selectedSiteService.getSelected()?.isTemplate;
     const prefix = ofTemplate ? ApiPathEnum.YORB_API : this.apiPrefix;
-    const path = `${prefix}/${this.getEntityPath(options)}${encodePath(this.resourcePath)}`;
-    return this.configService.getRestApiUrl().pipe(map(restApiUrl => appendToPath(`${restApiUrl}${path}`, options.subPath)));
+    try {
+      const path = `${prefix}/${this.getEntityPath(options)}${encodePath(this.resourcePath)}`;
+      return this.configService.getRestApiUrl().pipe(map(restApiUrl => appendToPath(`${restApiUrl}${path}`, options.subPath)));
+    } catch (error) {
+      return throwError(() => error as Error);
+    }
   }
 
   protected httpOptions(params?: QueryParams, context = new HttpContext()): HttpOptions {
