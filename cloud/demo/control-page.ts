@@ -3,6 +3,7 @@ import type { FastifyInstance } from 'fastify';
 import Type from 'typebox';
 import type { DemoPhone } from '@common/wire/demo-phone';
 import { checked, wordOf } from '../checked';
+import { ADVISOR_MOODS } from '../model/network/advisor';
 import type { Cloud } from '../cloud';
 import { DEMONSTRATION_ACCOUNTS, DEMONSTRATION_PASSWORD } from '../model/demonstration';
 import { setUnplugged, setWanUnplugged } from '../model/network/changes';
@@ -35,7 +36,7 @@ const Push = Type.Object({
   data: Type.Record(Type.String(), Type.String()),
   isTapped: Type.Boolean(),
 });
-const Settings = Type.Partial(Type.Object({ accessTokenSeconds: Type.Integer({ minimum: 1 }), isApplicationSupported: Type.Boolean(), isSparse: Type.Boolean() }));
+const Settings = Type.Partial(Type.Object({ accessTokenSeconds: Type.Integer({ minimum: 1 }), isApplicationSupported: Type.Boolean(), isSparse: Type.Boolean(), advisorMood: wordOf(ADVISOR_MOODS), advisorSeconds: Type.Integer({ minimum: 0 }) }));
 const NetworkChange = Type.Partial(Type.Object({ isStill: Type.Boolean(), isUpdateFailing: Type.Boolean() }));
 const PlugChange = Type.Object({ isUnplugged: Type.Boolean() });
 
@@ -63,6 +64,8 @@ export function controlPage(app: FastifyInstance, cloud: Cloud): void {
       accessTokenSeconds: cloud.settings.accessTokenSeconds,
       isApplicationSupported: cloud.settings.isApplicationSupported,
       isSparse: cloud.settings.isSparse,
+      advisorMood: cloud.settings.advisorMood,
+      advisorSeconds: cloud.settings.advisorSeconds,
     },
     complaints: cloud.complaints,
   }));

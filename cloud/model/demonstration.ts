@@ -2,7 +2,7 @@ import { randomBytes } from 'node:crypto';
 import { ApiSiteCapability, ApiSiteRole } from '@common/wire/access';
 import { ApiCountryCode } from '@common/wire/countries';
 import { ApiAlertSeverity, ApiYorbAlertType } from '@common/wire/health';
-import { ApiDay } from '@common/wire/policies';
+import { ApiDay, ApiEntitiesSelection, ApiPolicyAction, ApiPolicyDestinationRuleType, ApiPolicySourceRuleType, ApiPolicyType } from '@common/wire/policies';
 import { newAuthenticatorKey } from '../sso/one-time-password';
 import type { NewAccount } from './accounts';
 import { nowInSeconds } from './alerts';
@@ -52,6 +52,13 @@ function site(id: string, name: string, more: Partial<Site> & Pick<Site, 'countr
     network: new Network(),
     ...more,
   };
+}
+
+/** A policy of a domain, as the application sends it. */
+function offices(...[main, connected]: string[]) {
+  const only = (id: string) => ({ selection: ApiEntitiesSelection.Specific, specificEntityIds: [id] });
+  const rule = { action: ApiPolicyAction.Allow, policyType: ApiPolicyType.NetworkRouting, sourceRuleType: ApiPolicySourceRuleType.Network, destinationRuleTypes: [ApiPolicyDestinationRuleType.WiredNetwork] };
+  return { id: 'offices', name: 'Offices reach each other', isEnabled: true, ...rule, networksSelection: only(main), destinationWiredNetworksSelection: only(connected), wiredNetworkIds: [main], destinationWiredNetworkIds: [connected] };
 }
 
 const waitingUpdate = (): Maintenance => ({
@@ -160,7 +167,7 @@ export function demonstration(isLarge: boolean): Model {
       { siteId: 'kessler-dental', since: hoursAgo(400) },
       { siteId: 'summer-camp', since: hoursAgo(400) },
     ],
-    policies: [],
+    policies: [offices(...['harbour-hotel', 'kessler-dental'].map(id => model.sites.find(id)!.network.management.id))],
   });
   return model;
 }

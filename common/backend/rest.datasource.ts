@@ -33,7 +33,7 @@ import { EntitySubscriberService } from './entity-subscriber.service';
 import { ApiPathEnum, HttpConstants, LARGE_RESOURCE, NO_RETRY, NOT_REPEATABLE, REQUEST_TIMEOUT, RETRY_COUNT } from './http-constants';
 import { layOn } from './lay-on';
 import { RecordSaver, StoredRecord } from './record-saver';
-import { appendToPath, encodePath } from './url-path';
+import { appendToPath, encodePath, SubPath } from './url-path';
 
 export type { Sendable };
 
@@ -47,7 +47,7 @@ export interface ScopeOptions {
 }
 
 export interface ReadOptions extends ScopeOptions {
-  subPath?: string;
+  subPath?: SubPath;
   params?: QueryParams;
   ignoreNotFoundError?: boolean;
   retryCount?: number;
@@ -56,7 +56,7 @@ export interface ReadOptions extends ScopeOptions {
 }
 
 export interface WriteOptions extends ScopeOptions {
-  subPath?: string;
+  subPath?: SubPath;
   params?: QueryParams;
 }
 
@@ -72,6 +72,8 @@ export interface UpdateOptions extends WriteOptions {
 export interface ActionOptions extends WriteOptions {
   action?: string;
   timeoutMs?: number;
+  /** A second request would do it twice. */
+  isDoneOnce?: boolean;
 }
 
 export interface HttpOptions {
@@ -286,9 +288,9 @@ export abstract class RestDatasource<T> implements OnDestroy {
   }
 
   executeAction<R = unknown>(entity?: Sendable, options: ActionOptions = {}, onError?: (error: HttpErrorResponse) => Observable<R>): Observable<R> {
-    const context = ACTIONS_DONE_ONCE.has(options.action ?? '') ? doneOnce() : new HttpContext();
+    const context = options.isDoneOnce || ACTIONS_DONE_ONCE.has(options.action ?? '') ? doneOnce() : new HttpContext();
     if (options.timeoutMs) context.set(REQUEST_TIMEOUT, options.timeoutMs);
-    return this.write({}, url =>
+    return this.write({ siteId: options.siteId }, url =>
       this.httpClient.post<R>(withAction(appendToPath(url, options.subPath, entity?.id), options.action), bodyOf(entity), this.httpOptions(options.params, context)),
     ).pipe(catchError((error: HttpErrorResponse) => (onError ? onError(error) : this.connectivityIssueService.handleActionError(error))));
   }

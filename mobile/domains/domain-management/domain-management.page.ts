@@ -69,6 +69,6 @@ export class DomainManagementPage extends FormPageBase<DomainIdentificationForm>
     if (this.edition.isInitialized) return this.edition.resetFormGroupOnDataRefresh(domain);
     const form = new DomainIdentificationForm(this.dependenciesService, domain, domains);
     form.readonly = !domain.hasPermission(ApiYorbPermission.CustomersDomainsUpdateAll);
-    this.edition.init(form).saveChanges = changed => void this.finish(this.edition.handleUpdate(this.domainDatasource.typedUpdate(changed)));
+    this.edition.init(form).saveChanges = changed => void this.finish({ request: this.edition.handleUpdate(this.domainDatasource.typedUpdate(changed)) });
   }
 }
