@@ -12,9 +12,9 @@ const areaRoutes: Routes = [
   { path: 'applications', loadChildren: () => import('@mobile/applications/applications.routes').then(m => m.applicationsRoutes) },
   { path: 'security', loadChildren: () => import('@mobile/security/security.routes').then(m => m.securityRoutes) },
   { path: 'system-health', loadChildren: () => import('@mobile/health/system-health.routes').then(m => m.systemHealthRoutes) },
+  { path: 'network', loadChildren: () => import('@mobile/networks/networks.routes').then(m => m.networkRoutes) },
   { path: 'clients', loadChildren: () => import('@mobile/clients/clients.routes').then(m => m.clientsRoutes) },
   { path: 'policies', loadChildren: () => import('@mobile/policies/policies.routes').then(m => m.policiesRoutes) },
-  { path: 'network', loadChildren: () => import('@mobile/networks/networks.routes').then(m => m.networkRoutes) },
 ];
 
 export const siteRoutes: Routes = [
