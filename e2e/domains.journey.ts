@@ -29,7 +29,7 @@ test('sites are joined to a domain, which grows, shrinks, is renamed and deleted
   await page.getByText('Market Street Shop').click();
   await expect(page.getByText('24-hour usage')).toBeVisible();
   await page.getByRole('button', { name: 'More actions' }).last().click();
-  await page.locator('ion-popover').getByText('Remove Site').click();
+  await page.locator('ion-popover').getByText('Remove site').click();
   await page.getByRole('button', { name: 'Remove Site' }).click();
   await expect(page.getByText('No site connections')).toBeVisible();
   expect(domain()).toMatchObject({ connections: [], policies: [] });
@@ -71,7 +71,7 @@ test('a site joins a domain with the networks that may talk', async ({ page, clo
   await page.getByRole('button', { name: 'Continue' }).click();
   await top(page, 'app-domain-network-assignment').getByRole('checkbox').first().click();
   await top(page, 'app-domain-network-assignment').getByRole('checkbox').last().click();
-  await page.getByRole('button', { name: 'Add Site' }).click();
+  await page.getByRole('button', { name: 'Add site', exact: true }).click();
   await expect(page.getByText('Northside Works')).toBeVisible();
   const domain = cloud.model.domains.ofSite(cloud.model.sites.find('northside-works')!)!;
   expect(domain.id).toBe('harbour-group');

@@ -1,3 +1,5 @@
+export { NavigationOrigin, sitePath } from './site-path';
+
 /** On which the parts of a policy's rule are edited, beside each page that shows the rule. */
 const RULE_PAGES = [
   'applications',
@@ -212,17 +214,6 @@ export const SCREENS = [
   'site/:id/alert-details/:id',
   ...AREA_SCREENS.flatMap(path => [`site/:id/${path}`, `site/:id/tabs/${path}`]),
 ].map(path => path.split('/'));
-
-export enum NavigationOrigin {
-  SITE = 'site',
-  SITE_LIST = 'site-list',
-  DOMAIN_LIST = 'domain-list',
-  CREATE_DOMAIN = 'create-domain',
-  ALERTS_LIST = 'alerts-list',
-}
-
-/** The address of a screen inside a site: `sitePath(siteId, 'inventory', 'device-details', deviceId)`. */
-export const sitePath = (siteId: string | undefined, ...names: string[]) => `/${[NavigationOrigin.SITE, siteId ?? '', ...names].map(encodeURIComponent).join('/')}`;
 
 export function hasScreen(address: string): boolean {
   const names = address.split(/[?#]/)[0].split('/').filter(Boolean);
