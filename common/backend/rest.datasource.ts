@@ -370,7 +370,7 @@ export abstract class RestDatasource<T> implements OnDestroy {
     return `${site?.isTemplate ? 'siteTemplates' : 'sites'}/${this.idInPath('site', options.siteId ?? site?.id)}/`;
   }
 
-  protected idInPath(kind: 'site' | 'customer' | 'domain', id: string | undefined): string {
+  protected idInPath(kind: 'site' | 'customer' | 'domain' | 'unmanaged site', id: string | undefined): string {
     if (id) return encodeURIComponent(id);
     const message = `A ${kind} ID is missing for the resource "${this.resourcePath}"`;
     this.logger.error(message);

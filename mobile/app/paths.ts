@@ -2,6 +2,8 @@ const DEVICE_ACTIONS = ['device-action/restart', 'device-action/locate', 'device
 const STACK_HELP = ['add-stack-device-how-to', 'add-stack-device-help-finding-device'];
 const CREATE_STACK = ['create-stack-search', 'create-stack-select-role', 'create-stack-add', 'create-stack-added', ...STACK_HELP].map(step => `create-stack/${step}`);
 const ADD_STACK_DEVICE = ['add-stack-device-search', 'add-stack-device-add', ...STACK_HELP].map(step => `add-stack-device/${step}`);
+export { NavigationOrigin, sitePath } from './site-path';
+
 /** On which the parts of a policy's rule are edited, beside each page that shows the rule. */
 const RULE_PAGES = [
   'applications',
@@ -217,6 +219,10 @@ export const SCREENS = [
   'domain-list/:id/site-connections/add-site-connection',
   'domain-list/:id/site-connections/add-site-connection/domain-connected-site',
   'domain-list/:id/site-connections/add-site-connection/domain-network-assignment',
+  'domain-list/:id/policies',
+  'domain-list/:id/policies/policy-list',
+  'domain-list/:id/policies/policy-details/:id',
+  'domain-list/:id/policies/policy-details/:id/details',
   'domain-list/:id/alerts-list',
   'domain-list/:id/alert-details/:id',
   'create-domain',
@@ -245,17 +251,6 @@ export const SCREENS = [
   'site/:id/alert-details/:id',
   ...AREA_SCREENS.flatMap(path => [`site/:id/${path}`, `site/:id/tabs/${path}`]),
 ].map(path => path.split('/'));
-
-export enum NavigationOrigin {
-  SITE = 'site',
-  SITE_LIST = 'site-list',
-  DOMAIN_LIST = 'domain-list',
-  CREATE_DOMAIN = 'create-domain',
-  ALERTS_LIST = 'alerts-list',
-}
-
-/** The address of a screen inside a site: `sitePath(siteId, 'inventory', 'device-details', deviceId)`. */
-export const sitePath = (siteId: string | undefined, ...names: string[]) => `/${[NavigationOrigin.SITE, siteId ?? '', ...names].map(encodeURIComponent).join('/')}`;
 
 export function hasScreen(address: string): boolean {
   const names = address.split(/[?#]/)[0].split('/').filter(Boolean);
