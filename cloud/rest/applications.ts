@@ -8,6 +8,7 @@ import { type Moment, sum } from '../model/network/moment';
 import { clientNameOf } from '../model/network/network';
 import { BLOCKABLE, trafficPolicyOn } from '../model/network/policies';
 import { badRequest } from '../refusal';
+import { effectivePolicyRecord } from './policies';
 import { listOf, type Rest } from './rest';
 import { wordOf } from '../checked';
 
@@ -91,6 +92,7 @@ function usageRecord(moment: Moment, usage: CategoryUsage[]): object {
     upstreamDataTransferredDuringLast24HoursInBytes: up,
     isBlocked: moment.network.isBlockedOn(network.id, category),
     isBlockable: BLOCKABLE.includes(category),
+    effectivePolicy: effectivePolicyRecord(moment, network.id, category),
     [client.radio ? 'wirelessNetworkDescription' : 'wiredNetworkDescription']: network,
     networkSsid: network.name,
     applicationUsage: applicationsIn(category, down + up),

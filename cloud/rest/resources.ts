@@ -5,6 +5,7 @@ import { allowLists } from './allow-lists';
 import { application } from './application';
 import { applications } from './applications';
 import { clients } from './clients';
+import { configAdvisor } from './config-advisor';
 import { connectivityTests } from './connectivity-tests';
 import { dashboard } from './dashboard';
 import { deviceDetails } from './device-details';
@@ -36,6 +37,7 @@ export const RESOURCES: ((rest: Rest) => void)[] = [
   application,
   applications,
   clients,
+  configAdvisor,
   connectivityTests,
   dashboard,
   deviceDetails,

@@ -57,7 +57,7 @@ export class SelectedSiteService<S extends SelectedSite = SelectedSite, C extend
 }
 
 @Injectable({ providedIn: 'root' })
-export class SelectedDomainService extends SelectedEntityService<SelectableEntity> {
+export class SelectedDomainService<D extends SelectableEntity = SelectableEntity, C extends SelectableContainer<D> = SelectableContainer<D>> extends SelectedEntityService<D, C> {
   readonly entityType = 'yorb.customers.customer.domains.domain.entity-type';
 
   getPoliciesContext(): PoliciesContext | undefined {
@@ -91,12 +91,14 @@ export class SelectedSystemHealthEventService<E extends SelectableEntity = Selec
   readonly entityType = 'system-health.details.entity-type';
 }
 
-@Injectable({ providedIn: 'root' })
+/** Each that is open has its own. */
+@Injectable()
 export class SelectedPolicyService<E extends SelectableEntity = SelectableEntity, C extends SelectableContainer<E> = SelectableContainer<E>> extends SelectedEntityService<E, C> {
   readonly entityType = 'policies.details.entity-type';
 }
 
-@Injectable({ providedIn: 'root' })
+/** Each that is open has its own. */
+@Injectable()
 export class SelectedScheduleService<E extends SelectableEntity = SelectableEntity, C extends SelectableContainer<E> = SelectableContainer<E>> extends SelectedEntityService<E, C> {
   readonly entityType = 'schedules.details.entity-type';
 }

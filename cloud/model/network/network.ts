@@ -7,6 +7,7 @@ import {
 import type { ApiPortSpeed } from '@common/wire/ports';
 import { ApiChannelWidth, ApiRadioBand, ApiRadioBandMapping, ApiTxPowerConfigLevel } from '@common/wire/radios';
 import { type ApiThreatAction, ApiThreatManagementMode } from '@common/wire/security';
+import type { Conversation } from './advisor';
 import { type Device, modelOf, parentOf, type Port, type RadioSettings, type Stack } from './device';
 import { type NamedSchedule, type Policy, trafficPolicyOn } from './policies';
 import type { RadiusServer, WeeklySchedule, WiredNetwork, WirelessNetwork, WirelessNetworkSettings } from './networks';
@@ -198,14 +199,16 @@ export class Network {
   wireless: WirelessNetwork[] = [];
   clients: Client[] = [];
   wans: Wan[] = [];
+  /** With the configuration advisor. */
+  conversation?: Conversation;
   /** From then on nobody comes or goes, and usage stays as it is. */
   stillSince?: number;
 
   wanRedundancyMode = ApiWanRedundancyMode.Failover;
   threatManagementMode = ApiThreatManagementMode.Prevention;
   isSharedServicesEnabled = true;
-  /** Clients whose services stay on their own network. */
-  readonly unsharedAddresses = new Set<string>();
+  /** Clients whose services may not be used on a network, by its identifier. */
+  readonly unsharedAddresses = new Map<string, Set<string>>();
   /** Addresses that no network lets in. */
   readonly blocked = new Set<string>();
   readonly allowLists = new Map<string, AllowList>();

@@ -68,7 +68,8 @@ export function weeklyFormOf({ activeSchedule, schedule, weekSchedule }: NamedSc
   };
 }
 
-export function isOnNetwork(policy: Policy, networkId: string): boolean {
+/** What a policy selects, as it was sent. */
+export function selectsNetwork(policy: Policy, networkId: string): boolean {
   const { selection, specificEntityIds = [] } = (policy['networksSelection'] ?? {}) as { selection?: string; specificEntityIds?: string[] };
   return selection === ApiEntitiesSelection.All || specificEntityIds.includes(networkId);
 }
@@ -76,7 +77,7 @@ export function isOnNetwork(policy: Policy, networkId: string): boolean {
 /** The policy that decides about a category of applications on a network: the first one counts. */
 export const trafficPolicyOn = (policies: Policy[], networkId: string, category: ApiApplicationCategory) =>
   policies.find(
-    policy => policy.isEnabled && policy.policyType === ApiPolicyType.Traffic && isOnNetwork(policy, networkId) && (policy['applicationCategories'] as string[] | undefined)?.includes(category),
+    policy => policy.isEnabled && policy.policyType === ApiPolicyType.Traffic && selectsNetwork(policy, networkId) && (policy['applicationCategories'] as string[] | undefined)?.includes(category),
   );
 
 export const BLOCKABLE = Object.values(ApiApplicationCategory).filter(category => ![ApiApplicationCategory.Unknown, ApiApplicationCategory.Web, ApiApplicationCategory.Wired].includes(category));
