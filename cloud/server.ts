@@ -80,8 +80,8 @@ function watch(app: FastifyInstance, cloud: Cloud): void {
   const complain = (request: FastifyRequest, reason: string) => cloud.complain({ method: request.method, path: request.url.split('?')[0], reason });
 
   app.addHook('onRequest', async (request, reply) => {
-    reply.headers(CORS);
     if (!SERVICE.test(request.url)) return;
+    reply.headers(CORS);
     // What a browser asks before it sends is none of the application's requests: faults let it pass.
     if (request.method === 'OPTIONS' && cloud.phone.state.isOnline) return reply.code(204).send();
     if (await cloud.faults.meet(request, reply, cloud.phone.state.isOnline)) return reply;
@@ -98,7 +98,7 @@ function watch(app: FastifyInstance, cloud: Cloud): void {
 
   app.setNotFoundHandler((request, reply) => {
     const path = request.url.split('?')[0];
-    const isScreen = request.method === 'GET' && !SERVICE.test(path) && !path.startsWith('/demo') && !/\.\w+$/.test(path);
+    const isScreen = request.method === 'GET' && !SERVICE.test(path) && !path.startsWith('/demo') && (request.headers.accept?.includes('text/html') || !/\.\w+$/.test(path));
     if (isScreen) return sendIndex(reply, cloud);
     complain(request, 'unknown address');
     return reply.code(404).send({ message: 'Unknown address' });

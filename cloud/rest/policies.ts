@@ -8,10 +8,10 @@ import {
 import { type Domain, isAdministrator } from '../model/domains';
 import type { Model } from '../model/model';
 import { momentOf } from '../model/network/changes';
-import { effectivePolicyOf, selectsNetwork } from '../model/network/effective-policies';
+import { effectivePolicyOf } from '../model/network/effective-policies';
 import type { Moment } from '../model/network/moment';
 import { clientNameOf } from '../model/network/network';
-import { BLOCKABLE, type NamedSchedule, type Policy, policyTypeOf, statusOf, weeklyFormOf } from '../model/network/policies';
+import { BLOCKABLE, type NamedSchedule, type Policy, policyTypeOf, selectsNetwork, statusOf, weeklyFormOf } from '../model/network/policies';
 import { scheduleState } from '../model/network/schedule';
 import { badRequest, conflict, forbidden, notFound, refuseTaken } from '../refusal';
 import { listOf, type Rest, type SiteCall } from './rest';

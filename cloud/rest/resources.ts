@@ -10,6 +10,7 @@ import { connectivityTests } from './connectivity-tests';
 import { dashboard } from './dashboard';
 import { deviceDetails } from './device-details';
 import { domains } from './domains';
+import { events } from './events';
 import { foundDevices } from './found-devices';
 import { inventory } from './inventory';
 import { locations } from './locations';
@@ -41,6 +42,7 @@ export const RESOURCES: ((rest: Rest) => void)[] = [
   dashboard,
   deviceDetails,
   domains,
+  events,
   foundDevices,
   inventory,
   locations,

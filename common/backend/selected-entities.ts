@@ -57,7 +57,7 @@ export class SelectedSiteService<S extends SelectedSite = SelectedSite, C extend
 }
 
 @Injectable({ providedIn: 'root' })
-export class SelectedDomainService extends SelectedEntityService<SelectableEntity> {
+export class SelectedDomainService<D extends SelectableEntity = SelectableEntity, C extends SelectableContainer<D> = SelectableContainer<D>> extends SelectedEntityService<D, C> {
   readonly entityType = 'yorb.customers.customer.domains.domain.entity-type';
 
   getPoliciesContext(): PoliciesContext | undefined {
@@ -87,7 +87,7 @@ export class SelectedYorbService extends SelectedEntityService<SelectableEntity>
 }
 
 @Injectable({ providedIn: 'root' })
-export class SelectedSystemHealthEventService extends SelectedEntityService<SelectableEntity> {
+export class SelectedSystemHealthEventService<E extends SelectableEntity = SelectableEntity, C extends SelectableContainer<E> = SelectableContainer<E>> extends SelectedEntityService<E, C> {
   readonly entityType = 'system-health.details.entity-type';
 }
 
@@ -104,12 +104,12 @@ export class SelectedScheduleService<E extends SelectableEntity = SelectableEnti
 }
 
 @Injectable({ providedIn: 'root' })
-export class SelectedThreatService extends SelectedEntityService<SelectableEntity> {
+export class SelectedThreatService<E extends SelectableEntity = SelectableEntity, C extends SelectableContainer<E> = SelectableContainer<E>> extends SelectedEntityService<E, C> {
   readonly entityType = 'threats.details.entity-type';
 }
 
 @Injectable({ providedIn: 'root' })
-export class SelectedThreatExceptionService extends SelectedEntityService<SelectableEntity> {
+export class SelectedThreatExceptionService<E extends SelectableEntity = SelectableEntity, C extends SelectableContainer<E> = SelectableContainer<E>> extends SelectedEntityService<E, C> {
   readonly entityType = 'threats-exception.details.entity-type';
 }
 

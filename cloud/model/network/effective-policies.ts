@@ -1,13 +1,7 @@
-import { ApiApplicationCategory, ApiEntitiesSelection, ApiPolicyAction, ApiPolicyType } from '@common/wire/policies';
+import { ApiApplicationCategory, ApiPolicyAction, ApiPolicyType } from '@common/wire/policies';
 import type { Network } from './network';
-import { type Policy, weeklyFormOf } from './policies';
+import { type Policy, selectsNetwork, weeklyFormOf } from './policies';
 import { isScheduleOn } from './schedule';
-
-/** What a policy selects, as it was sent. */
-export function selectsNetwork(policy: Policy, networkId: string): boolean {
-  const { selection, specificEntityIds = [] } = (policy['networksSelection'] ?? {}) as { selection?: string; specificEntityIds?: string[] };
-  return selection === ApiEntitiesSelection.All || specificEntityIds.includes(networkId);
-}
 
 /** The policy that decides when a network is on; with a category, whether its applications get through. The highest one counts. */
 export function effectivePolicyOf(network: Network, networkId: string, category?: ApiApplicationCategory): Policy | undefined {

@@ -1,4 +1,4 @@
-import { ApiApplicationCategory, ApiDay, ApiScheduleKind } from '@common/wire/policies';
+import { ApiApplicationCategory, ApiDay, ApiPolicyAction, ApiScheduleKind } from '@common/wire/policies';
 import type { ApiOperatingSystem } from '@common/wire/clients';
 import { ApiDeviceType, type ApiLinkType } from '@common/wire/devices';
 import {
@@ -9,7 +9,7 @@ import { ApiChannelWidth, ApiRadioBand, ApiRadioBandMapping, ApiTxPowerConfigLev
 import { type ApiThreatAction, ApiThreatManagementMode } from '@common/wire/security';
 import type { Conversation } from './advisor';
 import { type Device, modelOf, parentOf, type Port, type RadioSettings, type Stack } from './device';
-import type { NamedSchedule, Policy } from './policies';
+import { type NamedSchedule, type Policy, trafficPolicyOn } from './policies';
 import type { RadiusServer, WeeklySchedule, WiredNetwork, WirelessNetwork, WirelessNetworkSettings } from './networks';
 
 /** Something that uses the network: a computer, a phone, a printer. */
@@ -207,8 +207,8 @@ export class Network {
   wanRedundancyMode = ApiWanRedundancyMode.Failover;
   threatManagementMode = ApiThreatManagementMode.Prevention;
   isSharedServicesEnabled = true;
-  /** Clients whose services stay on their own network. */
-  readonly unsharedAddresses = new Set<string>();
+  /** Clients whose services may not be used on a network, by its identifier. */
+  readonly unsharedAddresses = new Map<string, Set<string>>();
   /** Addresses that no network lets in. */
   readonly blocked = new Set<string>();
   readonly allowLists = new Map<string, AllowList>();
@@ -285,6 +285,11 @@ export class Network {
     let blocked = this.blockedApplications.get(networkId);
     if (!blocked) this.blockedApplications.set(networkId, (blocked = new Set()));
     return blocked;
+  }
+
+  /** By a person, or by a policy. */
+  isBlockedOn(networkId: string, category: ApiApplicationCategory): boolean {
+    return this.blockedApplicationsOf(networkId).has(category) || trafficPolicyOn(this.policies, networkId, category)?.action === ApiPolicyAction.Block;
   }
 
   device = (id: string) => this.devices.find(device => device.id === id);
