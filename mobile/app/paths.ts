@@ -1,5 +1,9 @@
 export { NavigationOrigin, sitePath } from './site-path';
 
+const DEVICE_ACTIONS = ['device-action/restart', 'device-action/locate', 'device-action/switch-to-local-management', 'jumbo-frame', 'switch-routing', 'switch-routing/switch-routing-network/:id'];
+const STACK_HELP = ['add-stack-device-how-to', 'add-stack-device-help-finding-device'];
+const CREATE_STACK = ['create-stack-search', 'create-stack-select-role', 'create-stack-add', 'create-stack-added', ...STACK_HELP].map(step => `create-stack/${step}`);
+const ADD_STACK_DEVICE = ['add-stack-device-search', 'add-stack-device-add', ...STACK_HELP].map(step => `add-stack-device/${step}`);
 /** On which the parts of a policy's rule are edited, beside each page that shows the rule. */
 const RULE_PAGES = [
   'applications',
@@ -46,7 +50,7 @@ const NETWORK_EDITORS = [
 const POWER_SCHEDULE_SCREENS = ['power-schedule', 'power-schedule/power-schedule-variable-day/:day', 'power-schedule/power-schedule-port-assignment'];
 const CLIENTS_SCREENS = ['', '/port-allow-list', ...['', '/port-extend-allow-list-setup', '/port-extend-allow-list-search'].map(path => `/port-allow-list/port-allowed-clients-and-devices${path}`)];
 const PORT_SCREENS = [
-  ...['', '/details', '/details/authentication-servers', '/details/port-power-management', ...POWER_SCHEDULE_SCREENS.map(path => `/details/port-power-management/${path}`)].map(path => `ethernet-port/:port${path}`),
+  ...['', '/authentication-servers', '/details', '/details/authentication-servers', '/details/port-power-management', ...POWER_SCHEDULE_SCREENS.map(path => `/details/port-power-management/${path}`)].map(path => `ethernet-port/:port${path}`),
   ...['', '/details'].map(path => `trunk-port/:trunk${path}`),
   ...['ethernet-port/:port', 'trunk-port/:trunk'].flatMap(port => CLIENTS_SCREENS.map(path => `${port}/port-clients-and-devices${path}`)),
 ];
@@ -60,8 +64,16 @@ const SWITCH_SCREENS = ['port-mirroring', 'cable-test', 'cable-test/cable-test-s
 const AREA_SCREENS = [
   'inventory',
   'inventory/device-list',
+  'inventory/topology',
+  'inventory/radio-management',
+  'inventory/loop-protection',
+  'inventory/loop-protection/bridge-priority',
   'inventory/device-details/:id',
   'inventory/device-stack-details/:id',
+  ...[...DEVICE_ACTIONS, 'device-action/remove', 'lan-parameters', 'radio-details', 'radio-assignment', 'create-stack', ...CREATE_STACK].map(path => `inventory/device-details/:id/${path}`),
+  ...[...DEVICE_ACTIONS, 'stack-action/remove', 'device-stack-management', 'device-stack-management/device-action/remove', 'add-stack-device', ...ADD_STACK_DEVICE].map(
+    path => `inventory/device-stack-details/:id/${path}`,
+  ),
   'applications',
   'applications/application-details/:id',
   'applications/client-traffic-usage',
@@ -105,6 +117,9 @@ const AREA_SCREENS = [
   'policies/policy-create-conversation/conversation',
   'policies/schedules',
   'policies/schedules/schedule-list',
+  'policies/schedules/schedule-create',
+  'policies/schedules/schedule-details/:id',
+  ...['policies/schedules/schedule-create', 'policies/schedules/schedule-details/:id'].flatMap(editor => [`${editor}/schedule-identification`, `${editor}/schedule-variable-day`]),
   ...['schedule-create', 'schedule-details/:id'].flatMap(path => ['', '/schedule-identification', '/schedule-variable-day'].map(page => `policies/schedules/${path}${page}`)),
   ...['network/network-wired-overview', 'network/network-wired-overview/:id'].flatMap(editor => [editor, `${editor}/wired-network-security`, `${editor}/wired-network-options`]),
   'policies/schedules/schedule-create',
@@ -199,6 +214,8 @@ export const SCREENS = [
   'yorb-unsupported-user',
   'site/:id',
   'site/:id/home',
+  'site/:id/connectivity-test',
+  'site/:id/connectivity-test/state',
   'site/:id/administration',
   'site/:id/administration/administration-add-account',
   'site/:id/administration/administration-change-role/:id',
@@ -208,8 +225,6 @@ export const SCREENS = [
   'site/:id/administration/location',
   'site/:id/administration/site-support',
   'site/:id/administration/software-update',
-  'site/:id/connectivity-test',
-  'site/:id/connectivity-test/state',
   'site/:id/alerts-list',
   'site/:id/alert-details/:id',
   ...AREA_SCREENS.flatMap(path => [`site/:id/${path}`, `site/:id/tabs/${path}`]),

@@ -25,8 +25,8 @@ export const siteRoutes: Routes = [
     children: [
       { path: '', pathMatch: 'full', redirectTo: 'home' },
       { path: 'home', loadComponent: () => import('./home/home.page').then(m => m.HomePage) },
-      { path: 'administration', loadChildren: () => import('@mobile/sites/administration/administration.routes').then(m => m.administrationRoutes) },
       { path: 'connectivity-test', loadChildren: () => import('@mobile/health/connectivity-test/connectivity-test.routes').then(m => m.connectivityTestRoutes) },
+      { path: 'administration', loadChildren: () => import('@mobile/sites/administration/administration.routes').then(m => m.administrationRoutes) },
       { path: 'alerts-list', loadComponent: () => import('@mobile/alerts/alerts-list/alerts-list.page').then(m => m.AlertsListPage) },
       { path: 'alert-details/:id', loadComponent: () => import('@mobile/alerts/alert-details/alert-details.page').then(m => m.AlertDetailsPage) },
       {
