@@ -229,7 +229,7 @@ export const SCREENS = [
   'create-domain/domain-identification',
   'create-domain/domain-connect-sites',
   'create-domain/domain-network-assignment',
-  'administration/alerts/:alertId',
+  'administration/alerts/:id',
   'administration/msp-takeover',
   'administration/msp-takeover/msp-takeover-acknowledgement',
   'administration/msp-takeover/msp-takeover-add',
