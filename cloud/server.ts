@@ -89,6 +89,8 @@ function watch(app: FastifyInstance, cloud: Cloud): void {
     return undefined;
   });
 
+  app.addHook('onSend', async (request, reply, payload) => cloud.faults.loseAnswer(request, reply) ?? payload);
+
   app.setErrorHandler((error, request, reply) => {
     if (error instanceof BrokenRequest) complain(request, error.message);
     if (error instanceof Refusal) return reply.code(error.status).send(error.body);

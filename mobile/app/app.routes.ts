@@ -37,6 +37,8 @@ export const appRoutes: Routes = [
       { path: 'account-management', loadChildren: () => import('@mobile/account/account-management/account-management.routes').then(m => m.accountManagementRoutes) },
       { path: 'help', loadChildren: () => import('@mobile/help/help.routes').then(m => m.helpRoutes) },
       { path: 'site-list', canActivate: [siteListGuard], loadComponent: () => import('@mobile/sites/site-list/site-list.page').then(m => m.SiteListPage) },
+      { path: 'create-site', loadChildren: () => import('@mobile/onboarding/create-site/create-site.routes').then(m => m.createSiteRoutes) },
+      { path: 'clone-site', loadChildren: () => import('@mobile/onboarding/create-site/create-site.routes').then(m => m.cloneSiteRoutes) },
       { path: 'domain-list', loadChildren: () => import('@mobile/domains/domain.routes').then(m => m.domainRoutes) },
       { path: 'create-domain', loadChildren: () => import('@mobile/domains/create-domain/create-domain.routes').then(m => m.createDomainRoutes) },
       { path: 'administration', loadChildren: () => import('@mobile/sites/takeover/takeover.routes').then(m => m.takeoverRoutes) },

@@ -55,11 +55,31 @@ const SWITCH_SCREENS = ['port-mirroring', 'cable-test', 'cable-test/cable-test-s
  * The screens in the areas of a site. Each has two addresses, one behind the bar of tabs and one above it. An area's own
  * name stands here too, for its tab.
  */
+const PERMISSIONS = ['enable-location', 'enable-bluetooth'];
+const SETUP = ['', 'site-identification', 'add-device', 'search-devices', 'review-devices', 'summary', ...PERMISSIONS];
+const EXTENSION = [
+  '',
+  'add-new-devices',
+  'extend-network-assistance',
+  'extend-assistant-air',
+  'extend-assistant-ap-placement',
+  'extend-assistant-wired',
+  'search-devices',
+  'review-devices',
+  ...PERMISSIONS,
+];
+const REPLACEMENT = ['', 'replace-add-new-device', 'replace-device-configuration', 'replace-device-configured', 'replace-device-error', ...PERMISSIONS];
+const below = (root: string, paths: readonly string[]) => paths.map(path => (path ? `${root}/${path}` : root));
+
 const AREA_SCREENS = [
   'inventory',
   'inventory/device-list',
   'inventory/device-details/:id',
   'inventory/device-stack-details/:id',
+  ...below('inventory/extend-network', EXTENSION),
+  ...below('inventory/replace-device/:id', REPLACEMENT),
+  ...below('inventory/replace-gateway/:id', REPLACEMENT),
+  ...below('inventory/replace-stack-device', REPLACEMENT),
   'applications',
   'applications/application-details/:id',
   'applications/client-traffic-usage',
@@ -167,6 +187,8 @@ export const SCREENS = [
   'help/help-power-options',
   'help/help-and-support',
   'site-list',
+  ...below('create-site', SETUP),
+  ...below('clone-site', ['site-list', ...SETUP]),
   'domain-list',
   'domain-list/overview',
   'domain-list/:id',
