@@ -80,16 +80,14 @@ function watch(app: FastifyInstance, cloud: Cloud): void {
   const complain = (request: FastifyRequest, reason: string) => cloud.complain({ method: request.method, path: request.url.split('?')[0], reason });
 
   app.addHook('onRequest', async (request, reply) => {
-    reply.headers(CORS);
     if (!SERVICE.test(request.url)) return;
+    reply.headers(CORS);
     // What a browser asks before it sends is none of the application's requests: faults let it pass.
     if (request.method === 'OPTIONS' && cloud.phone.state.isOnline) return reply.code(204).send();
     if (await cloud.faults.meet(request, reply, cloud.phone.state.isOnline)) return reply;
     if (/^\/(api|yorbApi|public)\//.test(request.url) && request.headers['x-cvn-api-version'] !== '18') complain(request, 'lacks the header X-CVN-API-VERSION');
     return undefined;
   });
-
-  app.addHook('onSend', async (request, reply, payload) => cloud.faults.loseAnswer(request, reply) ?? payload);
 
   app.setErrorHandler((error, request, reply) => {
     if (error instanceof BrokenRequest) complain(request, error.message);

@@ -8,10 +8,8 @@ test('a site is extended by what its own devices find', async ({ page, signIn, c
   const found = network.found[0].serialNumber;
   await signIn('owner@demo.example', '/site/harbour-hotel/inventory/device-list');
   await page.locator('#devices-list-extend-network-button').click();
-  await page.screenshot({ path: '/tmp/shots/e1.png' });
   await page.locator('#extend-network-search-button').click();
   await expect(page.getByText(found)).toBeVisible({ timeout: 30_000 });
-  await page.screenshot({ path: '/tmp/shots/e2.png' });
   await page.locator('#extend-review-devices-page-continue-button').click();
   await expect(page).toHaveURL(/tabs\/inventory\/device-list/);
   expect(network.devices.length).toBeGreaterThan(count);
@@ -26,15 +24,11 @@ test('a dead access point is replaced by a new one, which takes its name', async
   await signIn('owner@demo.example', `/site/harbour-hotel/inventory/device-details/${old.id}`);
   await page.locator('#device-details-more-actions-button').click();
   await page.getByText('Replace device').click();
-  await page.screenshot({ path: '/tmp/shots/r1.png' });
   await page.locator('#replace-device-page-search-button').click();
   await expect(page.locator('app-replace-add-new-device ion-radio-group')).toBeVisible({ timeout: 20_000 });
-  await page.screenshot({ path: '/tmp/shots/r2.png' });
   await page.locator('#add-new-devices-page-create-site-button').click();
   await expect(page.getByText('is being configured')).toBeVisible();
-  await page.screenshot({ path: '/tmp/shots/r3.png' });
   await expect(page.getByText('has been replaced with the device')).toBeVisible({ timeout: 60_000 });
-  await page.screenshot({ path: '/tmp/shots/r4.png' });
   await page.locator('#replace-gateway-completed-finish-button').click();
   await expect(page).toHaveURL(/tabs\/inventory\/device-list/);
   expect(site.network.devices.filter(({ settings }) => settings.name === name)).toHaveLength(1);

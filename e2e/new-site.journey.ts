@@ -49,12 +49,10 @@ test('a site from what announces itself nearby, although the answer to its creat
   }
   await expect(page.getByText(nearby(cloud, ApiDeviceModel.VA64E).serialNumber)).toBeVisible({ timeout: 15_000 });
   await expect(page.locator('#create-site-review-devices-page-show-error-help-button')).toHaveText('1');
-  await page.screenshot({ path: '/tmp/shots/b1.png' });
   await goOn(page, 'create-site-review-devices');
-  await page.screenshot({ path: '/tmp/shots/b2.png' });
   await expect(page.getByText('2 access points')).toBeVisible();
   expectProblem(/502|503|ERR_|Failed to load/);
-  cloud.faults.list = [{ kind: 'unanswered', path: 'initialSetup' }];
+  cloud.faults.list = [{ kind: 'unheard', path: 'initialSetup' }];
   await goOn(page, 'summary');
   await expect(page).toHaveURL(/\/site\/[^/]+\/home/, { timeout: 30_000 });
   expect(cloud.model.sites.all.filter(({ name }) => name === 'Boat shed')).toHaveLength(1);
@@ -65,19 +63,16 @@ test('a site copied from another one, with a stack read by the camera', async ({
   const stack = cloud.model.nearby.stacks[0];
   await signIn('owner@demo.example', '/clone-site/site-list');
   await page.getByText('Harbour Hotel').click();
-  await page.screenshot({ path: '/tmp/shots/c0.png' });
   await page.locator('.ion-page:not(.ion-page-hidden)').getByText('Continue', { exact: true }).click();
   await page.getByLabel('Name').fill('Harbour Annexe');
   await goOn(page, 'site-identification');
   await page.locator('#with-devices').click();
-  await page.screenshot({ path: '/tmp/shots/c1.png' });
   await goOn(page, 'add-devices');
   await page.locator('#create-site-search-devices-page-barcode-search').click();
   await page.getByRole('button', { name: stack.members[1].serialNumber }).click();
   await goOn(page, 'create-site-search-devices');
   await page.getByText('View details').click();
   await expect(page.getByText(stack.members[2].serialNumber)).toBeVisible();
-  await page.screenshot({ path: '/tmp/shots/c2.png' });
   await page.getByRole('button', { name: 'OK' }).click();
   await goOn(page, 'create-site-review-devices');
   await expect(page.getByText('1 stack')).toBeVisible();

@@ -1,4 +1,4 @@
-import { Readable } from 'node:stream';
+import type { ServerResponse } from 'node:http';
 import { setTimeout } from 'node:timers/promises';
 import type { FastifyReply, FastifyRequest } from 'fastify';
 import Type, { type Static } from 'typebox';
@@ -8,8 +8,8 @@ export const Fault = Type.Object({
   /** A piece of the addresses that it meets; empty meets every request to the service. */
   path: Type.String(),
   method: Type.Optional(wordOf(['GET', 'POST', 'PUT', 'DELETE'])),
-  /** `slow` answers after a while, `lost` breaks the connection, `failing` answers with an error status, `unanswered` does what was asked and then breaks the connection. */
-  kind: wordOf(['slow', 'lost', 'failing', 'unanswered']),
+  /** `slow` answers after a while, `lost` breaks the connection, `unheard` does so after the work is done, `failing` answers with an error status. */
+  kind: wordOf(['slow', 'lost', 'unheard', 'failing']),
   delayMs: Type.Optional(Type.Integer({ minimum: 0 })),
   status: Type.Optional(Type.Integer({ minimum: 400, maximum: 599 })),
   /** How many requests it meets; without it, all until it is taken away. */
@@ -31,19 +31,6 @@ export const OUTAGE: Outage = {
 export class Faults {
   list: Fault[] = [];
   outage?: Outage;
-  private readonly unanswered = new WeakSet<FastifyRequest>();
-
-  /** Once the work is done: what is sent in place of the answer, if nobody is to hear of it. It breaks off in the middle. */
-  loseAnswer(request: FastifyRequest, reply: FastifyReply): Readable | undefined {
-    if (!this.unanswered.has(request)) return undefined;
-    reply.removeHeader('content-length');
-    return new Readable({
-      read() {
-        this.push(' ');
-        setImmediate(() => reply.raw.destroy());
-      },
-    });
-  }
 
   /** Lets the request pass, or answers it; true when it was answered. */
   async meet(request: FastifyRequest, reply: FastifyReply, isOnline: boolean): Promise<boolean> {
@@ -53,9 +40,9 @@ export class Faults {
     if (fault) {
       if (fault.times !== undefined && --fault.times <= 0) this.list = this.list.filter(one => one !== fault);
       if (fault.kind === 'lost') return lose(reply);
-      if (fault.kind === 'unanswered') this.unanswered.add(request);
+      if (fault.kind === 'unheard') return loseAnswer(reply);
       if (fault.kind === 'failing') return refuse(reply, fault.status ?? 500);
-      if (fault.kind === 'slow') await setTimeout(fault.delayMs ?? 3000);
+      await setTimeout(fault.delayMs ?? 3000);
     }
     return this.outage && !path.startsWith('/health') && !path.startsWith('/sso/') ? refuse(reply, 503) : false;
   }
@@ -66,10 +53,25 @@ function refuse(reply: FastifyReply, status: number): boolean {
   return true;
 }
 
-/** Breaks off after the headers: a browser silently repeats a request whose connection closed before them. */
 function lose(reply: FastifyReply): boolean {
   reply.hijack();
-  reply.raw.writeHead(200, { 'Content-Length': '1000', 'Access-Control-Allow-Origin': '*' });
-  reply.raw.write(' ', () => reply.raw.destroy());
+  breakOff(reply.raw);
   return true;
+}
+
+/** The request is carried out, and nobody hears of it. */
+function loseAnswer({ raw }: FastifyReply): boolean {
+  const { writeHead } = raw;
+  const end = () => {
+    breakOff(Object.assign(raw, { writeHead }));
+    return raw;
+  };
+  Object.assign(raw, { writeHead: () => raw, end });
+  return false;
+}
+
+/** After the headers: a browser silently repeats a request whose connection closed before them. */
+function breakOff(response: ServerResponse): void {
+  response.writeHead(200, { 'Content-Length': '1000', 'Access-Control-Allow-Origin': '*' });
+  response.write(' ', () => response.destroy());
 }

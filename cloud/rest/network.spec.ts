@@ -54,7 +54,7 @@ describe('demonstration network', () => {
   it('names nothing that is not there', async () => {
     for (const site of siteIds()) {
       const [{ elements: devices }, { elements: stacks }, { elements: alerts }, topology, health] = await Promise.all(['inventory', 'deviceStacks', 'alerts', 'graphTopology', 'health'].map(path => read(path, site)));
-      const ids = new Set([...devices, ...stacks].map(({ id }: any) => id));
+      const ids = new Set([...devices, ...stacks, ...topology.nodes.filter(({ wiredClient }: any) => wiredClient)].map(({ id }: any) => id));
       const named = [
         ...devices.flatMap((device: any) => [device.parentId, device.uplinkSummary?.id, device.deviceStackId, device.routerDeviceId, ...device.ethernetPorts.map((port: any) => port.directlyConnectedDeviceId)]),
         ...stacks.flatMap((stack: any) => [stack.activeConductorId, ...stack.deviceStackMembers.map(({ deviceId }: any) => deviceId)]),
@@ -101,6 +101,20 @@ describe('demonstration network', () => {
       expect(await deviceOf('lobby')).toMatchObject({ operationalState: 'active', uptimeInSeconds: 6 });
       expect(clientsOf(await deviceOf('lobby'))).toBeGreaterThan(0);
       expect((await act('car-park', 'reboot')).status).toBe(409);
+    });
+
+    it('restarts what is told so beforehand', async () => {
+      const lobby = await deviceOf('lobby');
+      const stateOf = async (id: string) => (await deviceOf(id)).operationalState;
+      expect((await send('PUT', 'inventory/harbour-hotel-lobby', { ...lobby, isJumboFrameEnabled: !lobby.isJumboFrameEnabled })).status).toBe(200);
+      expect(await stateOf('lobby')).toBe('rebooting');
+      pass(60);
+      expect(await stateOf('lobby')).toBe('active');
+      await send('PUT', 'inventory/harbour-hotel-lobby', { ...(await deviceOf('lobby')), managementIpAddress: { ipAssignmentScheme: 'static', staticIpAddress: '10.12.1.99' } });
+      expect(await stateOf('lobby')).toBe('rebooting');
+      pass(60);
+      await send('PUT', 'inventory/harbour-hotel-lobby', { ...(await deviceOf('lobby')), location: 'Bar' });
+      expect(await stateOf('lobby')).toBe('active');
     });
 
     it('takes a port its power for a moment, and with it what hangs on it', async () => {

@@ -2,6 +2,7 @@ import { Component, inject } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { GlobalCapabilitiesService } from '@common/access/global-capabilities.service';
 import { SecurityService } from '@common/backend/security.service';
+import { describeError } from '@common/core/describe-error';
 import { Logger } from '@common/core/logger';
 import { SiteList } from '@common/sites/site-list';
 import { ApiSitePermission } from '@common/wire/access';
@@ -28,7 +29,6 @@ const LEAVE_APPLICATION_PRIORITY = 10;
   selector: 'app-site-list',
   imports: [EmptyStateComponent, FormsModule, IonButton, IonContent, IonItem, IonList, MultiSiteHeaderComponent, PendingStateComponent, SiteListItemComponent, SubBannerComponent, TranslatePipe],
   templateUrl: './site-list.page.html',
-  styleUrl: './site-list.page.scss',
 })
 export class SiteListPage extends MultiSiteListPageBase {
   private readonly globalCapabilitiesService = inject(GlobalCapabilitiesService);
@@ -60,9 +60,14 @@ export class SiteListPage extends MultiSiteListPageBase {
   async connectToSite(siteId: string) {
     if (this.isConnecting || !this.canEnterSites) return;
     this.isConnecting = true;
-    const isEntered = await this.navController.navigateForward(sitePath(siteId), { replaceUrl: true }).catch(() => false);
-    this.isConnecting = false;
-    if (!isEntered) this.logger.error(`Failed moving to site ${siteId}`);
+    try {
+      // who goes back while the site opens is no failure
+      await this.navController.navigateForward(sitePath(siteId), { replaceUrl: true });
+    } catch (error) {
+      this.logger.error(`Failed moving to site ${siteId}: ${describeError(error)}`);
+    } finally {
+      this.isConnecting = false;
+    }
   }
 
   protected initMultiSiteListPeriodical() {
