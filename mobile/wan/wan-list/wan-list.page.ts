@@ -46,11 +46,11 @@ export class WanListPage extends NetworkListPageBase {
   }
 
   protected addNetwork() {
-    void this.navController.navigateForward(`${this.sitePath}/network/${NetworksRoutePathEnum.WAN}/create`);
+    void this.navController.navigateForward(this.getPath('network', NetworksRoutePathEnum.WAN, 'create'));
   }
 
   protected openWan(id: string) {
-    void this.navController.navigateForward(`${this.sitePath}/network/${NetworksRoutePathEnum.WAN}/${encodeURIComponent(id)}/overview`);
+    void this.navController.navigateForward(this.getPath('network', NetworksRoutePathEnum.WAN, id, 'overview'));
   }
 
   protected tryAgain() {
