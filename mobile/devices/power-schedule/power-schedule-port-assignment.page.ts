@@ -71,7 +71,7 @@ export class PowerSchedulePortAssignmentPage {
   private readonly devicesById = new Map(this.entities.map(entity => [entity.id, this.findDevices(entity)]));
 
   protected get canUpdate() {
-    return !!this.permissionsService.mapper[ApiSitePermission.PoeScheduleUpdateAll];
+    return this.permissionsService.has(ApiSitePermission.PoeScheduleUpdateAll);
   }
 
   ionViewWillEnter() {
