@@ -5,14 +5,16 @@ import type { DemoPhone } from '@common/wire/demo-phone';
 import { checked, wordOf } from '../checked';
 import type { Cloud } from '../cloud';
 import { DEMONSTRATION_ACCOUNTS, DEMONSTRATION_PASSWORD } from '../model/demonstration';
-import { setUnplugged } from '../model/network/changes';
+import { setUnplugged, setWanUnplugged } from '../model/network/changes';
 import { nameOf } from '../model/network/device';
 import { Moment } from '../model/network/moment';
 import type { Site } from '../model/sites';
 import { notFound } from '../refusal';
 import { openStream } from './event-stream';
 import { Fault, Outage, OUTAGE } from './faults';
+import { nearbyDevices } from './nearby';
 
+const Permission = wordOf(['granted', 'prompt', 'refused']);
 const PhoneChange = Type.Partial(
   Type.Object({
     platform: wordOf(['web', 'android', 'ios']),
@@ -22,6 +24,9 @@ const PhoneChange = Type.Partial(
     isPaused: Type.Boolean(),
     storeVersion: Type.String(),
     pushToken: Type.String(),
+    permissions: Type.Object({ camera: Permission, photos: Permission, bluetooth: Permission, location: Permission }),
+    isBluetoothOn: Type.Boolean(),
+    isLocationOn: Type.Boolean(),
   } satisfies Record<keyof DemoPhone, unknown>),
 );
 const Push = Type.Object({
@@ -32,7 +37,7 @@ const Push = Type.Object({
 });
 const Settings = Type.Partial(Type.Object({ accessTokenSeconds: Type.Integer({ minimum: 1 }), isApplicationSupported: Type.Boolean(), isSparse: Type.Boolean() }));
 const NetworkChange = Type.Partial(Type.Object({ isStill: Type.Boolean() }));
-const DeviceChange = Type.Object({ isUnplugged: Type.Boolean() });
+const PlugChange = Type.Object({ isUnplugged: Type.Boolean() });
 
 /** `/demo` for a person, the same switches as JSON for the journeys. */
 export function controlPage(app: FastifyInstance, cloud: Cloud): void {
@@ -46,6 +51,7 @@ export function controlPage(app: FastifyInstance, cloud: Cloud): void {
       name: site.name,
       alerts: site.alerts.map(({ id, type }) => ({ id, type })),
       devices: devicesOf(site),
+      wans: wansOf(site),
     })),
     network: { isStill: cloud.model.isStill },
     outbox: cloud.outbox.mails,
@@ -93,11 +99,20 @@ export function controlPage(app: FastifyInstance, cloud: Cloud): void {
   app.put<{ Params: { id: string } }>('/demo/devices/:id', ({ params, body }) => {
     const site = cloud.model.sites.all.find(({ network }) => network.device(params.id));
     if (!site) throw notFound('Device');
-    setUnplugged(site, site.network.device(params.id)!, checked(DeviceChange, body).isUnplugged);
+    setUnplugged(site, site.network.device(params.id)!, checked(PlugChange, body).isUnplugged);
+    return {};
+  });
+
+  app.put<{ Params: { id: string } }>('/demo/wans/:id', ({ params, body }) => {
+    const [site, wan] = cloud.model.sites.all.flatMap(site => site.network.wans.filter(({ id }) => id === params.id).map(wan => [site, wan] as const))[0] ?? [];
+    if (!wan) throw notFound('WAN');
+    setWanUnplugged(site, wan, checked(PlugChange, body).isUnplugged);
     return {};
   });
 
   app.get('/demo/phone', (_, reply) => cloud.phone.follow(openStream(reply)));
+
+  app.get('/demo/phone/nearby', () => nearbyDevices(cloud.model));
 
   app.post('/demo/phone', request => {
     cloud.phone.change(checked(PhoneChange, request.body));
@@ -117,6 +132,11 @@ export function controlPage(app: FastifyInstance, cloud: Cloud): void {
   function devicesOf(site: Site) {
     const moment = new Moment(site);
     return site.network.devices.map(device => ({ id: device.id, name: nameOf(device), isUp: moment.isUp(device) }));
+  }
+
+  function wansOf(site: Site) {
+    const moment = new Moment(site);
+    return site.network.wans.map(wan => ({ id: wan.id, name: wan.settings.name, isUp: moment.isWanUp(wan) }));
   }
 
   function codeOf(email: string): string | undefined {

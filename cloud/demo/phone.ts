@@ -30,5 +30,16 @@ export class Phone {
 const send = (response: ServerResponse, event: DemoPhoneEvent) => response.write(`data: ${JSON.stringify(event)}\n\n`);
 
 function firstState(): DemoPhone {
-  return { platform: 'web', osVersion: '15', deviceUuid: randomUUID(), isOnline: true, isPaused: false, storeVersion: '', pushToken: randomUUID() };
+  return {
+    platform: 'web',
+    osVersion: '15',
+    deviceUuid: randomUUID(),
+    isOnline: true,
+    isPaused: false,
+    storeVersion: '',
+    pushToken: randomUUID(),
+    permissions: { camera: 'prompt', photos: 'prompt', bluetooth: 'prompt', location: 'prompt' },
+    isBluetoothOn: true,
+    isLocationOn: true,
+  };
 }

@@ -12,6 +12,7 @@ import { conventionCentre } from './network/limits';
 import { harbourHotel } from './network/harbour-hotel';
 import { Network } from './network/network';
 import { kesslerDental, marketStreet, northsideWorks, tiny, warehouse } from './network/small-sites';
+import { EVERYTHING, fitCapabilities } from './site-capabilities';
 import type { Site, SiteMember } from './sites';
 
 export const DEMONSTRATION_PASSWORD = 'Demo-Vantrel-2027';
@@ -29,8 +30,6 @@ export const DEMONSTRATION_ACCOUNTS: { email: string; about: string; isLocked?: 
 ];
 
 const [OWNER, VIEWER, MFA, , SOLO] = DEMONSTRATION_ACCOUNTS.map(({ email }) => email);
-
-const EVERYTHING = Object.values(ApiSiteCapability).filter(capability => capability !== ApiSiteCapability.MultiCustomer);
 
 const hoursAgo = (hours: number) => nowInSeconds() - Math.round(hours * 3600);
 
@@ -78,13 +77,9 @@ const NETWORKS: Record<string, (site: Site) => unknown> = {
   'convention-centre': conventionCentre,
 };
 
-const OF_ANY_GATEWAY = [ApiSiteCapability.GatewayConfiguration];
-const OF_ADVANCED_GATEWAYS = [ApiSiteCapability.AdvancedGateway, ApiSiteCapability.WanLoadBalancing, ApiSiteCapability.WiredGuestPortal, ApiSiteCapability.RadiusProfiles];
-
 function furnish(site: Site): void {
   NETWORKS[site.id](site);
-  const lacking = [...(site.network.gateway ? [] : OF_ANY_GATEWAY), ...(site.network.hasAdvancedGateway ? [] : OF_ADVANCED_GATEWAYS)];
-  site.capabilities = site.capabilities.filter(capability => !lacking.includes(capability));
+  fitCapabilities(site);
 }
 
 /** With a network at the limits of what a site may hold, if it is to be large. */

@@ -1,6 +1,7 @@
 import { Accounts } from './accounts';
 import { type Alert, nowInSeconds } from './alerts';
 import { Domains } from './domains';
+import { Nearby } from './nearby';
 import { Sites } from './sites';
 
 export interface Takeover {
@@ -14,6 +15,7 @@ export class Model {
   readonly accounts = new Accounts();
   readonly sites = new Sites();
   readonly domains = new Domains(this.sites);
+  readonly nearby = new Nearby();
   /** The phone that last registered for push notifications, by e-mail. */
   readonly phones = new Map<string, object>();
   /** Organisations that ask to manage someone's sites, by that person's e-mail. */

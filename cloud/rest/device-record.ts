@@ -297,7 +297,7 @@ export function wanRecord(moment: Moment, wan: Wan): object {
   return {
     id: wan.id,
     ...withoutSecrets(wan.settings),
-    capabilities: { deletable: wan.priority !== 1, portChangeable: true },
+    capabilities: { deletable: wan.priority !== 1, portChangeable: wan.priority !== 1 },
     linkType: wan.linkType,
     priority: wan.priority,
     health: moment.health.of(wan),

@@ -1,20 +1,28 @@
 /** Devices near a site: to extend it, or to replace one that it has. */
-import Type from 'typebox';
+import Type, { type Static } from 'typebox';
 import { ApiCompatibilitySeverity as Severity, ApiSitePermission } from '@common/wire/access';
-import { ApiDeviceType, ApiReplaceCompatibility as Compatibility, ApiReplaceDeviceAction } from '@common/wire/devices';
-import { ApiExtendNetworkAction } from '@common/wire/networks';
+import { ApiDeviceAdditionWarning, ApiDeviceIgnoredReason, ApiDeviceType, ApiReplaceCompatibility as Compatibility, ApiReplaceDeviceAction } from '@common/wire/devices';
+import { ApiExtendNetworkAction, ApiIpAssignmentScheme } from '@common/wire/networks';
 import { nowInSeconds } from '../model/alerts';
-import { adopt, replace } from '../model/network/changes';
-import { type Device, flagsOf, modelOf } from '../model/network/device';
+import type { Model } from '../model/model';
+import { adopt, adoptStack, replace } from '../model/network/changes';
+import { type Device, flagsOf, modelOf, nameOf, type Stack } from '../model/network/device';
+import { fitCapabilities } from '../model/site-capabilities';
 import type { Site } from '../model/sites';
 import { conflict, notFound } from '../refusal';
 import { MAX_DEVICES } from './access';
 import { deviceOf } from './inventory';
-import type { Rest } from './rest';
+import type { Rest, SiteCall } from './rest';
 
 const SECONDS_BETWEEN_FINDS = 4;
 
-const FoundDevices = Type.Array(Type.Object({ serialNumber: Type.String(), macAddress: Type.String(), bleMacAddress: Type.String(), bleRssi: Type.Number() }));
+const Found = Type.Object({ serialNumber: Type.String(), macAddress: Type.String(), bleMacAddress: Type.String(), bleRssi: Type.Number() });
+export const FoundDevices = Type.Array(Found);
+export type FoundDevice = Static<typeof Found>;
+
+/** Whether a phone that typed, read or heard this means the device. */
+export const isNamed = (device: Device, found: FoundDevice) =>
+  ([found.serialNumber, found.macAddress, found.bleMacAddress] as string[]).some(name => name && [device.serialNumber, device.macAddress, device.bleMacAddress].some(own => own.toLowerCase() === name.toLowerCase()));
 
 export function foundDevices(rest: Rest): void {
   rest.site.get('extendNetwork', ({ site }) => search(site));
@@ -29,6 +37,15 @@ export function foundDevices(rest: Rest): void {
     },
   );
 
+  rest.site.action('extendNetwork', ApiExtendNetworkAction.Map, { may: ApiSitePermission.ExtendNetworkExecuteAll, body: Type.Object({ detectedDeviceList: FoundDevices }) }, ({ model, site, body }) => {
+    const { devices, stacks, ignored } = joinable(model, site, device => body.detectedDeviceList.some(found => isNamed(device, found)));
+    return {
+      kind: 'potentialSiteDetection',
+      potentialSites: devices.length || stacks.length ? [{ id: site.id, devices: devices.map(device => inPotentialSite(device, site)), deviceStacks: stacks.map(stackRecord), deviceNumberLimit: MAX_DEVICES }] : [],
+      ignoredDevices: ignored.map(([device, ignoredReason]) => ({ ...inPotentialSite(device), ignoredReason })),
+    };
+  });
+
   rest.site.action(
     'extendNetwork',
     ApiExtendNetworkAction.JoinNetwork,
@@ -36,12 +53,18 @@ export function foundDevices(rest: Rest): void {
       may: ApiSitePermission.ExtendNetworkExecuteAll,
       body: Type.Object({ macAddresses: Type.Array(Type.String()), availableDeviceStackIds: Type.Array(Type.String()), gatewayId: Type.Optional(Type.String()) }),
     },
-    ({ site, body }) => {
+    ({ model, site, body }) => {
       const { network } = site;
-      const devices = body.macAddresses.map(id => network.found.find(device => device.id === id || device.macAddress === id.toLowerCase()));
-      if (devices.includes(undefined)) throw notFound('Device');
-      if (network.devices.length + devices.length > MAX_DEVICES) throw conflict('The site has as many devices as it may');
-      for (const device of devices) adopt(site, device!);
+      const { devices, stacks } = joinable(model, site);
+      const chosen = body.macAddresses.map(id => devices.find(device => device.id === id || device.macAddress === id.toLowerCase()));
+      const chosenStacks = body.availableDeviceStackIds.map(id => stacks.find(stack => stack.id === id));
+      if (chosen.includes(undefined) || chosenStacks.includes(undefined)) throw notFound('Device');
+      const members = chosenStacks.flatMap(stack => stack!.members);
+      if (network.devices.length + chosen.length + members.length > MAX_DEVICES) throw conflict('The site has as many devices as it may');
+      for (const device of chosen) adopt(site, device!);
+      for (const stack of chosenStacks) adoptStack(site, stack!);
+      model.nearby.take([...(chosen as Device[]), ...members]);
+      fitCapabilities(site);
     },
   );
 
@@ -51,8 +74,7 @@ export function foundDevices(rest: Rest): void {
   });
 
   rest.site.action('replaceDevice/:deviceId', ApiReplaceDeviceAction.GatherPotentialDevices, { may: ApiSitePermission.ReplaceDeviceExecuteAll, body: FoundDevices }, call => {
-    const named = call.body.flatMap(({ serialNumber, macAddress, bleMacAddress }) => [serialNumber, macAddress, bleMacAddress]).filter(Boolean).map(name => name.toLowerCase());
-    const devices = call.site.network.found.filter(({ serialNumber, macAddress, bleMacAddress }) => [serialNumber, macAddress, bleMacAddress].some(name => named.includes(name.toLowerCase())));
+    const devices = singles(call).filter(device => call.body.some(found => isNamed(device, found)));
     return candidates(call.site, deviceOf(call), devices);
   });
 
@@ -62,12 +84,23 @@ export function foundDevices(rest: Rest): void {
     { may: ApiSitePermission.ReplaceDeviceExecuteAll, body: Type.Array(Type.Object({ macAddress: Type.String() }), { minItems: 1, maxItems: 1 }) },
     call => {
       const old = deviceOf(call);
-      const device = call.site.network.found.find(({ macAddress }) => macAddress === call.body[0].macAddress.toLowerCase());
+      const device = singles(call).find(({ macAddress }) => macAddress === call.body[0].macAddress.toLowerCase());
       if (!device) throw notFound('Device');
       if (severityOf(old, device) === Severity.Incompatible) throw conflict('The device cannot take the place of the other');
       replace(call.site, old, device);
+      call.model.nearby.take([device]);
     },
   );
+}
+
+/** What could join the site: whatever its devices have seen, and what lies around the phone. */
+function joinable({ nearby }: Model, { network }: Site, isMeant: (device: Device) => boolean = () => true) {
+  const known = [...network.found, ...nearby.devices].filter(isMeant);
+  const stacks = nearby.stacks.filter(({ members }) => members.some(member => known.includes(member)));
+  const isSecondGateway = (device: Device) => network.hasAdvancedGateway && modelOf(device).type === ApiDeviceType.Gateway;
+  const reasonOf = (device: Device) => nearby.reasons.get(device) ?? (isSecondGateway(device) ? ApiDeviceIgnoredReason.DeviceMultipleAdvancedGateways : undefined);
+  const single = known.filter(({ stack }) => !stack);
+  return { devices: single.filter(device => !reasonOf(device)), stacks, ignored: single.flatMap(device => (reasonOf(device) ? [[device, reasonOf(device)!] as const] : [])) };
 }
 
 /** The site's devices find another one every few seconds. */
@@ -84,7 +117,30 @@ function search({ network }: Site): object {
   };
 }
 
-const foundRecord = (device: Device) => ({
+/** In an answer about a site that could be, a model has another name; a gateway tells what it will change there. */
+export function inPotentialSite(device: Device, site?: Site) {
+  const { model: deviceModel, ...record } = foundRecord(device);
+  return { ...record, deviceModel, ...(site && modelOf(device).type === ApiDeviceType.Gateway && { additionWarnings: warningsOf(site) }) };
+}
+
+function warningsOf({ network }: Site) {
+  const router = network.gateway;
+  return [
+    ...network.devices
+      .filter(({ settings }) => settings.managementIpAddress?.ipAssignmentScheme === ApiIpAssignmentScheme.Static)
+      .map(device => ({ warningEnum: ApiDeviceAdditionWarning.DeviceStaticIp, entityName: nameOf(device) })),
+    ...(router ? [{ warningEnum: ApiDeviceAdditionWarning.DeviceWifiRouter, entityName: nameOf(router) }] : []),
+    ...(network.wired.some(({ settings }) => settings.isAccessRestricted) ? [{ warningEnum: ApiDeviceAdditionWarning.NetworkAccessRestrictions }] : []),
+    { warningEnum: ApiDeviceAdditionWarning.SiteGatewayMode },
+  ];
+}
+
+export const stackRecord = (stack: Stack) => ({
+  availableDeviceStackId: stack.id,
+  devices: stack.members.map(member => ({ ...foundRecord(member), deviceStackRole: member.stackRole })),
+});
+
+export const foundRecord = (device: Device) => ({
   id: device.id,
   macAddress: device.macAddress,
   bleMacAddress: device.bleMacAddress,
@@ -96,6 +152,9 @@ const foundRecord = (device: Device) => ({
   linkType: 'wired',
   capabilities: flagsOf(device),
 });
+
+/** Whatever could take a place, seen by the site's devices or named by the phone. */
+const singles = ({ model, site }: SiteCall) => [...site.network.found, ...model.nearby.devices].filter(({ stack }) => !stack);
 
 function candidates({ network }: Site, old: Device, devices: Device[]): object {
   return {

@@ -14,6 +14,7 @@ import { inventory } from './inventory';
 import { locations } from './locations';
 import { maintenance } from './maintenance';
 import { networks } from './networks';
+import { newSites } from './new-sites';
 import { organisation } from './organisation';
 import { policies } from './policies';
 import type { Rest } from './rest';
@@ -43,6 +44,7 @@ export const RESOURCES: ((rest: Rest) => void)[] = [
   locations,
   maintenance,
   networks,
+  newSites,
   organisation,
   policies,
   security,

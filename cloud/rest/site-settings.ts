@@ -11,6 +11,7 @@ import type { Network } from '../model/network/network';
 import { scheduleState } from '../model/network/schedule';
 import type { Site } from '../model/sites';
 import { availableChannels, neighbourRecord } from './device-record';
+import { checkPartialRights } from './partial-rights';
 import type { Rest } from './rest';
 import { NasIpSettings, OrNull, RadiusServer, RadioChannelSettings, Schedules } from './schemas';
 import { withoutSecrets, withStoredSecrets } from './secrets';
@@ -58,6 +59,13 @@ const GuestPortal = Type.Object({
   internalAckPageSettings: Type.Optional(InternalPage),
   externalPageSettings: Type.Optional(ExternalPage),
 });
+
+const GUEST_PORTAL_RIGHTS = {
+  [ApiSitePermission.GuestPortalSettingsUpdateGuestPortalType]: ['guestPortalType'],
+  [ApiSitePermission.GuestPortalSettingsUpdateInternalPageSettings]: ['internalAckPageSettings'],
+  [ApiSitePermission.GuestPortalSettingsUpdateExternalWhitelistedDomains]: ['whitelistedDomains'],
+  [ApiSitePermission.GuestPortalSettingsUpdateExternalSocialLogins]: ['socialLogins'],
+};
 
 export function siteSettings(rest: Rest): void {
   /** What is written is read back. */
@@ -118,7 +126,15 @@ export function siteSettings(rest: Rest): void {
     }
   });
 
-  setting('guestPortalSettings', ApiSitePermission.GuestPortalSettingsUpdateAll, GuestPortal, guestPortal, (network, body) => (network.guestPortal = { ...network.guestPortal, ...withStoredSecrets(body, network.guestPortal) }));
+  rest.site.get('guestPortalSettings', ({ site }) => guestPortal(site));
+  rest.site.put('guestPortalSettings', { body: GuestPortal }, call => {
+    const { site, body } = call;
+    const settings = withStoredSecrets(body, site.network.guestPortal);
+    const flat = ({ externalPageSettings, ...rest }: object & { externalPageSettings?: object }) => ({ ...rest, ...externalPageSettings });
+    checkPartialRights(call, ApiSitePermission.GuestPortalSettingsUpdateAll, GUEST_PORTAL_RIGHTS, flat(site.network.guestPortal), flat(settings));
+    Object.assign(site.network.guestPortal, settings);
+    return guestPortal(site);
+  });
 
   rest.site.get('radiusNasSettings', ({ site: { network } }) => network.nasIpSettings);
 }

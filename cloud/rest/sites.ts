@@ -38,7 +38,7 @@ export function sites(rest: Rest): void {
   });
 }
 
-function siteRecord(model: Model, site: Site, account: Account): object {
+export function siteRecord(model: Model, site: Site, account: Account): object {
   const active = site.alerts.filter(isActive);
   const domain = model.domains.ofSite(site);
   return {

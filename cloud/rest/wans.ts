@@ -10,6 +10,7 @@ import type { Wan } from '../model/network/network';
 import type { Site } from '../model/sites';
 import { badRequest, conflict, notFound, refuseTaken } from '../refusal';
 import { deviceRecord, wanRecord } from './device-record';
+import { checkPartialRights } from './partial-rights';
 import { listOf, type Rest, type SiteCall } from './rest';
 import { Ipv4, Ipv4OrEmpty } from './schemas';
 import { withStoredSecrets } from './secrets';
@@ -69,9 +70,11 @@ export function wans(rest: Rest): void {
     return wanRecord(momentOf(site), wan);
   });
 
-  rest.site.put('wans/:wanId', { may: ApiSitePermission.NetworkUpdateAll, body: WanBody }, call => {
+  rest.site.put('wans/:wanId', { body: WanBody }, call => {
     const wan = wanOf(call);
-    wan.settings = checkedSettings(call.site, call.body, wan);
+    const settings = checkedSettings(call.site, call.body, wan);
+    checkPartialRights(call, ApiSitePermission.NetworkUpdateAll, { [ApiSitePermission.NetworkUpdateNetworkName]: ['name'] }, wan.settings, settings);
+    wan.settings = settings;
     return wanRecord(momentOf(call.site), wan);
   });
 
@@ -94,6 +97,7 @@ function checkedSettings({ network: { gateway, wans, wired } }: Site, settings: 
   refuseTaken(settings.name, others.map(wan => wan.settings.name));
   const port = gateway && portNumber !== undefined ? portOf(gateway, portNumber) : undefined;
   if (!port) throw badRequest('There is no such port');
+  if (own && own.priority === 1 && portNumber !== own.settings.portNumber) throw conflict('The site needs this port');
   if (port.peer || others.some(wan => wan.settings.portNumber === portNumber)) throw conflict('The port is taken');
   if (vlanId && [...others, ...wired].some(network => network.settings.vlanId === vlanId)) throw conflict('The VLAN is taken');
   return withStoredSecrets(settings, own?.settings);

@@ -1,8 +1,9 @@
 import { Injectable } from '@angular/core';
+import { askPeriodically } from '@common/backend/ask-periodically';
 import { RestDatasource } from '@common/backend/rest.datasource';
 import { PotentialDevice } from '@common/onboarding/potential-device';
 import { ApiReplaceDeviceAction } from '@common/wire/devices';
-import { catchError, EMPTY, map, Observable, switchMap, timer } from 'rxjs';
+import { map, Observable } from 'rxjs';
 
 import { ReplaceDeviceInfo, ReplaceDeviceInfoReply } from './replace-device-info';
 
@@ -35,11 +36,8 @@ export class ReplaceDeviceDatasource extends RestDatasource<ReplaceDeviceRecord>
     );
   }
 
-  /** Goes on after a failure, which has been reported by then. */
   detectPotentialDevicesPeriodically(deviceId: string, detectedDevices: readonly PotentialDevice[]): Observable<ReplaceDeviceRecord> {
-    return timer(0, RestDatasource.defaultPeriodMs).pipe(
-      switchMap(() => this.getOnceByDetectedDevices(deviceId, detectedDevices).pipe(catchError(() => EMPTY))),
-    );
+    return askPeriodically(() => this.getOnceByDetectedDevices(deviceId, detectedDevices));
   }
 
   replaceDevice(deviceId: string, macAddress: string) {

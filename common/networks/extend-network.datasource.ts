@@ -1,9 +1,10 @@
 import { Injectable } from '@angular/core';
+import { askPeriodically } from '@common/backend/ask-periodically';
 import { ReadOptions, RestDatasource } from '@common/backend/rest.datasource';
 import type { JoinNetworkRequest, PotentialSiteRequest } from '@common/onboarding/onboarding-requests';
 import { PotentialSiteDetection, PotentialSiteDetectionReply } from '@common/onboarding/potential-site-detection';
 import { ApiExtendNetworkAction } from '@common/wire/networks';
-import { catchError, EMPTY, map, Observable, of, switchMap, timer } from 'rxjs';
+import { catchError, map, Observable, of, switchMap } from 'rxjs';
 
 import { ExtendNetworkReply, ExtendNetworkSettings } from './extend-network-settings';
 
@@ -40,9 +41,8 @@ export class ExtendNetworkDatasource extends RestDatasource<ExtendNetworkRespons
     );
   }
 
-  /** Goes on after a failure, which has been reported by then. */
   detectPotentialDevicesPeriodically(request: PotentialSiteRequest): Observable<PotentialSiteDetection> {
-    return timer(0, RestDatasource.defaultPeriodMs).pipe(switchMap(() => this.detectPotentialDevices(request).pipe(catchError(() => EMPTY))));
+    return askPeriodically(() => this.detectPotentialDevices(request));
   }
 
   /** The service ends the search by itself after a while: whoever listens here keeps it going, outdoors or not as they wish. */

@@ -1,11 +1,34 @@
-import { EnumBase } from '@common/core/enum-base';
+import { EnumBase, EnumRecord } from '@common/core/enum-base';
 
-/** How far a new device has come by itself. The identifiers also name the sections of its help page. */
-export class BleOnboardingStateEnum extends EnumBase {
+interface BleOnboardingStateRecord extends EnumRecord {
+  /** The low byte of what the device announces. */
+  code?: number;
+}
+
+const CODE_MASK = 0x00ff;
+const MESH_POINT = 0x4000;
+const ONBOARDED = 0x8000;
+
+/** How far a new device has come by itself, as it announces it over Bluetooth. The identifiers also name the sections of its help page. */
+export class BleOnboardingStateEnum extends EnumBase<BleOnboardingStateRecord> {
   static readonly members: BleOnboardingStateEnum[] = [];
-  static readonly CONNECTED_TO_CLOUD = this.addMember({ id: 'connectedToCloud' });
-  static readonly BOOTING = this.addMember({ id: 'booting' });
-  static readonly NO_IP_ADDRESS = this.addMember({ id: 'noIpAddress' });
-  static readonly NO_CLOUD_CONNECTIVITY = this.addMember({ id: 'noCloudConnectivity' });
+  static readonly CONNECTED_TO_CLOUD = this.addMember({ id: 'connectedToCloud', code: 0 });
+  static readonly BOOTING = this.addMember({ id: 'booting', code: 1 });
+  static readonly NO_IP_ADDRESS = this.addMember({ id: 'noIpAddress', code: 2 });
+  static readonly NO_CLOUD_CONNECTIVITY = this.addMember({ id: 'noCloudConnectivity', code: 3 });
   static readonly NOT_PROPERLY_CONNECTED_TO_LOCAL_NETWORK = this.addMember({ id: 'notProperlyConnectedToLocalNetwork' });
+
+  static fromBleMinorValue(minor: number) {
+    const known = this.members.find(({ memberItem }) => memberItem.code === (minor & CODE_MASK));
+    const isLostMeshPoint = this.isMeshPoint(minor) && !this.isOnboarded(minor);
+    return known ?? (isLostMeshPoint ? this.NOT_PROPERLY_CONNECTED_TO_LOCAL_NETWORK : this.CONNECTED_TO_CLOUD);
+  }
+
+  static isOnboarded(minor: number) {
+    return (minor & ONBOARDED) !== 0;
+  }
+
+  static isMeshPoint(minor: number) {
+    return (minor & MESH_POINT) !== 0;
+  }
 }

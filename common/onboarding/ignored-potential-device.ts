@@ -3,7 +3,7 @@ import { PotentialDevice, PotentialDeviceReply } from './potential-device';
 
 /** A device that was found and can't be added. */
 export class IgnoredPotentialDevice extends PotentialDevice {
-  readonly ignoredReason: DeviceIgnoredReasonEnum;
+  override readonly ignoredReason: DeviceIgnoredReasonEnum;
 
   constructor(reply: PotentialDeviceReply, reason: DeviceIgnoredReasonEnum) {
     super(reply);

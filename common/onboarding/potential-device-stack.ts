@@ -3,6 +3,7 @@ import { DeviceStackRoleEnum } from '@common/devices/device-stack-role-enum';
 import { DeviceTypeEnum } from '@common/devices/device-type-enum';
 import { ApiStackRole } from '@common/wire/devices';
 
+import { OnboardingStateEnum } from './onboarding-state-enum';
 import { PotentialDevice, PotentialDeviceReply } from './potential-device';
 
 export interface PotentialDeviceStackReply {
@@ -21,6 +22,14 @@ export class PotentialDeviceStack extends PotentialDevice {
     super(conductor ?? {});
     this.id = this.availableDeviceStackId = availableDeviceStackId ?? '';
     this.devices = readEach(devices, device => new PotentialDevice(device));
+  }
+
+  override get onboardingState() {
+    return this.devices.find(({ onboardingState }) => onboardingState !== OnboardingStateEnum.READY)?.onboardingState ?? OnboardingStateEnum.READY;
+  }
+
+  override get deviceCount() {
+    return this.devices.length;
   }
 
   get conductor() {

@@ -2,6 +2,12 @@ import { DeviceBase, DeviceBaseReply } from '@common/devices/device-base';
 import { DeviceCapabilities } from '@common/devices/device-capabilities';
 import { DeviceTypeEnum } from '@common/devices/device-type-enum';
 import { UplinkSummary, UplinkSummaryReply } from '@common/devices/uplink-summary';
+import { MacAddress } from '@common/core/mac-address';
+
+import { BleOnboardingStateEnum } from './ble-onboarding-state-enum';
+import { DeviceAdditionWarningEnum } from './device-addition-warning-enum';
+import type { DeviceIgnoredReasonEnum } from './device-ignored-reason-enum';
+import { OnboardingStateEnum } from './onboarding-state-enum';
 
 export interface PotentialDeviceReply extends DeviceBaseReply {
   bleRssi?: number;
@@ -10,7 +16,16 @@ export interface PotentialDeviceReply extends DeviceBaseReply {
   uptime?: number;
   gatewayOnly?: boolean;
   uplinkSummary?: UplinkSummaryReply;
+  additionWarnings?: { warningEnum?: string; entityName?: string }[] | null;
 }
+
+export interface DeviceAdditionWarning {
+  warningEnum: DeviceAdditionWarningEnum;
+  /** What it concerns. */
+  entityName: string;
+}
+
+const SERIAL_NUMBER = new RegExp(`^[a-z0-9]{${DeviceBase.SERIAL_MAX_LENGTH}}$`);
 
 /** A device that was found and is in no site yet. */
 export class PotentialDevice extends DeviceBase {
@@ -21,6 +36,9 @@ export class PotentialDevice extends DeviceBase {
   readonly uptime?: number;
   readonly gatewayOnly: boolean;
   readonly uplink?: UplinkSummary;
+  readonly ignoredReason?: DeviceIgnoredReasonEnum;
+  /** What changes for the site with it, by kind. */
+  readonly additionWarningMap: ReadonlyMap<DeviceAdditionWarningEnum, DeviceAdditionWarning[]>;
 
   constructor(reply: PotentialDeviceReply) {
     super(reply);
@@ -31,6 +49,19 @@ export class PotentialDevice extends DeviceBase {
     this.uptime = reply.uptime;
     this.gatewayOnly = reply.gatewayOnly ?? false;
     this.uplink = reply.uplinkSummary?.macAddress ? new UplinkSummary(reply.uplinkSummary) : undefined;
+    this.additionWarningMap = toWarningMap((this.capabilities.has.advancedGateway && reply.additionWarnings) || []);
+  }
+
+  /** The device that a person typed, scanned or that announced itself: by its MAC address or its serial number. */
+  static fromIdentifier(identifier: string, announced: Pick<PotentialDeviceReply, 'bleRssi' | 'bleMajor' | 'bleMinor'> = {}): PotentialDevice | undefined {
+    const text = identifier.toLowerCase();
+    const macAddress = MacAddress.fromString(text)?.getValue();
+    if (macAddress) return new PotentialDevice({ ...announced, macAddress, bleMacAddress: macAddress });
+    return SERIAL_NUMBER.test(text) ? new PotentialDevice({ ...announced, serialNumber: text }) : undefined;
+  }
+
+  get onboardingState() {
+    return this.ignoredReason ? OnboardingStateEnum.NOT_READY : OnboardingStateEnum.READY;
   }
 
   override get hasGatewayRole() {
@@ -41,6 +72,19 @@ export class PotentialDevice extends DeviceBase {
     return this.deviceType === DeviceTypeEnum.SWITCH_STACKING ? 'device-stack.model' : super.modelStr;
   }
 
+  /** How many devices it adds. */
+  get deviceCount() {
+    return 1;
+  }
+
+  get bleTroubleshootingState() {
+    return BleOnboardingStateEnum.fromBleMinorValue(this.bleMinor);
+  }
+
+  get hasBleTroubleshootingIssueDetected() {
+    return this.bleTroubleshootingState !== BleOnboardingStateEnum.CONNECTED_TO_CLOUD;
+  }
+
   prepareData() {
     return {
       bleMacAddress: this.bleMacAddress.getValue(),
@@ -49,4 +93,14 @@ export class PotentialDevice extends DeviceBase {
       serialNumber: this.serialNumber,
     };
   }
+}
+
+/** Of a kind that the application doesn't know there is nothing to tell. */
+function toWarningMap(replies: NonNullable<PotentialDeviceReply['additionWarnings']>) {
+  const map = new Map<DeviceAdditionWarningEnum, DeviceAdditionWarning[]>();
+  for (const reply of replies) {
+    const warningEnum = DeviceAdditionWarningEnum.fromApiId(reply?.warningEnum);
+    if (warningEnum) map.set(warningEnum, [...(map.get(warningEnum) ?? []), { warningEnum, entityName: reply.entityName ?? '' }]);
+  }
+  return map;
 }

@@ -1,4 +1,5 @@
 import { FormControl, FormGroup } from '@angular/forms';
+import { copyToEdit } from '@common/backend/copy-to-edit';
 import type { DependenciesService } from '@common/forms/dependencies.service';
 import { FormModelBase } from '@common/forms/form-model-base';
 
@@ -27,7 +28,8 @@ export class DeviceWanRedundancyForm extends FormModelBase<FormGroup<{ wanRedund
     return { wanRedundancyMode: this.configuration.wanRedundancyMode };
   }
 
-  getDataToSave(target = this.configuration) {
+  /** On a copy: what is shown changes with the answer. */
+  getDataToSave(target = copyToEdit(this.configuration)) {
     target.wanRedundancyMode = this.formGroup.controls.wanRedundancyMode.value;
     return target;
   }

@@ -4,6 +4,7 @@ import { IpSubnet } from '@common/core/ip-subnet';
 import { NetmaskEnum } from '@common/core/netmask-enum';
 import type { DependenciesService } from '@common/forms/dependencies.service';
 import type { FormItemDef } from '@common/forms/form-item-def';
+import { FormGroupSnapshot } from '@common/forms/form-group-snapshot';
 import { FormModelBase } from '@common/forms/form-model-base';
 import type { DnsConfig } from '@common/networks/dns-config';
 import { DnsServersEnum } from '@common/networks/dns-servers-enum';
@@ -70,6 +71,8 @@ export class IpAddressAssignmentForm extends FormModelBase<IpAddressAssignmentFo
   private staticGroup!: StaticIpFormGroup;
   private pppoeGroup!: PppoeGroup;
   private dhcpGroup!: DhcpGroup;
+  /** With the groups of all schemes. */
+  private snapshot!: FormGroupSnapshot;
   private dnsServersGroups!: Map<DnsFormGroup, DnsServersGroup>;
 
   constructor(
@@ -150,6 +153,7 @@ export class IpAddressAssignmentForm extends FormModelBase<IpAddressAssignmentFo
       pppoeConfigFormGroup: this.pppoeGroup,
       dhcpConfigFormGroup: this.dhcpGroup,
     }) as IpAddressAssignmentFormGroup;
+    this.snapshot = new FormGroupSnapshot(this.formGroup);
     return this.formGroup;
   }
 
@@ -196,6 +200,13 @@ export class IpAddressAssignmentForm extends FormModelBase<IpAddressAssignmentFo
     }
     if (scheme === IpAssignmentSchemeEnum.DHCP && dhcpConfigFormGroup) writeDns(dhcpConfigFormGroup.controls.dnsConfigFormGroup, target.dhcpConfig.dnsConfig);
     return target;
+  }
+
+  /** Brings back what is stored. */
+  discardChanges() {
+    const stored = this.getDefaultFormData();
+    this.snapshot.reset(stored);
+    this.formGroup.reset(stored);
   }
 
   override refreshData(ipAddressAssignment: IpAddressAssignment) {

@@ -9,7 +9,7 @@ import { IpAddressAssignment, IpAddressAssignmentBody } from './ip-address-assig
 export interface WanConfigReply extends IpAddressAssignmentBody {
   id?: string;
   name?: string;
-  capabilities?: { portChangeable?: boolean };
+  capabilities?: { deletable?: boolean; portChangeable?: boolean };
   linkType?: string;
   priority?: number;
   vlanTagged?: boolean;
@@ -22,7 +22,7 @@ export class WanConfig extends EntityBase {
   readonly isTemplate = false;
   name: string;
   ipAddressAssignment: IpAddressAssignment;
-  readonly capabilities: { portChangeable?: boolean };
+  readonly capabilities: { deletable?: boolean; portChangeable?: boolean };
   readonly linkType: LinkEnum;
   readonly priority: PriorityEnum;
   vlanTagged: boolean;

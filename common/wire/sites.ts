@@ -54,6 +54,10 @@ export enum ApiSiteMaintenanceState {
   NotInMaintenance = 'not-in-maintenance',
 }
 
+export enum ApiPotentialSiteAction {
+  Map = 'map',
+}
+
 export enum ApiPotentialSiteError {
   DeviceNumberLimitExceeded = 'deviceNumberLimitExceeded',
   NoRegulatoryDomainsAvailable = 'noRegulatoryDomainsAvailable',

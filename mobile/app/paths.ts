@@ -17,6 +17,11 @@ const AREA_SCREENS = [
   'inventory/device-list',
   'inventory/device-details/:id',
   'inventory/device-stack-details/:id',
+  ...['network/wan', 'network/wan/list', 'network/wan/create', 'network/wan/create/ip-assignment', 'network/wan/create/network-assignment'],
+  ...['network/wan/:id', 'network/wan/:id/overview', 'network/wan/:id/ip-assignment', 'network/wan/:id/network-assignment'],
+  'network/wan-redundancy',
+  'network/nas-ip',
+  ...['network/network-wireless-overview', 'network/network-wireless-overview/:id', 'network/network-wired-overview', 'network/network-wired-overview/:id'].flatMap(guestPortalBelow),
   ...PORT_SCREENS.map(path => `inventory/device-details/:id/${path}`),
   ...['device-details/:id', 'device-stack-details/:id'].flatMap(device => SWITCH_SCREENS.map(path => `inventory/${device}/${path}`)),
   ...POWER_SCHEDULE_SCREENS.map(path => `inventory/${path}`),
@@ -32,6 +37,13 @@ const AREA_SCREENS = [
   'policies/schedules/schedule-details/:id',
   ...['network/network-wired-overview', 'network/network-wired-overview/:id'].flatMap(editor => [editor, `${editor}/wired-network-security`, `${editor}/wired-network-options`]),
 ];
+
+/** Each editor of a network leads to the one guest portal. */
+function guestPortalBelow(editor: string) {
+  const parts = ['', '/captive-portal-edit-welcome-message', '/captive-portal-edit-terms', '/captive-portal-edit-accept-button', '/captive-portal-edit-background'];
+  const legacy = `${editor}/captive-portal-editor-legacy`;
+  return [...parts.flatMap(part => [`${editor}/captive-portal-editor${part}`, legacy + part]), `${legacy}/captive-portal-edit-nas-ip`];
+}
 
 /**
  * The addresses that have a screen. An address enters with its screen: menus, tabs, rows and links ask `hasScreen`

@@ -7,7 +7,6 @@ import type { RadiusSettingsReply } from '@common/guest-portal/radius-settings-b
 import { ReservedIpSubnets } from '@common/networks/reserved-ip-subnets';
 import { ReservedIpSubnetsDatasource } from '@common/networks/reserved-ip-subnets.datasource';
 import { PortAccessControlSettings } from '@common/ports/port-access-control-settings';
-import { ApiSitePermission } from '@common/wire/access';
 import { provideIonicAngular } from '@ionic/angular/provide';
 import { PortManagementService } from '@mobile/site/port-management.service';
 import { provideTranslateService } from '@ngx-translate/core';
@@ -32,7 +31,7 @@ describe('The pages of the RADIUS settings', () => {
         PortManagementService,
         { provide: CapabilitiesService, useValue: { isNasIpAddressAssignmentSupported: true } },
         { provide: CombinedAlertDatasource, useValue: { getPeriodicallyNonNull: () => NEVER } },
-        { provide: PermissionsService, useValue: { mapper: { [ApiSitePermission.NetworkUpdateAll]: mayUpdate } } },
+        { provide: PermissionsService, useValue: { has: () => mayUpdate } },
         { provide: ReservedIpSubnetsDatasource, useValue: { getOnce: () => subnets } },
       ],
     });

@@ -1,6 +1,6 @@
 import { Component, input, signal } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
-import { getRadiusServerRange, RadiusServerFormGroup, RadiusServerNumber, RadiusServersForm } from '@common/forms/radius-servers-form';
+import { getRadiusServerRange, RadiusServerFormGroup, RadiusServerNumber, RadiusServersForm } from '@common/guest-portal/radius-servers-form';
 import { RadiusServer } from '@common/guest-portal/radius-server';
 import { InputFieldComponent } from '@mobile/blocks/fields/input-field.component';
 import { LinkItemBlockComponent } from '@mobile/blocks/link-item-block.component';

@@ -16,6 +16,9 @@ const ANDROID: DemoPhone = {
   isPaused: false,
   storeVersion: '',
   pushToken: 'push-1',
+  permissions: { camera: 'prompt', photos: 'prompt', bluetooth: 'prompt', location: 'prompt' },
+  isBluetoothOn: true,
+  isLocationOn: true,
 };
 
 class ControlPage {

@@ -53,6 +53,11 @@ export class Phone {
     });
   }
 
+  /** As if the person had done it on the control page. */
+  async changeDemo(change: Partial<DemoPhone>) {
+    this.demo = (await (await fetch('/demo/phone', { method: 'POST', body: JSON.stringify(change) })).json()) as DemoPhone;
+  }
+
   /** A page that comes from the simulated cloud carries the state of its phone. */
   private async readDemoPhone() {
     const state = document.getElementById('demo-phone')?.textContent;

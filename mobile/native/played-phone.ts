@@ -26,3 +26,46 @@ export function showAboveApplication(title: string, text: string, onTap: () => v
   });
   document.body.append(banner);
 }
+
+/** What a phone asks in a window of its own, as for a permission. */
+export const askAboveApplication = async (question: string, yes: string, no: string) =>
+  !!(await chooseAboveApplication(question, [{ text: yes, value: true }, { text: no, value: false }]));
+
+/** Yields nothing when the person closes it. */
+export function chooseAboveApplication<T>(question: string, choices: { text: string; value: T }[]): Promise<T | undefined> {
+  const dialog = document.createElement('dialog');
+  dialog.className = 'played-phone-dialog';
+  dialog.style.cssText = 'z-index:100000;width:min(320px,86vw);padding:20px;border:0;border-radius:20px;background:#2b2f36;color:#fff;font:16px/1.4 system-ui,sans-serif';
+  dialog.appendChild(document.createElement('p')).textContent = question;
+  return new Promise(resolve => {
+    const answer = (value?: T) => {
+      dialog.remove();
+      resolve(value);
+    };
+    for (const { text, value } of choices) {
+      const button = dialog.appendChild(document.createElement('button'));
+      button.style.cssText = 'display:block;width:100%;min-height:44px;margin-top:8px;border:0;border-radius:12px;background:#fff2;color:inherit;font:inherit';
+      button.textContent = text;
+      button.addEventListener('click', () => answer(value));
+    }
+    dialog.addEventListener('cancel', () => answer());
+    document.body.append(dialog);
+    dialog.showModal();
+  });
+}
+
+/** What the camera sees. */
+export function drawPhoto(): string {
+  const canvas = Object.assign(document.createElement('canvas'), { width: 4000, height: 3000 });
+  const context = canvas.getContext('2d')!;
+  const sky = context.createLinearGradient(0, 0, 0, canvas.height);
+  sky.addColorStop(0, '#2b6cb0');
+  sky.addColorStop(1, '#fbd38d');
+  context.fillStyle = sky;
+  context.fillRect(0, 0, canvas.width, canvas.height);
+  context.fillStyle = '#fff';
+  context.beginPath();
+  context.arc(2900, 900, 420, 0, 2 * Math.PI);
+  context.fill();
+  return canvas.toDataURL('image/jpeg');
+}

@@ -1,3 +1,4 @@
+import { ApiDeviceType } from '@common/wire/devices';
 import { ApiAlertSeverity, ApiAlertType } from '@common/wire/health';
 import { ApiRadioBand } from '@common/wire/radios';
 import { type Alert, isActive, nowInSeconds } from '../alerts';
@@ -5,6 +6,7 @@ import type { Site } from '../sites';
 import { connect, freePort } from './cabling';
 import { type Device, modelOf, type Port, type Stack } from './device';
 import { Moment, OFFLINE } from './moment';
+import type { Network, Wan } from './network';
 
 export function restart(device: Device): void {
   device.startedTime = nowInSeconds();
@@ -37,6 +39,18 @@ export function setUnplugged(site: Site, device: Device, isUnplugged: boolean): 
   clear(site, ({ type, about }) => OFFLINE.includes(type as ApiAlertType) && (type === ApiAlertType.SiteDown || !!about?.devices?.includes(device)));
   site.isOnline = true;
   restart(device);
+}
+
+/** As if somebody pulled the cable of a way to the internet, or put it back. Without any way, nothing is heard of the site. */
+export function setWanUnplugged(site: Site, wan: Wan, isUnplugged: boolean): void {
+  const isUp = new Moment(site).isWanUp(wan);
+  if (isUnplugged && isUp) {
+    raise(site, { type: ApiAlertType.WanDown, severity: ApiAlertSeverity.Major, about: { wan } });
+    if (!site.network.wans.some(new Moment(site).isWanUp) && site.network.gateway) lose(site, site.network.gateway);
+  }
+  if (isUnplugged || isUp) return;
+  clear(site, ({ type, about }) => type === ApiAlertType.SiteDown || (type === ApiAlertType.WanDown && about?.wan === wan));
+  site.isOnline = true;
 }
 
 /** Without its gateway nothing is heard of the whole site. */
@@ -78,16 +92,44 @@ export function detach(site: Site, device: Device): void {
   network.found.push(device);
 }
 
-/** Brings a device that was found onto the site, at the first port that is free, or over the air. */
+/**
+ * Brings a device that was found onto the site, at the first port that is free, or over the air. The first one that can be the
+ * way out becomes it.
+ */
 export function adopt({ network }: Site, device: Device): void {
   network.found = network.found.filter(other => other !== device);
-  device.settings.name = '';
-  const parent = network.bridges.find(bridge => freePort(network, bridge, !!modelOf(device).wifi));
+  settleIn(network, device);
+  device.isSiteGateway = !network.gateway && modelOf(device).type === ApiDeviceType.Gateway;
+  const parent = network.bridges.find(bridge => freePort(network, bridge, !!modelOf(device).wifi)) ?? (network.gateway && freePort(network, network.gateway, false) ? network.gateway : undefined);
   const point = network.devices.find(other => modelOf(other).wifi);
   network.devices.push(device);
-  if (parent) connect(network, device, parent);
+  if (device.isSiteGateway) device.uplink = undefined;
+  else if (parent) connect(network, device, parent);
   else if (point) device.mesh = { parent: point, band: ApiRadioBand.Type5Ghz, snrInDb: 24 };
   restart(device);
+}
+
+/** A stack keeps the cables between its members. */
+export function adoptStack({ network }: Site, stack: Stack): void {
+  const parent = network.bridges.find(bridge => freePort(network, bridge, false)) ?? network.gateway;
+  for (const member of stack.members) {
+    settleIn(network, member);
+    network.devices.push(member);
+    restart(member);
+  }
+  network.stacks.push(stack);
+  if (parent) connect(network, stack.members[0], parent);
+}
+
+/** It knows nothing of where it was before. */
+function settleIn(network: Network, device: Device): void {
+  const { management, devices } = network;
+  device.settings.name = '';
+  device.ipAddress = management.settings.dhcpScope!.network!.replace(/\d+$/, String(20 + devices.length));
+  for (const { settings } of [...device.ports, ...device.trunks]) {
+    settings.customMappingUntaggedWiredNetworkId = management.id;
+    settings.customMappingTaggedWiredNetworkIds = [];
+  }
 }
 
 /** The new device takes the place of the old one, with its name, its cables and its clients. */

@@ -99,7 +99,7 @@ export interface Device {
   readonly macAddress: string;
   readonly bleMacAddress: string;
   readonly serialNumber: string;
-  readonly ipAddress: string;
+  ipAddress: string;
   /** The one through which the site reaches the internet. */
   isSiteGateway: boolean;
   settings: DeviceSettings;

@@ -30,8 +30,8 @@ export function harbourHotel(site: Site): void {
   plan.network.accessControl.radiusServerPrimary = { ...server, serverHost: '10.12.1.250' };
 
   const gateway = plan.device(Model.VG5, 'Gateway');
-  const fibre = plan.wan('Fibre', 1, 0, ApiPortSpeed.Mbps1000, ApiIpAssignmentScheme.Static);
-  const backup = plan.wan('Cable backup', 2, 1, ApiPortSpeed.Mbps1000);
+  const fibre = plan.wan('Fibre', 1, 0, ApiPortSpeed.Mbps1000, { ipAssignmentScheme: ApiIpAssignmentScheme.Static });
+  const backup = plan.wan('Cable backup', 2, 1, ApiPortSpeed.Mbps1000, { vlanId: 7, vlanTagged: true });
 
   const stack = plan.stack(
     'Server room',

@@ -224,7 +224,7 @@ export class Network {
   nasIpSettings: { useNasIpAddress: boolean; nasIpAddress: string | null } = { useNasIpAddress: false, nasIpAddress: null };
   guestPortal: GuestPortal = {
     guestPortalType: ApiGuestPortalType.InternalAck,
-    internalAckPageSettings: WELCOME_PAGE,
+    internalAckPageSettings: { ...WELCOME_PAGE },
     externalPageSettings: { whitelistedDomains: [], socialLogins: [], isAuthenticationRequired: true },
   };
   policies: Policy[] = [];

@@ -10,7 +10,8 @@ import type { Site } from '../sites';
 import { connect, freePort, join } from './cabling';
 import { chance, macAddressOf, pick, seedOf } from './chance';
 import { type Device, modelOf, portOf, portsOf, type Stack, trunksOf } from './device';
-import { type Client, Network, newWireless, type Wan } from './network';
+import { logoOf } from './logo';
+import { type Client, Network, newWireless, type Wan, type WanSettings } from './network';
 import type { WiredNetwork, WiredNetworkSettings, WirelessNetwork, WirelessNetworkSettings } from './networks';
 
 const HOUR = 3600;
@@ -53,6 +54,8 @@ export class Plan {
     private readonly subnet: string,
   ) {
     site.network = this.network;
+    // what only lies around has neither a name nor guests
+    if (site.name) Object.assign(this.network.guestPortal.internalAckPageSettings!, { logoImageFile: logoOf(site.name) });
   }
 
   wired(name: string, vlanId: number, settings: Partial<WiredNetworkSettings> = {}): WiredNetwork {
@@ -159,11 +162,12 @@ export class Plan {
     return stack;
   }
 
-  wan(name: string, priority: 1 | 2, portNumber: number, speed: ApiPortSpeed, ipAssignmentScheme = ApiIpAssignmentScheme.Dhcp): Wan {
+  wan(name: string, priority: 1 | 2, portNumber: number, speed: ApiPortSpeed, settings: Partial<WanSettings> = {}): Wan {
     const seed = seedOf(this.site.id + name);
     // From the ranges that are kept free for examples.
     const block = priority === 1 ? '203.0.113' : '198.51.100';
     const address = { ipAddress: `${block}.${10 + Math.floor(chance(seed) * 200)}`, netmask: NETMASK, ipGateway: `${block}.1`, primaryDns: '9.9.9.9', secondaryDns: '149.112.112.112' };
+    const { ipAssignmentScheme = ApiIpAssignmentScheme.Dhcp } = settings;
     const wan: Wan = {
       id: this.idOf(name, 'wan'),
       linkType: ApiLinkType.Wired,
@@ -178,6 +182,7 @@ export class Plan {
         pppoeConfig: { useStaticDns: false, pppoeUsername: '', pppoePassword: '', pppoeServiceName: '', pppoeMtu: 1492 },
         vlanTagged: false,
         portNumber,
+        ...settings,
       },
     };
     this.network.wans.push(wan);
@@ -233,7 +238,7 @@ export class Plan {
       model,
       macAddress: macAddressOf(seed),
       bleMacAddress: macAddressOf(seed + 1),
-      serialNumber: `V${Math.floor(chance(seed) * 36 ** 8).toString(36).toUpperCase().padStart(8, '0')}`,
+      serialNumber: `V${Math.floor(chance(seed) * 36 ** 9).toString(36).toUpperCase().padStart(9, '0')}`,
       ipAddress: this.nextAddress(management),
       isSiteGateway: false,
       settings: {

@@ -1,7 +1,7 @@
 import { ApiOperatingSystem as System } from '@common/wire/clients';
 import { ApiDeviceModel as Model } from '@common/wire/devices';
 import { ApiAlertSeverity as Severity, ApiAlertType as Type } from '@common/wire/health';
-import { ApiNetworkAuthentication, ApiNetworkType, ApiWiredNetworkType, ApiWirelessSecurity } from '@common/wire/networks';
+import { ApiIpAssignmentScheme, ApiNetworkAuthentication, ApiNetworkType, ApiWiredNetworkType, ApiWirelessSecurity } from '@common/wire/networks';
 import { ApiPortSpeed } from '@common/wire/ports';
 import { ApiRadioBand } from '@common/wire/radios';
 import type { Site } from '../sites';
@@ -39,7 +39,12 @@ export function kesslerDental(site: Site): void {
   const wifi = plan.wireless('Praxis Kessler', practice);
   const waiting = plan.wireless('Wartezimmer', plan.wired('Patienten', 20, { type: ApiWiredNetworkType.Guest }), OPEN);
   const gateway = plan.device(Model.VG4, 'Gateway');
-  plan.wan('DSL', 1, 0, ApiPortSpeed.Mbps1000);
+  plan.wan('DSL', 1, 0, ApiPortSpeed.Mbps1000, {
+    ipAssignmentScheme: ApiIpAssignmentScheme.Pppoe,
+    pppoeConfig: { useStaticDns: false, pppoeUsername: 'kessler@dsl.example', pppoePassword: 'demo-line', pppoeServiceName: '', pppoeMtu: 1492 },
+    vlanId: 7,
+    vlanTagged: true,
+  });
   const rack = plan.device(Model.TM24P, 'Schrank', gateway);
   const reception = plan.device(Model.VA62, 'Empfang', rack);
   const surgery = plan.device(Model.VA62, 'Behandlung', rack);

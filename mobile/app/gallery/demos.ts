@@ -36,6 +36,7 @@ export const DEMOS: Record<string, Demo> = {
   'app-site-list-item, app-status-breakdown': () => import('./site-list-item.demo'),
   'app-device-description, app-device-poe-summary, app-port-mirroring-activated': () => import('./device-blocks.demo'),
   'app-authentication-servers, app-nas-ip': () => import('./radius-servers.demo'),
+  'app-color-picker': () => import('./color-picker.demo'),
   'app-ip-address-assignment': () => import('./ip-address-assignment.demo'),
   'app-alert-status': () => import('./alert-status.demo'),
   'app-schedule-selector, app-schedule-day-details, app-schedule-operating-hours, lib-schedule-summary': () => import('./schedules.demo'),

@@ -7,7 +7,6 @@ import type { RadiusSettingsReply } from '@common/guest-portal/radius-settings-b
 import { ReservedIpSubnets } from '@common/networks/reserved-ip-subnets';
 import { ReservedIpSubnetsDatasource } from '@common/networks/reserved-ip-subnets.datasource';
 import { PortAccessControlSettings } from '@common/ports/port-access-control-settings';
-import { ApiSitePermission } from '@common/wire/access';
 import { AuthenticationServersPage } from '@mobile/guest-portal/authentication-servers/authentication-servers.page';
 import { NasIpPage } from '@mobile/guest-portal/nas-ip/nas-ip.page';
 import { PortManagementService } from '@mobile/site/port-management.service';
@@ -58,7 +57,7 @@ export default class RadiusServersDemo {
       { provide: PortManagementService, useValue: portManagementService },
       { provide: CombinedAlertDatasource, useValue: { getPeriodicallyNonNull: () => NEVER } },
       { provide: CapabilitiesService, useValue: { isNasIpAddressAssignmentSupported: true, isRadiusServerByHostnameSupported: true } },
-      { provide: PermissionsService, useValue: { mapper: { [ApiSitePermission.NetworkUpdateAll]: canEdit } } },
+      { provide: PermissionsService, useValue: { has: () => canEdit } },
       { provide: ReservedIpSubnetsDatasource, useValue: { getOnce: () => of({ reservedIpSubnets: new ReservedIpSubnets(MANAGEMENT) }) } },
     ];
     return { name, injector: Injector.create({ providers, parent: this.parent }) };

@@ -34,6 +34,8 @@ import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.comp
       </app-section-separator>
     }
   `,
+  // what comes before it is outside of its parent
+  styles: ':host:has(> *) { display: block; border-top: 8px solid var(--qv-band); }',
 })
 export class IpAddressAssignmentDnsDataComponent {
   readonly dnsFormGroup = input.required<DnsFormGroup>();

@@ -57,6 +57,7 @@ import { IpAddressAssignmentDnsDataComponent } from './ip-address-assignment-dns
       <app-ip-address-assignment-dns-data [dnsFormGroup]="group.controls.dnsConfigFormGroup" [ipProperties]="ipProperties()" [readonly]="readonly()" />
     }
   `,
+  styles: ':host { display: block; border-top: 8px solid var(--qv-band); }',
 })
 export class IpAddressAssignmentPppoeComponent {
   readonly editForm = input.required<IpAddressAssignmentForm>();

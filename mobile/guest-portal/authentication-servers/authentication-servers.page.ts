@@ -4,7 +4,7 @@ import { ReactiveFormsModule } from '@angular/forms';
 import { CapabilitiesService } from '@common/access/capabilities.service';
 import { PermissionsService } from '@common/access/permissions.service';
 import { SelectedSiteService } from '@common/backend/selected-entities';
-import { RadiusServersForm } from '@common/forms/radius-servers-form';
+import { RadiusServersForm } from '@common/guest-portal/radius-servers-form';
 import { RadiusConfigTypeEnum } from '@common/guest-portal/radius-config-type-enum';
 import { RadiusServer } from '@common/guest-portal/radius-server';
 import type { RadiusSettingsBase } from '@common/guest-portal/radius-settings-base';
@@ -58,7 +58,7 @@ export class AuthenticationServersPage {
   }
 
   protected isReadonly() {
-    return !this.permissionsService.mapper[ApiSitePermission.NetworkUpdateAll];
+    return !this.permissionsService.has(ApiSitePermission.NetworkUpdateAll);
   }
 
   protected getNasDescriptiveLabel() {

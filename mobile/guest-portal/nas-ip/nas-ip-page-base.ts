@@ -31,7 +31,7 @@ export abstract class NasIpPageBase implements OnInit {
   }
 
   protected isReadonly() {
-    return !this.permissionsService.mapper[this.permission];
+    return !this.permissionsService.has(this.permission);
   }
 
   protected onFormChange(isValid: boolean) {

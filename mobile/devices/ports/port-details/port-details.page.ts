@@ -3,7 +3,7 @@ import { FormControl, FormsModule, ReactiveFormsModule } from '@angular/forms';
 import { ActivatedRoute } from '@angular/router';
 import { copyToEdit, isChanged } from '@common/backend/copy-to-edit';
 import { InventoryFormatterService } from '@common/devices/inventory-formatter.service';
-import { RadiusServersForm } from '@common/forms/radius-servers-form';
+import { RadiusServersForm } from '@common/guest-portal/radius-servers-form';
 import { RadiusConfigTypeEnum } from '@common/guest-portal/radius-config-type-enum';
 import { RadiusServer } from '@common/guest-portal/radius-server';
 import type { WiredNetwork } from '@common/networks/wired-network';

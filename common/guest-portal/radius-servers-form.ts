@@ -1,8 +1,8 @@
 import { AbstractControl, FormControl, FormGroup } from '@angular/forms';
 import { CustomValidators } from '@common/core/custom-validators';
 import { deepClone } from '@common/core/records';
-import { RadiusServer } from '@common/guest-portal/radius-server';
-import type { RadiusSettingsBase } from '@common/guest-portal/radius-settings-base';
+import { RadiusServer } from './radius-server';
+import type { RadiusSettingsBase } from './radius-settings-base';
 import { NetworkValidators } from '@common/networks/network-validators';
 import { merge } from 'rxjs';
 

@@ -1,0 +1,67 @@
+import { randomBytes, randomUUID } from 'node:crypto';
+import { ApiSiteCapability, ApiSiteRole } from '@common/wire/access';
+import type { ApiCountryCode } from '@common/wire/countries';
+import { ApiDay } from '@common/wire/policies';
+import { ApiPortSpeed } from '@common/wire/ports';
+import type { Account } from './accounts';
+import { nowInSeconds } from './alerts';
+import { adopt, adoptStack } from './network/changes';
+import type { Device, Stack } from './network/device';
+import { Network } from './network/network';
+import { Plan } from './network/plan';
+import { EVERYTHING, fitCapabilities } from './site-capabilities';
+import type { GeoLocation, Site } from './sites';
+
+export interface NewSite {
+  name: string;
+  countryCode: ApiCountryCode;
+  timezone: string;
+  configuredLocation?: GeoLocation;
+  devices: Device[];
+  stacks: Stack[];
+  /** The one through which the site is to reach the internet. */
+  gateway?: Device;
+  /** Whose networks, policies and schedules it takes over. */
+  source?: Site;
+}
+
+/** A site that somebody makes, with one network until they make more. */
+export function createSite(account: Account, { name, countryCode, timezone, configuredLocation, devices, stacks, gateway, source }: NewSite): Site {
+  const site: Site = {
+    id: randomUUID(),
+    name,
+    countryCode,
+    timezone,
+    configuredLocation,
+    members: [{ email: account.email, role: ApiSiteRole.Administrator }],
+    capabilities: source ? EVERYTHING.filter(capability => capability !== ApiSiteCapability.Policies || source.capabilities.includes(capability)) : EVERYTHING,
+    isMaintenanceMode: false,
+    deviceWebUiToken: randomBytes(6).toString('hex'),
+    maintenance: { currentVersion: '3.4.0', lastUpdateTime: nowInSeconds(), releasedTime: nowInSeconds() - 400 * 3600, day: ApiDay.Sunday, startTime: '03:00', updateDelayInDays: 7 },
+    isOnline: devices.length + stacks.length > 0,
+    alerts: [],
+    network: new Network(),
+  };
+  const plan = new Plan(site, '10.80');
+  if (source) takeOver(source.network, plan.network);
+  else plan.wired('Default', 1);
+  for (const device of [...devices].sort((a, b) => Number(b === gateway) - Number(a === gateway))) adopt(site, device);
+  if (gateway) gateway.isSiteGateway = true;
+  for (const stack of stacks) adoptStack(site, stack);
+  if (gateway) plan.wan('Internet', 1, gateway.ports[0].number, ApiPortSpeed.Mbps1000);
+  fitCapabilities(site);
+  return site;
+}
+
+function takeOver(source: Network, network: Network): void {
+  const { wired, wireless, policies, schedules, radios, radioBandMapping, guestPortal } = structuredClone({
+    wired: source.wired,
+    wireless: source.wireless,
+    policies: source.policies,
+    schedules: source.schedules,
+    radios: source.radios,
+    radioBandMapping: source.radioBandMapping,
+    guestPortal: source.guestPortal,
+  });
+  Object.assign(network, { wired, wireless, policies, schedules, radios, radioBandMapping, guestPortal });
+}

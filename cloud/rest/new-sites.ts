@@ -1,0 +1,87 @@
+/** From devices that lie about to a site of their own, or to a copy of one that there is. */
+import Type, { type Static } from 'typebox';
+import { ApiSitePermission } from '@common/wire/access';
+import { ApiCountryCode } from '@common/wire/countries';
+import { ApiDeviceIgnoredReason, ApiDeviceType } from '@common/wire/devices';
+import { ApiPotentialSiteAction, ApiPotentialSiteError as Reason } from '@common/wire/sites';
+import { wordOf } from '../checked';
+import type { Account } from '../model/accounts';
+import type { Model } from '../model/model';
+import { type Device, modelOf } from '../model/network/device';
+import { createSite } from '../model/new-site';
+import { isSupported } from '../model/places';
+import type { Site } from '../model/sites';
+import { badRequest, conflict } from '../refusal';
+import { MAX_DEVICES } from './access';
+import { type FoundDevice, FoundDevices, inPotentialSite, isNamed, stackRecord } from './found-devices';
+import type { Rest } from './rest';
+import { GeoLocation, siteRecord } from './sites';
+
+const Detection = Type.Object({ detectedDevices: FoundDevices, regulatoryDomain: Type.Optional(wordOf(ApiCountryCode)), clonedSiteId: Type.Optional(Type.String()) });
+
+const Creation = Type.Object({
+  siteName: Type.String({ minLength: 1, maxLength: 64 }),
+  regulatoryDomain: wordOf(ApiCountryCode),
+  timezoneIana: Type.Optional(Type.String()),
+  deviceIds: Type.Optional(Type.Array(Type.String())),
+  gatewayId: Type.Optional(Type.String()),
+  configuredLocation: Type.Optional(GeoLocation),
+});
+
+export function newSites(rest: Rest): void {
+  rest.account.action('potentialSite', ApiPotentialSiteAction.Map, { body: Detection }, ({ model, body }) => detect(model, body.detectedDevices));
+
+  rest.account.post('initialSetup', { body: Creation }, ({ model, account, body }) => create(model, account, body));
+
+  rest.site.post('siteCloning', { may: ApiSitePermission.SitesExecuteCloneSite, body: Creation }, ({ model, account, site, body }) => create(model, account, body, site));
+}
+
+function detect({ nearby, sites }: Model, found: FoundDevice[]): object {
+  const named = nearby.devices.filter(device => found.some(one => isNamed(device, one)));
+  const stacks = nearby.stacks.filter(({ members }) => members.some(member => named.includes(member)));
+  const free = named.filter(device => !device.stack && !nearby.reasons.has(device));
+  const gateways = free.filter(device => modelOf(device).type === ApiDeviceType.Gateway);
+  const ignored = [
+    ...named.flatMap(device => ignoredRecord(device, nearby.reasons.get(device))),
+    ...sites.all.flatMap(({ network }) => network.devices).filter(device => found.some(one => isNamed(device, one))).flatMap(device => ignoredRecord(device, ApiDeviceIgnoredReason.DeviceAlreadyInASite)),
+    ...(gateways.length > 1 ? gateways.flatMap(device => ignoredRecord(device, ApiDeviceIgnoredReason.DeviceMultipleAdvancedGateways)) : []),
+  ];
+  const devices = gateways.length > 1 ? free.filter(device => !gateways.includes(device)) : free;
+  return {
+    kind: 'potentialSiteDetection',
+    potentialSites: devices.length || stacks.length ? [{ id: 'potential-site', devices: devices.map(device => inPotentialSite(device)), deviceStacks: stacks.map(stackRecord), deviceNumberLimit: MAX_DEVICES }] : [],
+    ignoredDevices: ignored,
+  };
+}
+
+const ignoredRecord = (device: Device, ignoredReason?: ApiDeviceIgnoredReason) => (ignoredReason ? [{ ...inPotentialSite(device), ignoredReason }] : []);
+
+function create(model: Model, account: Account, body: Static<typeof Creation>, source?: Site): object {
+  const { nearby, sites } = model;
+  if (sites.of(account).some(({ name }) => name === body.siteName)) throw conflict('A site of this name is there already');
+  if (!isSupported(body.regulatoryDomain)) throw refuse(Reason.UnsupportedCountry);
+  const wanted = [...new Set(body.deviceIds)].map(id => {
+    const device = nearby.devices.find(one => one.id === id);
+    if (!device) throw refuse(sites.all.some(({ network }) => network.device(id)) ? Reason.DeviceOnAnotherSite : Reason.DeviceNotFounded);
+    if (nearby.reasons.has(device)) throw refuse(Reason.DeviceOnAnotherSite);
+    return device;
+  });
+  if (wanted.length > MAX_DEVICES) throw refuse(Reason.DeviceNumberLimitExceeded);
+  const gateway = wanted.find(({ id }) => id === body.gatewayId);
+  const stacks = nearby.stacks.filter(({ members }) => members.some(member => wanted.includes(member)));
+  nearby.take(wanted);
+  const site = createSite(account, {
+    name: body.siteName,
+    countryCode: body.regulatoryDomain,
+    timezone: body.timezoneIana ?? 'UTC',
+    configuredLocation: body.configuredLocation,
+    devices: wanted.filter(({ stack }) => !stack),
+    stacks,
+    gateway,
+    source,
+  });
+  sites.add(site);
+  return siteRecord(model, site, account);
+}
+
+const refuse = (error: Reason) => badRequest(`The site can't be made: ${error}`, { error });

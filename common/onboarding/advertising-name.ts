@@ -1,0 +1,45 @@
+/** What a new device tells about itself in the name under which it announces itself. */
+export interface AdvertisedDevice {
+  bleMacAddress: string;
+  major: number;
+  minor: number;
+  uptime: number;
+}
+
+const ALPHABET = '0123456789ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz!#$%&()*+-;<=>?@^_`{|}~';
+const GROUP_LENGTH = 5;
+const MAC_ADDRESS_LENGTH = 6;
+const UPTIME_AT = 11;
+/** By the length of the name: what stands before the data, and where the MAC address begins within them. */
+const FORMS = new Map([
+  [20, { prefixLength: 0, macAddressAt: 4 }],
+  [25, { prefixLength: 0, macAddressAt: 5 }],
+  [29, { prefixLength: 4, macAddressAt: 5 }],
+]);
+
+/** None for a name that is not one of our devices'. */
+export function readAdvertisingName(name: string): AdvertisedDevice | undefined {
+  const form = FORMS.get(name.length);
+  const bytes = form && toBytes(name.slice(form.prefixLength));
+  if (!bytes) return undefined;
+  const macAddress = [...new Uint8Array(bytes.buffer, form.macAddressAt, MAC_ADDRESS_LENGTH)].reverse();
+  return {
+    bleMacAddress: macAddress.map(byte => byte.toString(16).padStart(2, '0')).join(':'),
+    major: bytes.getUint16(0, true),
+    minor: bytes.getUint16(2, true),
+    uptime: bytes.getUint32(UPTIME_AT, true),
+  };
+}
+
+/** Each five characters are a number of four bytes in base 85. */
+function toBytes(text: string): DataView | undefined {
+  if (/[^ -~]/.test(text)) return undefined;
+  const bytes = new DataView(new ArrayBuffer((text.length / GROUP_LENGTH) * 4));
+  for (let group = 0; group * GROUP_LENGTH < text.length; group++) {
+    const digits = [...text.slice(group * GROUP_LENGTH, (group + 1) * GROUP_LENGTH)].map(character => Math.max(0, ALPHABET.indexOf(character)));
+    const value = digits.reduce((sum, digit) => sum * ALPHABET.length + digit, 0);
+    if (value > 0xffffffff) return undefined;
+    bytes.setUint32(group * 4, value);
+  }
+  return bytes;
+}

@@ -1,0 +1,108 @@
+import { AbstractControl, FormControl, FormGroup, Validators } from '@angular/forms';
+import { CustomValidators } from '@common/core/custom-validators';
+import type { DependenciesService } from '@common/forms/dependencies.service';
+import { FormModelBase } from '@common/forms/form-model-base';
+import { SiteLocationSelection } from '@common/sites/site-location-selection';
+import type { Observable } from 'rxjs';
+
+import type { AddedDevices } from './add-devices-form';
+import type { PotentialDevice } from './potential-device';
+import { PotentialDeviceStack } from './potential-device-stack';
+
+/** What a new site is made from. */
+export class SiteCreationData {
+  id = '';
+
+  constructor(
+    readonly siteName: string,
+    readonly location: SiteLocationSelection | undefined,
+    readonly detectedDevices: readonly PotentialDevice[] = [],
+    readonly gateway?: PotentialDevice,
+  ) {}
+
+  prepareData() {
+    const deviceIds = this.detectedDevices.flatMap(device => (device instanceof PotentialDeviceStack ? device.devices : [device])).map(({ id }) => id);
+    return {
+      siteName: this.siteName,
+      regulatoryDomain: this.location?.country?.getApiId(),
+      timezoneIana: this.location?.timezone?.timezoneIana,
+      deviceIds: deviceIds.length ? deviceIds : undefined,
+      gatewayId: this.gateway?.id,
+      configuredLocation: this.location?.location?.prepareData(),
+    };
+  }
+}
+
+interface IdentificationControls {
+  siteName: FormControl<string>;
+  location: FormControl<SiteLocationSelection | undefined>;
+  address: FormControl<string>;
+}
+
+interface AddDevicesControls {
+  includeDiscoveredDevices: FormControl<boolean | undefined>;
+  addDevicesResult: FormControl<AddedDevices | undefined>;
+}
+
+/** The name, the place and the devices of a site that is being made. */
+export class CreateSiteForm extends FormModelBase<FormGroup<{ identificationFormGroup: FormGroup<IdentificationControls>; addDevicesFormGroup: FormGroup<AddDevicesControls> }>, SiteCreationData> {
+  constructor(
+    dependenciesService: DependenciesService,
+    private readonly initialLocation: SiteLocationSelection,
+  ) {
+    super('createSiteForm', dependenciesService);
+    this.isNew = true;
+  }
+
+  get identification() {
+    return this.formGroup.controls.identificationFormGroup.controls;
+  }
+
+  get addDevices() {
+    return this.formGroup.controls.addDevicesFormGroup.controls;
+  }
+
+  createFormGroup() {
+    return new FormGroup({
+      identificationFormGroup: new FormGroup<IdentificationControls>({
+        siteName: new FormControl('', { nonNullable: true, validators: [Validators.required, Validators.maxLength(CustomValidators.SITE_NAME_MAX_LENGTH)] }),
+        location: new FormControl<SiteLocationSelection | undefined>(this.initialLocation, { nonNullable: true, validators: [Validators.required, validateLocation] }),
+        address: new FormControl(this.initialLocation.getAddress(), { nonNullable: true, validators: Validators.required }),
+      }),
+      addDevicesFormGroup: new FormGroup<AddDevicesControls>({
+        includeDiscoveredDevices: new FormControl<boolean | undefined>(undefined, { nonNullable: true, validators: control => (typeof control.value === 'boolean' ? null : { required: true }) }),
+        addDevicesResult: new FormControl<AddedDevices | undefined>(undefined, { nonNullable: true }),
+      }),
+    });
+  }
+
+  getDefaultFormData() {
+    return {};
+  }
+
+  override addCustomFormSubscriptions(list: Observable<unknown>[]) {
+    const { includeDiscoveredDevices, addDevicesResult } = this.addDevices;
+    this.addOnControlChanges(list, includeDiscoveredDevices, isWanted => !isWanted && addDevicesResult.reset());
+  }
+
+  getDataToSave() {
+    const { siteName, location } = this.identification;
+    const { devices, gateway } = this.addDevices.addDevicesResult.value ?? { devices: [] };
+    this.entityName = siteName.value;
+    return new SiteCreationData(siteName.value, location.value, devices, gateway);
+  }
+
+  /** The place is still the one that the service guessed. */
+  canShowGeolocationWarning() {
+    const { address } = this.identification;
+    return !address.dirty && address.value === this.initialLocation.getAddress();
+  }
+
+  setLocation(location: SiteLocationSelection) {
+    this.identification.location.setValue(location);
+  }
+}
+
+function validateLocation({ value }: AbstractControl<SiteLocationSelection | undefined>) {
+  return value?.error ? { locationError: value.error } : null;
+}

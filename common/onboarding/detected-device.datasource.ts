@@ -1,0 +1,26 @@
+import { Injectable } from '@angular/core';
+import { askPeriodically } from '@common/backend/ask-periodically';
+import { RestDatasource } from '@common/backend/rest.datasource';
+import { ApiPotentialSiteAction } from '@common/wire/sites';
+import { map, Observable } from 'rxjs';
+
+import type { PotentialSiteRequest } from './onboarding-requests';
+import { PotentialSiteDetection, PotentialSiteDetectionReply } from './potential-site-detection';
+
+/** Tells which site the devices that were found would make, before there is one. */
+@Injectable({ providedIn: 'root' })
+export class DetectedDeviceDatasource extends RestDatasource<PotentialSiteDetection> {
+  protected readonly resourcePath = 'potentialSite';
+  protected readonly objectType = PotentialSiteDetection;
+  protected override siteRelated = false;
+
+  detectPotentialDevices(request: PotentialSiteRequest): Observable<PotentialSiteDetection> {
+    return this.executeAction<PotentialSiteDetectionReply>(request, { action: ApiPotentialSiteAction.Map }, error => this.connectivityIssueService.handleReadError(error)).pipe(
+      map(reply => new PotentialSiteDetection(reply)),
+    );
+  }
+
+  detectPotentialDevicesPeriodically(request: PotentialSiteRequest): Observable<PotentialSiteDetection> {
+    return askPeriodically(() => this.detectPotentialDevices(request));
+  }
+}

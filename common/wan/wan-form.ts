@@ -1,0 +1,169 @@
+import { AbstractControl, FormControl, FormGroup, ValidationErrors, ValidatorFn, Validators } from '@angular/forms';
+import { copyToEdit } from '@common/backend/copy-to-edit';
+import { CustomValidators, errorIf } from '@common/core/custom-validators';
+import { NetworkValidators } from '@common/networks/network-validators';
+import { WirelessNetworkConfig } from '@common/networks/wireless-network-config';
+import type { WanAssignmentPort } from '@common/ports/faceplate/port-selection-context';
+import { ConnectivityWarningEnum, IpAssignmentErrorEnum } from './ip-assignment-errors';
+import { WanConfig } from './wan-config';
+import type { WanContainer } from './wan-container';
+import type { Observable } from 'rxjs';
+
+import type { DependenciesService } from '@common/forms/dependencies.service';
+import { FormModelBase } from '@common/forms/form-model-base';
+import { IpAddressAssignmentForm, IpAddressAssignmentFormGroup } from './ip-address-assignment-form';
+
+export type WanFormGroup = FormGroup<{
+  stepIdentifyFormGroup: FormGroup<{ name: FormControl<string> }>;
+  stepConnectivityFormGroup: FormGroup<{ ipAddressAssignment: IpAddressAssignmentFormGroup; vlanId: FormControl<string> }>;
+  stepAssignNetworkFormGroup: FormGroup<{ wanAssignmentPort: FormControl<WanAssignmentPort> }>;
+}>;
+
+interface WanFormContext {
+  /** None for a new one. */
+  wan?: WanConfig;
+  container: WanContainer;
+}
+
+const TEXTS = 'wans.details';
+const RESERVED_VLANS = {
+  reservedVlanRangeMin: WirelessNetworkConfig.NETWORK_VLAN_ID_RESERVED_RANGE_MIN_VALUE,
+  reservedVlanRangeMax: WirelessNetworkConfig.NETWORK_VLAN_ID_RESERVED_RANGE_MAX_VALUE,
+};
+
+/** A link of the site to the internet: its name, how it gets its address, and the port of the gateway that carries it. */
+export class WanForm extends FormModelBase<WanFormGroup, WanConfig> {
+  readonly ipAddressAssignmentForm: IpAddressAssignmentForm;
+  readonly metaData;
+  wan: WanConfig;
+  readonly = false;
+
+  constructor(
+    dependenciesService: DependenciesService,
+    private readonly context: WanFormContext,
+  ) {
+    super('wanForm', dependenciesService);
+    this.wan = context.wan ?? new WanConfig();
+    this.metaData = context.container.metaData;
+    const { pppoeMinMtu: min = 0, pppoeMaxMtu: max = Infinity, maxLengthOfPppoeUsernames = Infinity, maxLengthOfPppoePasswords = Infinity } = this.metaData;
+    this.ipAddressAssignmentForm = new IpAddressAssignmentForm(dependenciesService, {
+      ipAddressAssignment: this.wan.ipAddressAssignment,
+      isNew: this.isNew,
+      pppoeMetaData: { mtuRange: { min, max }, maxUsernameLength: maxLengthOfPppoeUsernames, maxPasswordLength: maxLengthOfPppoePasswords },
+      getExcludedIpAddressScopes: () => ({ ipAddresses: this.metaData.excludedIpAddressScopes, scopeType: 'subnet' }),
+      formErrorKeys: { [IpAssignmentErrorEnum.INVALID_SCOPE_ALREADY_IN_USE]: `${TEXTS}.wan-scope-already-in-use` },
+      warningKeys: { [ConnectivityWarningEnum.CONNECTIVITY_CHANGED]: this.wan.isTemplate ? '' : `${TEXTS}.connectivity-warning` },
+    });
+  }
+
+  override get entityName() {
+    return this.stepIdentityControls.name.value;
+  }
+
+  override get isNew() {
+    return !this.wan.id;
+  }
+
+  get stepIdentityControls() {
+    return this.formGroup.controls.stepIdentifyFormGroup.controls;
+  }
+
+  get stepConnectivityControls() {
+    return this.formGroup.controls.stepConnectivityFormGroup.controls;
+  }
+
+  get stepAssignNetworkControls() {
+    return this.formGroup.controls.stepAssignNetworkFormGroup.controls;
+  }
+
+  createFormGroup(): WanFormGroup {
+    const { stepIdentifyFormGroup, stepConnectivityFormGroup, stepAssignNetworkFormGroup } = this.getDefaultFormData();
+    const { maxLengthOfWanNames = Infinity } = this.metaData;
+    const isTaken = CustomValidators.getCheckForDuplicateValueValidator(
+      this.context.container.sortedWans,
+      ({ id }) => id === this.wan.id,
+      ({ name }) => name,
+    );
+    return new FormGroup({
+      stepIdentifyFormGroup: new FormGroup({
+        name: newControl(stepIdentifyFormGroup.name, [Validators.required, isTaken, Validators.maxLength(maxLengthOfWanNames)]),
+      }),
+      stepConnectivityFormGroup: new FormGroup({
+        ipAddressAssignment: this.ipAddressAssignmentForm.createFormGroup(),
+        vlanId: newControl(stepConnectivityFormGroup.vlanId, [
+          control => this.requireVlan(control),
+          ...NetworkValidators.getVlanIdValidators(WirelessNetworkConfig.NETWORK_MANAGEMENT_VLAN_ID_MIN_VALUE, false),
+          control => this.findTakenVlan(control),
+        ]),
+      }),
+      stepAssignNetworkFormGroup: new FormGroup({ wanAssignmentPort: newControl<WanAssignmentPort>(stepAssignNetworkFormGroup.wanAssignmentPort, requirePort) }),
+    });
+  }
+
+  getDefaultFormData() {
+    const { name, vlanId, vlanTagged, portNumber } = this.wan;
+    return {
+      stepIdentifyFormGroup: { name },
+      stepConnectivityFormGroup: { ipAddressAssignment: this.ipAddressAssignmentForm.getDefaultFormData(), vlanId: this.toString(vlanId) },
+      stepAssignNetworkFormGroup: { wanAssignmentPort: { portNumber, vlanTagged } },
+    };
+  }
+
+  /** On a copy: what is shown changes with the answer. */
+  getDataToSave(target = copyToEdit(this.wan)) {
+    const vlanId = this.stepConnectivityControls.vlanId.value;
+    const { portNumber, vlanTagged } = this.stepAssignNetworkControls.wanAssignmentPort.value;
+    this.ipAddressAssignmentForm.getDataToSave(target.ipAddressAssignment);
+    return Object.assign(target, { name: this.entityName, vlanId: vlanId ? Number(vlanId) : undefined, vlanTagged, portNumber });
+  }
+
+  override refreshData(wan: WanConfig) {
+    this.wan = wan;
+    this.ipAddressAssignmentForm.refreshData(wan.ipAddressAssignment);
+  }
+
+  override addCustomFormSubscriptions(list: Observable<unknown>[]) {
+    this.ipAddressAssignmentForm.addCustomFormSubscriptions(list);
+  }
+
+  getVlanIdErrorMessage(): string {
+    const { vlanId } = this.stepConnectivityControls;
+    return vlanId.dirty && vlanId.errors ? this.translateService.instant(NetworkValidators.getVlanIdErrorStr(vlanId.errors, true), RESERVED_VLANS) : '';
+  }
+
+  getWanAssignmentPortErrorMessage(): string {
+    const { wanAssignmentPort } = this.stepAssignNetworkControls;
+    return wanAssignmentPort.dirty && wanAssignmentPort.hasError(CustomValidators.Errors.REQUIRED) ? this.translateService.instant(`${TEXTS}.required-wan-port`) : '';
+  }
+
+  getVlanIdWarning() {
+    return this.getWarning(this.stepConnectivityControls.vlanId, 'vlan-warning');
+  }
+
+  getWanAssignmentPortWarning() {
+    return this.getWarning(this.stepAssignNetworkControls.wanAssignmentPort, 'wan-assigment-port-warning');
+  }
+
+  /** Of a link that carries the site, each such change can cut it off. */
+  private getWarning(control: AbstractControl, text: string): string {
+    return control.dirty && !this.isNew && !this.wan.isTemplate ? this.translateService.instant(`${TEXTS}.${text}`) : '';
+  }
+
+  /** A link that has none goes on without. */
+  private requireVlan(control: AbstractControl): ValidationErrors | null {
+    return this.isNew || this.wan.vlanId !== undefined ? Validators.required(control) : null;
+  }
+
+  private findTakenVlan({ value }: AbstractControl<string>) {
+    const isTaken = this.metaData.excludedVlanIds.some(({ id, vlanId }) => vlanId === Number(value) && (this.isNew || id !== this.wan.id));
+    return errorIf(!!value && isTaken, CustomValidators.Errors.DUPLICATE);
+  }
+}
+
+function newControl<T>(value: T, validators: ValidatorFn | ValidatorFn[]) {
+  return new FormControl(value, { nonNullable: true, validators });
+}
+
+function requirePort({ value }: AbstractControl<WanAssignmentPort>) {
+  return errorIf(value.portNumber === undefined, CustomValidators.Errors.REQUIRED);
+}

@@ -1,0 +1,108 @@
+import type { Page } from '@playwright/test';
+import { expect, test } from './journey';
+
+const HOTEL = '/site/harbour-hotel';
+const EDITOR = 'network/network-wireless-overview/captive-portal-editor';
+/** The one on top: while pages move, the one below shows as well. */
+const top = (page: Page, name: string) => page.locator(`${name}:visible`).last();
+const back = (page: Page) => page.locator('ion-back-button:visible').last().click();
+const portal = (page: Page) => top(page, 'app-captive-portal-editor-radius-profile');
+
+/** Every change of the portal that reaches the cloud, by site. */
+function listen(page: Page) {
+  const saves: string[] = [];
+  page.on('request', request => {
+    const [, site] = /sites\/([^/]+)\/guestPortalSettings$/.exec(request.url()) ?? [];
+    if (site && request.method() === 'PUT') saves.push(site);
+  });
+  return saves;
+}
+
+test('the guest portal is designed on its preview and saved once, as the editor is left', async ({ page, cloud, signIn }) => {
+  const { guestPortal } = cloud.model.sites.find('harbour-hotel')!.network;
+  const welcomePage = () => guestPortal.internalAckPageSettings!;
+  cloud.phone.change({ platform: 'android' });
+  const saves = listen(page);
+  await signIn('owner@demo.example', `${HOTEL}/${EDITOR}`);
+  await portal(page).getByTestId('welcome-message').click();
+  const text = top(page, 'app-captive-portal-edit-welcome-message').getByRole('textbox', { name: 'Text' });
+  await text.fill('');
+  await expect(page.getByTestId('header-close-button').last()).toBeVisible();
+  await text.fill('<b>Ahoy</b>');
+  await back(page);
+  await expect(portal(page).getByText('<b>Ahoy</b>')).toBeVisible();
+
+  await portal(page).getByRole('button', { name: 'Background' }).click({ position: { x: 4, y: 4 } });
+  const logo = top(page, 'app-captive-portal-edit-background').getByRole('button', { name: 'Logo / Image' });
+  const former = welcomePage()['logoImageFile'];
+  const choose = async (...choices: string[]) => {
+    await logo.click();
+    for (const choice of choices) await page.getByRole('button', { name: choice }).click();
+  };
+  await choose('From Photos', 'Allow', 'A broken file');
+  await expect(logo.locator('img')).toHaveAttribute('src', String(former));
+  await choose('From Photos', 'A photo of 4000');
+  await expect(logo.locator('img')).toHaveAttribute('src', /^data:image\/jpeg;base64,/);
+  expect(await logo.locator('img').evaluate((picture: HTMLImageElement) => [picture.naturalWidth, picture.naturalHeight])).toEqual([160, 120]);
+  cloud.phone.tell({ kind: 'backButton' });
+  await expect(portal(page).getByTestId('terms')).toBeVisible();
+  expect(saves).toEqual([]);
+
+  await back(page);
+  await expect.poll(() => welcomePage()['welcomeMsgText']).toBe('<b>Ahoy</b>');
+  expect(String(welcomePage()['logoImageFile'])).toMatch(/^data:image\/jpeg/);
+  expect(saves).toEqual(['harbour-hotel']);
+});
+
+test('an external portal takes a RADIUS profile, and a change of the kind forth and back loses nothing', async ({ page, cloud, signIn }) => {
+  const { guestPortal } = cloud.model.sites.find('harbour-hotel')!.network;
+  const saves = listen(page);
+  await signIn('owner@demo.example', `${HOTEL}/${EDITOR}`);
+  const choosePortal = async (from: string, to: string) => {
+    await portal(page).getByRole('button', { name: from }).click();
+    await page.locator('ion-modal').getByText(to, { exact: true }).click();
+  };
+  await choosePortal('Internal', 'External');
+  await expect(page.getByTestId('header-close-button').last(), 'a profile is missing').toBeVisible();
+  await portal(page).getByText('RADIUS Profile').click();
+  await page.locator('ion-modal').getByText('Hotel accounts').click();
+  await portal(page).getByRole('textbox', { name: 'Server URL' }).fill('https://guests.hotel.example/in');
+  await portal(page).getByRole('switch', { name: 'LinkedIn' }).click();
+  const domain = portal(page).getByRole('textbox', { name: 'New domain name' });
+  await domain.fill('careers.example');
+  await expect(portal(page).getByText('This domain is already allowed.')).toBeVisible();
+  await domain.fill('pay.example');
+  await domain.press('Enter');
+  await choosePortal('External', 'Internal');
+  await choosePortal('Internal', 'External');
+  await expect(portal(page).getByRole('textbox', { name: 'Server URL' })).toHaveValue('https://guests.hotel.example/in');
+  await back(page);
+  await expect.poll(() => guestPortal).toMatchObject({
+    guestPortalType: 'external',
+    externalPageSettings: { serverHost: 'guests.hotel.example', serverUrlPath: '/in', whitelistedDomains: ['pay.example'], socialLogins: ['linkedin'], radiusProfileId: 'hotel-accounts' },
+    internalAckPageSettings: { welcomeMsgText: 'Welcome' },
+  });
+  expect(saves).toEqual(['harbour-hotel']);
+});
+
+test('what was changed goes to the site that it was changed for, even by a way straight into another one', async ({ page, cloud, signIn }) => {
+  const saves = listen(page);
+  cloud.phone.change({ platform: 'android' });
+  await signIn('owner@demo.example', `${HOTEL}/${EDITOR}`);
+  await portal(page).getByTestId('accept-button').click();
+  await top(page, 'app-captive-portal-edit-accept-button').getByRole('textbox', { name: 'Text' }).fill('Come in');
+  cloud.phone.tell({ kind: 'push', push: { title: 'Alert', body: '', data: { site_id: 'market-street' }, isTapped: true } });
+  await expect(page).toHaveURL(/market-street/);
+  await expect.poll(() => cloud.model.sites.find('harbour-hotel')!.network.guestPortal.internalAckPageSettings!['acceptBtnText']).toBe('Come in');
+  expect(saves).toEqual(['harbour-hotel']);
+});
+
+test('whoever may only look changes nothing', async ({ page, signIn }) => {
+  const saves = listen(page);
+  await signIn('viewer@demo.example', `${HOTEL}/${EDITOR}`);
+  await portal(page).getByTestId('terms').click();
+  await expect(page).toHaveURL(/captive-portal-editor$/);
+  await back(page);
+  await expect(page).not.toHaveURL(/captive-portal-editor/);
+  expect(saves).toEqual([]);
+});

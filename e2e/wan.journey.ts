@@ -1,0 +1,102 @@
+import type { Page } from '@playwright/test';
+import { setWanUnplugged } from '../cloud/model/network/changes';
+import { expect, test } from './journey';
+
+/** The one on top: while pages move, the one below shows as well. */
+const top = (page: Page, name: string) => page.locator(`${name}:visible`).last();
+const back = (page: Page) => page.locator('ion-back-button:visible').last().click();
+const done = (page: Page) => page.getByTestId('header-save-button').last();
+const textbox = (page: Page, screen: string, name: string) => top(page, screen).getByRole('textbox', { name, exact: true });
+
+test('a second link to the internet is added, and takes over when the first one fails', async ({ page, cloud, signIn }) => {
+  const site = cloud.model.sites.find('kessler-dental')!;
+  const { network } = site;
+  await signIn('owner@demo.example', `/site/${site.id}/tabs/network/wan`);
+  await expect(page.getByText('DSL')).toBeVisible();
+  await page.getByRole('button', { name: 'Add a WAN' }).click();
+
+  const create = top(page, 'app-wan-create');
+  await textbox(page, 'app-wan-create', 'Name').fill('DSL');
+  await done(page).click();
+  await expect(create.getByText('This value already exists.')).toBeVisible();
+  await expect(create.getByText('Select at least one port.')).toBeVisible();
+  await textbox(page, 'app-wan-create', 'Name').fill('Kabel');
+  await textbox(page, 'app-wan-create', 'Uplink VLAN').fill('31');
+  await create.locator('lib-ethernet-ports-panel').getByRole('button').filter({ hasText: '2' }).first().click();
+  await create.getByText('More options').click();
+  await create.getByText('IP assignment').click();
+
+  const address = top(page, 'app-wan-ip-assignment');
+  await address.getByText('Static', { exact: true }).first().click();
+  await textbox(page, 'app-wan-ip-assignment', 'IP Address').fill('198.51.100.20');
+  await textbox(page, 'app-wan-ip-assignment', 'Default Gateway').fill('198.51.200.1');
+  await textbox(page, 'app-wan-ip-assignment', 'Primary DNS Server').fill('9.9.9.9');
+  await expect(address.getByText('The IP address must be on the same subnet as the default gateway.')).toBeVisible();
+  await textbox(page, 'app-wan-ip-assignment', 'Default Gateway').fill('198.51.100.1');
+  await back(page);
+  await expect(create.getByText('Static')).toBeVisible();
+  await done(page).click();
+  await expect(top(page, 'app-wan-list').getByText('Kabel')).toBeVisible();
+  const [first, second] = network.wans;
+  expect(second.settings).toMatchObject({ name: 'Kabel', vlanId: 31, ipAssignmentScheme: 'static', staticIpConfig: { ipAddress: '198.51.100.20', netmask: '255.255.255.0' } });
+  await expect(page.getByRole('button', { name: 'Add a WAN' }), 'there is room for two').toBeHidden();
+
+  setWanUnplugged(site, first, true);
+  await expect(top(page, 'app-wan-list').getByRole('button', { name: /DSL/ }).getByRole('img', { name: 'Poor' })).toBeVisible({ timeout: 15_000 });
+  await page.goto(`/site/${site.id}/home`);
+  await expect(page.locator('app-home-tile').filter({ hasText: /1\/2/ })).toBeVisible();
+  await page.goto(`/site/${site.id}/alerts-list`);
+  await expect(page.getByText('DSL').first()).toBeVisible();
+});
+
+test('an existing link warns of what could cut off the site, and keeps a password that nobody tells', async ({ page, cloud, signIn }) => {
+  const [wan] = cloud.model.sites.find('kessler-dental')!.network.wans;
+  await signIn('owner@demo.example', `/site/kessler-dental/network/wan/${wan.id}`);
+  const details = top(page, 'app-wan-details');
+  await details.getByText('More options').click();
+  await expect(page.getByTestId('header-more-options-button').last(), 'the site needs it').toBeHidden();
+  await details.getByText('IP assignment').click();
+  const address = top(page, 'app-wan-ip-assignment');
+  await expect(textbox(page, 'app-wan-ip-assignment', 'Username')).toHaveValue('kessler@dsl.example');
+
+  // what is wrong stays on its page
+  await textbox(page, 'app-wan-ip-assignment', 'MTU').fill('99');
+  await expect(address.getByText('Changing connectivity may cause the site to be inaccessible and inoperable.')).toBeVisible();
+  await page.goBack();
+  await expect(details.getByText('PPPoE')).toBeVisible();
+  await details.getByText('IP assignment').click();
+  await expect(textbox(page, 'app-wan-ip-assignment', 'MTU')).toHaveValue('1492');
+  await textbox(page, 'app-wan-ip-assignment', 'MTU').fill('1400');
+  await back(page);
+
+  await textbox(page, 'app-wan-details', 'Uplink VLAN').fill('8');
+  await expect(details.getByText('Changing the uplink VLAN may cause the site to be inaccessible and inoperable.')).toBeVisible();
+  await done(page).click();
+  await expect.poll(() => wan.settings).toMatchObject({ vlanId: 8, pppoeConfig: { pppoeMtu: 1400, pppoePassword: 'demo-line' } });
+});
+
+test('whoever looks at a link that somebody else deletes is told', async ({ page, cloud, signIn }) => {
+  const { network } = cloud.model.sites.find('harbour-hotel')!;
+  await signIn('owner@demo.example', '/site/harbour-hotel/tabs/network/wan');
+  await page.getByText('Cable backup').click();
+  await expect(top(page, 'app-wan-details').getByText('Offline')).toBeVisible();
+  network.wans = network.wans.slice(0, 1);
+  await expect(page.getByText('Cable backup has been deleted by somebody else.')).toBeVisible({ timeout: 15_000 });
+  await expect(top(page, 'app-wan-list').getByText('Fibre')).toBeVisible();
+});
+
+test('how the links stand in for each other is chosen, and a link is deleted after a question', async ({ page, cloud, signIn }) => {
+  const { network } = cloud.model.sites.find('harbour-hotel')!;
+  await signIn('owner@demo.example', '/site/harbour-hotel/network/wan-redundancy');
+  await page.getByText('Active / active load balancing').click();
+  await done(page).click();
+  await expect.poll(() => network.wanRedundancyMode).toBe('loadBalancing');
+  await expect(done(page)).toBeHidden();
+
+  await page.goto(`/site/harbour-hotel/network/wan/${network.wans[1].id}`);
+  await page.getByTestId('header-more-options-button').click();
+  await page.getByText('Delete this network').click();
+  await expect(page.getByText('Removing this network may cause the site to be inaccessible and inoperable.')).toBeVisible();
+  await page.getByRole('button', { name: 'Delete Network' }).click();
+  await expect.poll(() => network.wans).toHaveLength(1);
+});

@@ -1,0 +1,149 @@
+import { Component, computed, input, linkedSignal, output } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+
+/** Degrees, and two shares from 0 to 1. */
+interface Hsv {
+  hue: number;
+  saturation: number;
+  value: number;
+}
+
+const KEYS: Partial<Record<string, [right: number, up: number]>> = { ArrowLeft: [-1, 0], ArrowRight: [1, 0], ArrowUp: [0, 1], ArrowDown: [0, -1] };
+const KEY_STEP = 0.02;
+
+/** A colour, and below it the field in which a person finds another one. The page decides whether the new one holds. */
+@Component({
+  selector: 'app-color-picker',
+  imports: [TranslatePipe],
+  template: `
+    <div class="swatch" [style.background-color]="color()"></div>
+    <div
+      class="shades"
+      role="slider"
+      tabindex="0"
+      [attr.aria-label]="label() | translate"
+      [attr.aria-valuenow]="round(picked().value * 100)"
+      [attr.aria-valuetext]="hex()"
+      [style.--hue]="picked().hue"
+      (pointerdown)="start($event)"
+      (pointermove)="follow($event)"
+      (keydown)="step($event)"
+    >
+      <div class="knob" [style.left.%]="picked().saturation * 100" [style.bottom.%]="picked().value * 100" [style.background-color]="hex()"></div>
+    </div>
+    <input type="range" min="0" max="359" [attr.aria-label]="'color-picker.hue' | translate" [value]="picked().hue" (input)="pick({ hue: +$any($event.target).value })" />
+  `,
+  styles: `
+    :host {
+      display: block;
+      width: 300px;
+      max-width: 100%;
+    }
+    .swatch {
+      height: 48px;
+      border: 1px solid var(--qv-border);
+      border-radius: var(--qv-radius-m);
+    }
+    .shades {
+      position: relative;
+      height: 160px;
+      margin-block: var(--qv-space-3);
+      border-radius: var(--qv-radius-m);
+      background: linear-gradient(to top, #000, transparent), linear-gradient(to right, #fff, transparent), hsl(var(--hue) 100% 50%);
+      touch-action: none;
+    }
+    .knob {
+      position: absolute;
+      width: 28px;
+      height: 28px;
+      margin: 0 0 -14px -14px;
+      border: 3px solid #fff;
+      border-radius: 50%;
+      box-shadow: 0 0 0 1px #0008;
+      pointer-events: none;
+    }
+    input {
+      width: 100%;
+      height: var(--qv-touch);
+      margin: 0;
+      background: none;
+      appearance: none;
+    }
+    input::-webkit-slider-runnable-track {
+      height: 16px;
+      border-radius: 8px;
+      background: linear-gradient(to right, #f00, #ff0, #0f0, #0ff, #00f, #f0f, #f00);
+    }
+    input::-webkit-slider-thumb {
+      width: 28px;
+      height: 28px;
+      margin-top: -6px;
+      border: 3px solid #fff;
+      border-radius: 50%;
+      background: transparent;
+      box-shadow: 0 0 0 1px #0008;
+      appearance: none;
+    }
+  `,
+})
+export class ColorPickerComponent {
+  readonly color = input('#ffffff');
+  /** Names it for who can't see it. */
+  readonly label = input('');
+
+  /** In hexadecimal form. */
+  // eslint-disable-next-line @angular-eslint/no-output-on-prefix
+  readonly onColorChanged = output<string>();
+
+  /** Grey has no hue, and black no saturation: they stay where the person left them. */
+  protected readonly picked = linkedSignal<string, Hsv>({
+    source: this.color,
+    computation: (color, former) => (former && toHex(former.value) === color.toLowerCase() ? former.value : toHsv(color)),
+  });
+  protected readonly hex = computed(() => toHex(this.picked()));
+  protected readonly round = Math.round;
+
+  protected start(event: PointerEvent) {
+    (event.currentTarget as HTMLElement).setPointerCapture(event.pointerId);
+    this.follow(event);
+  }
+
+  protected follow({ buttons, clientX, clientY, currentTarget }: PointerEvent) {
+    if (!buttons) return;
+    const { left, bottom, width, height } = (currentTarget as HTMLElement).getBoundingClientRect();
+    this.pick({ saturation: (clientX - left) / width, value: (bottom - clientY) / height });
+  }
+
+  protected step(event: KeyboardEvent) {
+    const step = KEYS[event.key];
+    if (!step) return;
+    event.preventDefault();
+    const { saturation, value } = this.picked();
+    this.pick({ saturation: saturation + step[0] * KEY_STEP, value: value + step[1] * KEY_STEP });
+  }
+
+  protected pick(change: Partial<Hsv>) {
+    const { hue, saturation, value } = { ...this.picked(), ...change };
+    this.picked.set({ hue, saturation: toShare(saturation), value: toShare(value) });
+    this.onColorChanged.emit(this.hex());
+  }
+}
+
+const toShare = (number: number) => Math.min(Math.max(number, 0), 1);
+
+function toHsv(color: string): Hsv {
+  const digits = /^#?([\da-f]{3}|[\da-f]{6})$/i.exec(color)?.[1] ?? 'ffffff';
+  const [red, green, blue] = (digits.length === 3 ? Array.from(digits, digit => digit + digit) : digits.match(/../g)!).map(pair => parseInt(pair, 16) / 255);
+  const value = Math.max(red, green, blue);
+  const range = value - Math.min(red, green, blue);
+  const sector = !range ? 0 : value === red ? ((green - blue) / range + 6) % 6 : value === green ? (blue - red) / range + 2 : (red - green) / range + 4;
+  return { hue: Math.round(sector * 60) % 360, saturation: value ? range / value : 0, value };
+}
+
+function toHex({ hue, saturation, value }: Hsv) {
+  const part = (offset: number) => {
+    const distance = (offset + hue / 60) % 6;
+    return value - value * saturation * Math.max(0, Math.min(distance, 4 - distance, 1));
+  };
+  return `#${[5, 3, 1].map(offset => Math.round(part(offset) * 255).toString(16).padStart(2, '0')).join('')}`;
+}

@@ -1,0 +1,56 @@
+import { Component, input, output } from '@angular/core';
+import type { InternalPortalSettings } from '@common/guest-portal/internal-portal-settings';
+import { TranslatePipe } from '@ngx-translate/core';
+
+/**
+ * The page that guests see, as they will see it on their phones. A tap on a part of it asks for the page that changes it.
+ * What the owner has written is text and single style properties: none of it can become markup or leave the frame.
+ */
+@Component({
+  selector: 'app-captive-portal-preview',
+  imports: [TranslatePipe],
+  template: `
+    @let page = settings();
+    <div class="portal" [class.readonly]="readonly()" [style.background-color]="page.backgroundColor">
+      <button type="button" class="background" [attr.aria-label]="'guest-portal.internal-ack.design-editor-background-title' | translate" (click)="editPart.emit('captive-portal-edit-background')"></button>
+      <button type="button" class="part" data-testid="welcome-message" (click)="editPart.emit('captive-portal-edit-welcome-message')">
+        <span class="welcome" [style.color]="page.welcomeMsgFontColor" [style.font-family]="page.welcomeMsgFontFamily" [style.font-size.px]="page.welcomeMsgFontSizeInPx">{{ page.welcomeMsgText }}</span>
+      </button>
+      @if (logo()) {
+        <img alt="" [src]="logo()" />
+      }
+      <button type="button" class="part" data-testid="terms" (click)="editPart.emit('captive-portal-edit-terms')">
+        <span class="title" [style.color]="page.termsTitleFontColor" [style.font-family]="page.termsTitleFontFamily" [style.font-size.px]="page.termsTitleFontSizeInPx">{{ page.termsTitle }}</span>
+        <span class="terms">{{ page.termsContent }}</span>
+        <span class="agree" [style.color]="page.termsAgreeTextFontColor" [style.font-family]="page.termsAgreeTextFontFamily"><i aria-hidden="true" class="qv-checkmark"></i>{{ page.termsAgreeText }}</span>
+      </button>
+      <button type="button" class="part" data-testid="accept-button" (click)="editPart.emit('captive-portal-edit-accept-button')">
+        <span
+          class="accept"
+          [style.color]="page.acceptBtnFontColor"
+          [style.font-family]="page.acceptBtnFontFamily"
+          [style.background-color]="page.acceptBtnBackgroundColor"
+          [style.border-radius.px]="page.acceptBtnBorderRadiusInPx"
+          >{{ page.acceptBtnText }}</span
+        >
+      </button>
+    </div>
+  `,
+  styleUrl: './captive-portal-preview.component.scss',
+})
+export class CaptivePortalPreviewComponent {
+  readonly settings = input.required<InternalPortalSettings>();
+  readonly readonly = input(false);
+
+  /** The address of its page. */
+  readonly editPart = output<string>();
+
+  protected logo() {
+    return toPicture(this.settings().logoImageFile);
+  }
+}
+
+/** Nothing that would have to be fetched from somewhere. */
+export function toPicture(address?: string) {
+  return address?.startsWith('data:image/') ? address : undefined;
+}

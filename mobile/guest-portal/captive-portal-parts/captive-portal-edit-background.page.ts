@@ -1,0 +1,52 @@
+import { Component, inject } from '@angular/core';
+import { describeError } from '@common/core/describe-error';
+import { Logger } from '@common/core/logger';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { ColorPickerComponent } from '@mobile/blocks/fields/color-picker.component';
+import { HeaderComponent } from '@mobile/blocks/header.component';
+import { PhoneCamera } from '@mobile/native/phone-camera';
+import { TranslatePipe } from '@ngx-translate/core';
+
+import { CAPTIVE_PORTAL_EDITOR } from '../captive-portal.service';
+import { toPicture } from '../captive-portal-editor/captive-portal-preview.component';
+import { CaptivePortalPartPageBase } from './captive-portal-part-page-base';
+import { toLogo } from './to-logo';
+
+/** What lies behind the page that guests see, and the logo on it. */
+@Component({
+  selector: 'app-captive-portal-edit-background',
+  imports: [ColorPickerComponent, HeaderComponent, IonContent, IonHeader, TranslatePipe],
+  providers: [CAPTIVE_PORTAL_EDITOR],
+  templateUrl: './captive-portal-edit-background.page.html',
+  styleUrl: './captive-portal-part.scss',
+})
+export class CaptivePortalEditBackgroundPage extends CaptivePortalPartPageBase {
+  private readonly phoneCamera = inject(PhoneCamera);
+  private readonly logger = inject(Logger);
+
+  protected readonly pageName = 'captive-portal-edit-background';
+  protected readonly title = 'guest-portal.internal-ack.design-editor-background-title';
+
+  protected logo() {
+    return toPicture(this.internalAckPageSettings?.logoImageFile);
+  }
+
+  protected async getPhoto() {
+    try {
+      const photo = await this.phoneCamera.getPhoto();
+      if (photo) await this.previewFile(photo);
+    } catch (error) {
+      this.logger.error(describeError(error));
+    }
+  }
+
+  /** One that can't be read leaves the logo as it was. */
+  private async previewFile(photo: string) {
+    try {
+      this.internalAckPageSettings!.logoImageFile = await toLogo(photo);
+    } catch (error) {
+      this.logger.error(`The picture can't be used: ${describeError(error)}`);
+    }
+  }
+}

@@ -1,0 +1,75 @@
+import { Directive, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { FormControl, FormGroup, ValidatorFn, Validators } from '@angular/forms';
+import { CustomValidators } from '@common/core/custom-validators';
+import { InternalPortalSettings } from '@common/guest-portal/internal-portal-settings';
+import { injectMainPage } from '@mobile/site/main-page';
+
+import { CaptivePortalService } from '../captive-portal.service';
+
+type Name = Exclude<keyof InternalPortalSettings, 'prepareData'>;
+
+export interface PartField {
+  name: Name;
+  /** Ends its element's identifier. */
+  id: string;
+  kind: 'text' | 'area' | 'range' | 'color' | 'font';
+  label: string;
+  /** In characters. */
+  maxLength?: number;
+  /** The values of a range. */
+  options?: number[];
+  /** In place of being required. */
+  validators?: ValidatorFn[];
+}
+
+/**
+ * A part of the page that guests see. The editor below shows at once what holds here: each colour as it is picked, the rest
+ * as long as nothing is wrong, else as it was when the page was opened.
+ */
+@Directive()
+export abstract class CaptivePortalPartPageBase {
+  protected readonly captivePortalService = inject(CaptivePortalService);
+  protected readonly mainPage = injectMainPage();
+  /** None where the page was opened by its address. */
+  protected readonly internalAckPageSettings = this.captivePortalService.getGuestPortalSettings()?.internalAckPageSettings;
+  protected readonly fontSizeOptionSelect = InternalPortalSettings.FONT_FAMILY_OPTIONS.map(font => ({ id: font, value: font }));
+  protected readonly form = new FormGroup<Record<string, FormControl<string | number | undefined>>>({});
+
+  protected abstract readonly pageName: string;
+  protected abstract readonly title: string;
+  protected fields: PartField[] = [];
+
+  ionViewWillEnter() {
+    if (!this.internalAckPageSettings) this.mainPage.open();
+  }
+
+  protected getErrorStr(name: string) {
+    return CustomValidators.getErrorStr(this.form.controls[name].errors);
+  }
+
+  protected pickColor(name: Name, color: string) {
+    const control = this.form.controls[name];
+    control.markAsDirty();
+    control.markAsTouched();
+    control.setValue(color);
+  }
+
+  /** To be called by the constructor of each page. */
+  protected edit(fields: PartField[]) {
+    const settings = this.internalAckPageSettings;
+    if (!settings) return;
+    this.fields = fields;
+    for (const { name, validators = [Validators.required] } of fields) this.form.addControl(name, new FormControl(settings[name], { nonNullable: true, validators }));
+    const asOpened = this.form.value;
+    const colors = fields.filter(({ kind }) => kind === 'color').map(({ name }) => name);
+    this.form.statusChanges.pipe(takeUntilDestroyed()).subscribe(() => {
+      const { value } = this.form;
+      Object.assign(settings, this.form.valid ? value : { ...asOpened, ...Object.fromEntries(colors.map(name => [name, value[name]])) });
+    });
+  }
+}
+
+export function rangeOf(min: number, max: number, step: number) {
+  return Array.from({ length: (max - min) / step + 1 }, (_, index) => min + index * step);
+}

@@ -1,0 +1,28 @@
+import { InternalPortalSettings } from '@common/guest-portal/internal-portal-settings';
+
+const LONGEST_SIDE = 160;
+const STEP = 2;
+
+/** The largest version of a picture that the guest portal takes, as a data URL. Fails when it is no picture. */
+export async function toLogo(photo: string): Promise<string> {
+  const picture = new Image();
+  picture.src = photo;
+  await picture.decode();
+  let side = LONGEST_SIDE;
+  let logo = resizeImage(picture, side);
+  while (logo.length > InternalPortalSettings.LOGO_IMAGE_MAXIMUM_SIZE_IN_BITS && side > STEP) logo = resizeImage(picture, (side -= STEP));
+  return logo;
+}
+
+/** A smaller picture keeps its size. */
+export function scaleTo(side: number, { width, height }: { width: number; height: number }) {
+  const scale = Math.min(1, side / Math.max(width, height));
+  return [width, height].map(length => Math.max(1, Math.round(length * scale)));
+}
+
+function resizeImage(picture: HTMLImageElement, side: number) {
+  const canvas = document.createElement('canvas');
+  [canvas.width, canvas.height] = scaleTo(side, { width: picture.naturalWidth, height: picture.naturalHeight });
+  canvas.getContext('2d')!.drawImage(picture, 0, 0, canvas.width, canvas.height);
+  return canvas.toDataURL('image/jpeg');
+}

@@ -1,0 +1,21 @@
+import { Component, inject } from '@angular/core';
+import { ApiSitePermission } from '@common/wire/access';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { HeaderComponent } from '@mobile/blocks/header.component';
+
+import { CAPTIVE_PORTAL_EDITOR, CaptivePortalService } from '../captive-portal.service';
+import { NasIpPageBase } from './nas-ip-page-base';
+import { NasIpComponent } from './nas-ip.component';
+
+/** For the external guest portal that the editor below holds. */
+@Component({
+  selector: 'app-captive-portal-edit-nas-ip',
+  imports: [HeaderComponent, IonContent, IonHeader, NasIpComponent],
+  providers: [CAPTIVE_PORTAL_EDITOR],
+  templateUrl: './nas-ip.page.html',
+})
+export class CaptivePortalEditNasIpPage extends NasIpPageBase {
+  protected readonly radiusSettings = inject(CaptivePortalService).getGuestPortalSettings()?.externalPageSettings;
+  protected readonly permission = ApiSitePermission.GuestPortalSettingsUpdateAll;
+}

@@ -1,0 +1,82 @@
+import { inject, Injectable, NgZone } from '@angular/core';
+import { Observable } from 'rxjs';
+
+import type { DemoNearbyDevice } from '@common/wire/demo-phone';
+
+import { Phone } from './phone';
+import { PhonePermissions } from './phone-permissions';
+
+/** What a device tells all around it. */
+export interface Advertisement {
+  /** On Android its MAC address. */
+  id: string;
+  name?: string;
+  rssi: number;
+}
+
+const ANNOUNCEMENT_PERIOD_MS = 500;
+
+const plugin = async () => (await import('@capacitor-community/bluetooth-le')).BleClient;
+
+/** Bluetooth Low Energy: its state, the permissions that it needs, and what announces itself nearby. */
+@Injectable({ providedIn: 'root' })
+export class PhoneBluetooth {
+  private readonly phone = inject(Phone);
+  private readonly permissions = inject(PhonePermissions);
+  private readonly zone = inject(NgZone);
+
+  /** Asks for what a scan needs, on Android location too; fails without it. */
+  async initialize() {
+    if (this.phone.isReal) return (await plugin()).initialize();
+    const needed = this.phone.demo?.platform === 'ios' ? (['bluetooth'] as const) : (['location', 'bluetooth'] as const);
+    for (const permission of needed) if (!(await this.permissions.request(permission))) throw new Error(`${permission} is not permitted`);
+  }
+
+  async isOn(): Promise<boolean> {
+    return this.phone.isReal ? (await plugin()).isEnabled() : !!this.phone.demo?.isBluetoothOn;
+  }
+
+  /** Android asks the person. */
+  async turnOn() {
+    if (this.phone.isReal) return (await plugin()).requestEnable();
+    const { askAboveApplication } = await import('./played-phone');
+    if (await askAboveApplication('Vantrel wants to turn on Bluetooth', 'Turn on', 'Leave it off')) await this.phone.changeDemo({ isBluetoothOn: true });
+  }
+
+  /** Android finds nothing without it. */
+  async isLocationOn(): Promise<boolean> {
+    return this.phone.isReal ? (await plugin()).isLocationEnabled() : !!this.phone.demo?.isLocationOn;
+  }
+
+  async openLocationSettings() {
+    if (this.phone.isReal) return (await plugin()).openLocationSettings();
+    const { askAboveApplication } = await import('./played-phone');
+    if (await askAboveApplication('Settings: location', 'Turn on', 'Back')) await this.phone.changeDemo({ isLocationOn: true });
+  }
+
+  /** Everything that announces itself, again and again, until unsubscribed. */
+  scan(): Observable<Advertisement> {
+    if (!this.phone.isReal) return this.playScan();
+    return new Observable(subscriber => {
+      const started = plugin().then(client =>
+        client.requestLEScan({ allowDuplicates: true }, ({ device, localName, rssi }) =>
+          this.zone.run(() => subscriber.next({ id: device.deviceId, name: localName ?? device.name, rssi: rssi ?? -Infinity })),
+        ),
+      );
+      started.catch((error: unknown) => subscriber.error(error));
+      return () => void started.then(async () => (await plugin()).stopLEScan()).catch(() => undefined);
+    });
+  }
+
+  private playScan(): Observable<Advertisement> {
+    return new Observable(subscriber => {
+      const announce = async () => {
+        if (!this.phone.demo?.isBluetoothOn) return;
+        const devices = (await (await fetch('/demo/phone/nearby')).json()) as DemoNearbyDevice[];
+        for (const { announcement } of devices) if (announcement) subscriber.next(announcement);
+      };
+      const timer = setInterval(() => void announce().catch(() => undefined), ANNOUNCEMENT_PERIOD_MS);
+      return () => clearInterval(timer);
+    });
+  }
+}

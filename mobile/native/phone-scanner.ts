@@ -1,0 +1,28 @@
+import { inject, Injectable } from '@angular/core';
+
+import type { DemoNearbyDevice } from '@common/wire/demo-phone';
+
+import { Phone } from './phone';
+
+/** Reads the codes on labels with the camera at the back. */
+@Injectable({ providedIn: 'root' })
+export class PhoneScanner {
+  private readonly phone = inject(Phone);
+
+  /** Fails when the person closes it without a code. */
+  async scan(): Promise<string> {
+    if (!this.phone.isReal) return this.playScan();
+    const { CapacitorBarcodeScanner, CapacitorBarcodeScannerCameraDirection, CapacitorBarcodeScannerTypeHint } = await import('@capacitor/barcode-scanner');
+    // Labels of older devices have a barcode: the hint is left open.
+    const { ScanResult } = await CapacitorBarcodeScanner.scanBarcode({ hint: CapacitorBarcodeScannerTypeHint.ALL, cameraDirection: CapacitorBarcodeScannerCameraDirection.BACK });
+    return ScanResult;
+  }
+
+  private async playScan(): Promise<string> {
+    const devices = (await (await fetch('/demo/phone/nearby')).json()) as DemoNearbyDevice[];
+    const { chooseAboveApplication } = await import('./played-phone');
+    const label = await chooseAboveApplication('Camera: which label is in front of it?', [...devices.map(({ serialNumber, model }) => ({ text: `${model} ${serialNumber}`, value: serialNumber })), { text: 'Something else', value: 'https://example.com' }]);
+    if (!label) throw new Error('closed without a code');
+    return label;
+  }
+}

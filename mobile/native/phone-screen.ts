@@ -1,0 +1,24 @@
+import { inject, Injectable } from '@angular/core';
+
+import { Phone } from './phone';
+
+/** Keeps the screen on while somebody waits for something to appear on it. */
+@Injectable({ providedIn: 'root' })
+export class PhoneScreen {
+  private readonly phone = inject(Phone);
+  private lock?: Promise<WakeLockSentinel | undefined>;
+
+  async keepAwake() {
+    if (this.phone.isReal) return (await import('@capacitor-community/keep-awake')).KeepAwake.keepAwake();
+    // a browser may refuse, to save the battery
+    this.lock ??= navigator.wakeLock?.request('screen').catch(() => undefined);
+    await this.lock;
+  }
+
+  async allowSleep() {
+    if (this.phone.isReal) return (await import('@capacitor-community/keep-awake')).KeepAwake.allowSleep();
+    const lock = await this.lock;
+    this.lock = undefined;
+    await lock?.release();
+  }
+}

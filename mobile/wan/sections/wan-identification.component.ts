@@ -1,0 +1,38 @@
+import { Component, inject, input } from '@angular/core';
+import { ReactiveFormsModule } from '@angular/forms';
+import { PermissionsService } from '@common/access/permissions.service';
+import { CustomValidators } from '@common/core/custom-validators';
+import type { WanForm } from '@common/wan/wan-form';
+import { ApiSitePermission } from '@common/wire/access';
+import { InputFieldComponent } from '@mobile/blocks/fields/input-field.component';
+import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
+
+@Component({
+  selector: 'app-wan-identification',
+  imports: [InputFieldComponent, ReactiveFormsModule, SectionSeparatorComponent],
+  template: `
+    @let form = editForm();
+    @let name = form.stepIdentityControls.name;
+    <app-section-separator text="network-overview.title-identification">
+      <app-input-field
+        id="wan-name"
+        label="network-overview.label-network-name"
+        [maxCount]="form.metaData.maxLengthOfWanNames ?? noLimit"
+        [bytesCounter]="false"
+        [errorMsg]="getErrorStr(name.errors)"
+        [readonly]="!permissionsService.has(permission)"
+        [formControl]="name"
+      />
+      <ng-content />
+    </app-section-separator>
+  `,
+})
+export class WanIdentificationComponent {
+  protected readonly permissionsService = inject(PermissionsService);
+
+  readonly editForm = input.required<WanForm>();
+
+  protected readonly permission = ApiSitePermission.NetworkUpdateNetworkName;
+  protected readonly noLimit = Number.MAX_SAFE_INTEGER;
+  protected readonly getErrorStr = CustomValidators.getErrorStr;
+}

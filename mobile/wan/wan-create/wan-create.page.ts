@@ -1,0 +1,78 @@
+import { Component } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import type { WanConfig } from '@common/wan/wan-config';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { HeaderComponent } from '@mobile/blocks/header.component';
+import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
+import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
+
+import { WanAssignNetworkComponent } from '../sections/wan-assign-network.component';
+import { WanConnectionComponent } from '../sections/wan-connection.component';
+import { WanIdentificationComponent } from '../sections/wan-identification.component';
+import { WanUplinkVlanComponent } from '../sections/wan-uplink-vlan.component';
+import { WAN_EDITOR } from '../wan-editor';
+import { WanEditorPageBase } from '../wan-editor-page-base';
+import { WanPartLinkComponent } from '../wan-part-link.component';
+
+/** A new link to the internet. */
+@Component({
+  selector: 'app-wan-create',
+  imports: [
+    HeaderComponent,
+    IonContent,
+    IonHeader,
+    PendingStateComponent,
+    SectionSeparatorComponent,
+    WanAssignNetworkComponent,
+    WanConnectionComponent,
+    WanIdentificationComponent,
+    WanPartLinkComponent,
+    WanUplinkVlanComponent,
+  ],
+  providers: [WAN_EDITOR],
+  template: `
+    <ion-header id="wan-create-page-header">
+      <app-header
+        [headerOptions]="{ headerTitleKey: 'network-overview.title-create-network', backButtonDefaultHref: backTo, onDiscardChanges }"
+        [editionStatus]="{ isEdited: editForm?.formGroup?.dirty, isValid: true }"
+        (applyChanges)="applyChanges()"
+      />
+    </ion-header>
+    <ion-content id="wan-create-page-content">
+      @if (editForm; as form) {
+        <app-wan-identification [editForm]="form" />
+        <app-wan-connection />
+        <app-wan-uplink-vlan [editForm]="form" />
+        <app-wan-assign-network [editForm]="form" />
+        <app-section-separator text="network-overview.label-more" [isMoreOptionsExpanded]="false">
+          <app-wan-part-link path="ip-assignment" iconName="qv-ipaddress" label="network-overview.link-ip-assignment" [descriptiveLabel]="getIpAssignmentDescription()" [errorMsg]="getIpAssignmentError()" />
+        </app-section-separator>
+      } @else {
+        <app-pending-state [hasFailed]="hasFailed" (tryAgain)="read()" />
+      }
+    </ion-content>
+  `,
+})
+export class WanCreatePage extends WanEditorPageBase {
+  protected hasFailed = false;
+  protected readonly onDiscardChanges = () => void this.discardChanges();
+
+  private readonly reading = this.wanDatasource.getOnceRecent().pipe(takeUntilDestroyed());
+
+  constructor() {
+    super();
+    // on the way back from a page below, the form is there
+    if (!this.edition.isInitialized) this.read();
+  }
+
+  protected read() {
+    this.hasFailed = false;
+    this.reading.subscribe({ next: container => this.initForm(container), error: () => (this.hasFailed = true) });
+  }
+
+  protected saveChanges(wan: WanConfig) {
+    const { name } = wan;
+    void this.send(this.edition.handleCreate(this.wanDatasource.typedCreate(wan)), wans => wans.sortedWans.some(one => one.name === name), 'network-overview.save-failed', name);
+  }
+}

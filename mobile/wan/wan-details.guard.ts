@@ -1,0 +1,22 @@
+import { inject, Injectable } from '@angular/core';
+import { ActivatedRouteSnapshot } from '@angular/router';
+import { WanDatasource } from '@common/wan/wan.datasource';
+import { EntitySelectedGuard } from '@mobile/site/guards/entity-selected.guards';
+import { catchError, first, map, of, switchMap } from 'rxjs';
+
+/** Opens a link to the internet only if the site has it. */
+@Injectable({ providedIn: 'root' })
+export class WanDetailsGuard extends EntitySelectedGuard {
+  protected readonly listPath = 'tabs/network/wan';
+  private readonly wanDatasource = inject(WanDatasource);
+
+  protected select({ paramMap }: ActivatedRouteSnapshot) {
+    const id = paramMap.get('id') ?? '';
+    return this.wanDatasource.getLastKnownDataObservable().pipe(
+      first(),
+      switchMap(known => (known?.getEntity(id) ? of(known) : this.wanDatasource.getOnce())),
+      map(wans => wans.getEntity(id)),
+      catchError(() => of(undefined)),
+    );
+  }
+}

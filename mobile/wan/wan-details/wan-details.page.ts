@@ -1,0 +1,141 @@
+import { Component, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { ActivatedRoute } from '@angular/router';
+import { PermissionsService } from '@common/access/permissions.service';
+import { NotificationDisplayService, NotificationSeverityEnum } from '@common/backend/notification-display.service';
+import { deepEqual } from '@common/core/records';
+import type { WanConfig } from '@common/wan/wan-config';
+import type { WanContainer } from '@common/wan/wan-container';
+import type { WanStatus } from '@common/wan/wan-status';
+import { ApiSitePermission } from '@common/wire/access';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { PopoverController } from '@ionic/angular/popover-controller';
+import { askPopup } from '@mobile/blocks/ask-popup';
+import { StaticFieldComponent } from '@mobile/blocks/fields/static-field.component';
+import { HeaderComponent, HeaderOptions } from '@mobile/blocks/header.component';
+import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
+import { injectIsInFront } from '@mobile/shell/in-front';
+
+import { WanConnectionComponent } from '../sections/wan-connection.component';
+import { WanIdentificationComponent } from '../sections/wan-identification.component';
+import { WanUplinkVlanComponent } from '../sections/wan-uplink-vlan.component';
+import { WAN_EDITOR } from '../wan-editor';
+import { WanEditorPageBase } from '../wan-editor-page-base';
+import { WanPartLinkComponent } from '../wan-part-link.component';
+
+/** A link to the internet: how it is, and what can be changed. */
+@Component({
+  selector: 'app-wan-details',
+  imports: [
+    HeaderComponent,
+    IonContent,
+    IonHeader,
+    SectionSeparatorComponent,
+    StaticFieldComponent,
+    WanConnectionComponent,
+    WanIdentificationComponent,
+    WanPartLinkComponent,
+    WanUplinkVlanComponent,
+  ],
+  providers: [WAN_EDITOR],
+  templateUrl: './wan-details.page.html',
+})
+export class WanDetailsPage extends WanEditorPageBase {
+  private readonly permissionsService = inject(PermissionsService);
+  private readonly popoverController = inject(PopoverController);
+  private readonly notificationDisplayService = inject(NotificationDisplayService);
+  private readonly isInFront = injectIsInFront();
+  private readonly wanId = inject(ActivatedRoute).snapshot.parent?.paramMap.get('id') ?? '';
+  private readonly menuItems = [{ id: 'delete', label: this.translateService.instant('wans.details.delete.action') as string, onClick: () => void this.onDelete() }];
+
+  /** As it was read last. */
+  protected wan?: WanStatus;
+  private isLost = false;
+  private isDeleting = false;
+  protected headerOptions = this.getHeaderOptions(false);
+
+  constructor() {
+    super();
+    this.wanDatasource
+      .getPeriodicallyNonNull()
+      .pipe(takeUntilDestroyed())
+      .subscribe(container => this.show(container));
+  }
+
+  ionViewDidEnter() {
+    if (this.isLost) void this.leaveLost();
+  }
+
+  override getIpAssignmentDescription() {
+    const description = super.getIpAssignmentDescription();
+    const address = this.wan?.ipProperties?.ipAddress;
+    const isUntouched = this.editForm?.stepConnectivityControls.ipAddressAssignment.pristine;
+    return address?.isValid() && isUntouched ? `${description} - ${address.getCIDRAddressStr()}` : description;
+  }
+
+  protected saveChanges(wan: WanConfig) {
+    const sent = withoutPassword(wan);
+    const isSaved = (wans: WanContainer) => {
+      const stored = wans.getEntity(wan.id);
+      return !!stored && deepEqual(withoutPassword(stored), sent);
+    };
+    void this.send(this.edition.handleUpdate(this.wanDatasource.typedUpdate(wan)), isSaved, 'network-overview.save-failed', wan.name);
+  }
+
+  protected async onDelete() {
+    const entityName = this.editForm?.entityName ?? '';
+    const content = {
+      title: 'wans.details.delete.title',
+      message: { textTemplate: 'wans.details.delete.message', replace: { entityName: { text: entityName, isEntityName: true } } },
+      warningMessage: 'wans.details.delete.warning',
+      deed: 'wans.details.delete.title',
+    };
+    if (await askPopup(this.popoverController, content)) await this.performDelete(entityName);
+  }
+
+  private async performDelete(entityName: string) {
+    this.isDeleting = true;
+    const request = this.edition.handleDelete(this.wanDatasource.delete({ id: this.wanId }));
+    this.isDeleting = await this.send(request, wans => !wans.getEntity(this.wanId), 'network-overview.delete-failed', entityName);
+  }
+
+  private show(container: WanContainer) {
+    const wan = container.getEntity(this.wanId);
+    if (!wan) return this.onLost();
+    this.wan = wan;
+    if (this.edition.isInitialized) this.edition.resetFormGroupOnDataRefresh(wan);
+    else this.initForm(container, wan);
+    const mayDelete = !!wan.capabilities.deletable && this.permissionsService.has(ApiSitePermission.NetworkDeleteAll) && !this.editForm?.readonly;
+    if (mayDelete !== this.headerOptions.moreMenuOptions?.canShowOptions) this.headerOptions = this.getHeaderOptions(mayDelete);
+  }
+
+  /** Somebody else has deleted it. Whoever is on a page above this one learns it on the way back. */
+  private onLost() {
+    if (this.isLost || this.isDeleting || !this.wan) return;
+    this.isLost = true;
+    if (this.isInFront()) void this.leaveLost();
+  }
+
+  private leaveLost() {
+    const templateReplaceMapping = { entityName: this.wan?.name ?? '' };
+    this.notificationDisplayService.showNotification({ severity: NotificationSeverityEnum.WARNING, messageKey: 'wans.details.lost', templateReplaceMapping, delayedHide: true });
+    return this.discardChanges();
+  }
+
+  private getHeaderOptions(canShowOptions: boolean): HeaderOptions {
+    return {
+      headerTitleKey: 'wans.details.title',
+      backButtonDefaultHref: this.backTo,
+      hasAlertsButton: true,
+      onDiscardChanges: () => void this.discardChanges(),
+      moreMenuOptions: { canShowOptions, menuItems: this.menuItems },
+    };
+  }
+}
+
+/** No reply tells it. */
+function withoutPassword(wan: WanConfig) {
+  const { pppoeConfig, ...settings } = wan.prepareData();
+  return { ...settings, pppoeConfig: { ...pppoeConfig, pppoePassword: undefined } };
+}

@@ -1,0 +1,89 @@
+import { DestroyRef, Directive, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { PermissionsService } from '@common/access/permissions.service';
+import { SelectedSiteService } from '@common/backend/selected-entities';
+import { DependenciesService } from '@common/forms/dependencies.service';
+import { WanForm } from '@common/wan/wan-form';
+import type { WanConfig } from '@common/wan/wan-config';
+import type { WanContainer } from '@common/wan/wan-container';
+import { WanDatasource } from '@common/wan/wan.datasource';
+import { ApiSitePermission } from '@common/wire/access';
+import { SendAndLeaveService } from '@mobile/shell/send-and-leave.service';
+import { NetworksRoutePathEnum } from '@mobile/site/route-paths';
+import { TranslateService } from '@ngx-translate/core';
+import { Observable, tap } from 'rxjs';
+
+import { NetworksListFormEditService } from './wan-editor';
+
+/** What the pages of a new link to the internet and of one that exists have in common. Their sub-pages fill in the same form, and Done sends it. */
+@Directive()
+export abstract class WanEditorPageBase {
+  protected readonly wanDatasource = inject(WanDatasource);
+  private readonly permissions = inject(PermissionsService);
+  private readonly sendAndLeaveService = inject(SendAndLeaveService);
+  protected readonly translateService = inject(TranslateService);
+  private readonly selectedSiteService = inject(SelectedSiteService);
+  private readonly destroyRef = inject(DestroyRef);
+  private readonly dependenciesService = inject(DependenciesService);
+  protected readonly edition = inject(NetworksListFormEditService);
+
+  protected readonly backTo = `/site/${encodeURIComponent(this.selectedSiteService.getSelectedId() ?? '')}/tabs/network/${NetworksRoutePathEnum.WAN}`;
+  /** As they were read last. */
+  private wans?: WanContainer;
+
+  protected abstract saveChanges(wan: WanConfig): void;
+
+  /** None until the links have been read. */
+  get editForm(): WanForm | undefined {
+    return this.edition.formEditable;
+  }
+
+  applyChanges() {
+    this.edition.onFormSubmit();
+  }
+
+  discardChanges() {
+    return this.sendAndLeaveService.leave(this.backTo);
+  }
+
+  getIpAssignmentDescription(): string {
+    const { ipAddressAssignment } = this.editForm!.stepConnectivityControls;
+    return this.translateService.instant(ipAddressAssignment.controls.ipAssignmentScheme.value.getStr());
+  }
+
+  getNetworkAssignmentDescription(): string {
+    const { metaData, stepAssignNetworkControls } = this.editForm!;
+    const { portNumber, vlanTagged } = stepAssignNetworkControls.wanAssignmentPort.value;
+    const tagging: string = this.translateService.instant(vlanTagged ? 'ethernet-port-tagging-enum.TAGGED.str' : 'ethernet-port-tagging-enum.UNTAGGED.str');
+    const port = metaData.advancedGatewaySummary?.config.findEthernetPort(portNumber);
+    return port ? this.translateService.instant('wans.details.tagging-on-port', { tagging, portName: port.portLabel || port.portNumber }) : tagging;
+  }
+
+  /** What is wrong on the page of the address, once somebody has tapped Done. */
+  getIpAssignmentError(): string {
+    const { ipAddressAssignment } = this.editForm!.stepConnectivityControls;
+    return ipAddressAssignment.invalid && ipAddressAssignment.touched ? 'wans.details.ip-assignment-error' : '';
+  }
+
+  protected initForm(container: WanContainer, wan?: WanConfig) {
+    const form = this.edition.init(new WanForm(this.dependenciesService, { wan, container }));
+    // behind a link from outside, the page is there before it is known what the person may do
+    this.permissions
+      .getPermissionsObservable()
+      .pipe(takeUntilDestroyed(this.destroyRef))
+      .subscribe(() => (form.readonly = !!wan && !this.permissions.has(ApiSitePermission.NetworkUpdateAll)));
+    form.saveChanges = changed => this.saveChanges(changed);
+  }
+
+  /** `isDone` tells by a new reading whether a request without an answer has been carried out. */
+  protected send(request: Observable<unknown>, isDone: (wans: WanContainer) => boolean, messageKey: string, entityName: string) {
+    return this.sendAndLeaveService.sendAndLeave({
+      request,
+      message: 'network-overview.text-configuring',
+      readAnew: () => this.wanDatasource.forceRefreshObservable().pipe(tap(wans => (this.wans = wans))),
+      isDone: () => !!this.wans && isDone(this.wans),
+      failure: { messageKey, templateReplaceMapping: { entityName } },
+      backTo: this.backTo,
+    });
+  }
+}

@@ -1,0 +1,12 @@
+import { Injectable } from '@angular/core';
+import { DependenciesService } from '@common/forms/dependencies.service';
+import { EditionStateService } from '@common/forms/edition-state.service';
+import { PageFormEditionService } from '@common/forms/page-form-edition.service';
+import type { WanForm } from '@common/wan/wan-form';
+import { sharedByPages } from '@mobile/site/shared-by-pages';
+
+/** Runs the form that the pages of one link to the internet fill in together. */
+@Injectable()
+export class NetworksListFormEditService extends PageFormEditionService<WanForm> {}
+
+export const WAN_EDITOR = sharedByPages(DependenciesService, EditionStateService, NetworksListFormEditService);

@@ -1,0 +1,65 @@
+import { Component, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { PermissionsService } from '@common/access/permissions.service';
+import type { WanContainer } from '@common/wan/wan-container';
+import { WanDatasource } from '@common/wan/wan.datasource';
+import { ApiSitePermission } from '@common/wire/access';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonFab } from '@ionic/angular/ion-fab';
+import { IonFabButton } from '@ionic/angular/ion-fab-button';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { IonItem } from '@ionic/angular/ion-item';
+import { IonLabel } from '@ionic/angular/ion-label';
+import { IonList } from '@ionic/angular/ion-list';
+import { NavController } from '@ionic/angular/nav-controller';
+import { HeaderComponent } from '@mobile/blocks/header.component';
+import { NavigationTabsComponent } from '@mobile/blocks/navigation-tabs.component';
+import { NetworkListPageBase } from '@mobile/blocks/network-list-page-base';
+import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
+import { NetworksRoutePathEnum } from '@mobile/site/route-paths';
+import { TranslatePipe } from '@ngx-translate/core';
+
+/** The links of the site to the internet. */
+@Component({
+  selector: 'app-wan-list',
+  imports: [HeaderComponent, IonContent, IonFab, IonFabButton, IonHeader, IonItem, IonLabel, IonList, NavigationTabsComponent, PendingStateComponent, TranslatePipe],
+  templateUrl: './wan-list.page.html',
+})
+export class WanListPage extends NetworkListPageBase {
+  private readonly navController = inject(NavController);
+  private readonly permissionsService = inject(PermissionsService);
+  private readonly wanDatasource = inject(WanDatasource);
+
+  protected readonly selectedTabId = NetworksRoutePathEnum.WAN;
+  protected wans?: WanContainer;
+  protected hasFailed = false;
+
+  constructor() {
+    super();
+    this.wanDatasource
+      .getPeriodicallyNonNull()
+      .pipe(takeUntilDestroyed())
+      .subscribe(wans => (this.wans = wans));
+    this.wanDatasource
+      .getReadFailedObservable()
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => (this.hasFailed = true));
+  }
+
+  protected get canAddNetwork() {
+    return this.permissionsService.has(ApiSitePermission.NetworkCreateAll) && (!this.wans || this.wans.canAddNewEntity);
+  }
+
+  protected addNetwork() {
+    void this.navController.navigateForward(`${this.sitePath}/network/${NetworksRoutePathEnum.WAN}/create`);
+  }
+
+  protected openWan(id: string) {
+    void this.navController.navigateForward(`${this.sitePath}/network/${NetworksRoutePathEnum.WAN}/${encodeURIComponent(id)}/overview`);
+  }
+
+  protected tryAgain() {
+    this.hasFailed = false;
+    this.wanDatasource.forceRefresh();
+  }
+}

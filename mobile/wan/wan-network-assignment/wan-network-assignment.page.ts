@@ -1,0 +1,26 @@
+import { Component } from '@angular/core';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { HeaderComponent } from '@mobile/blocks/header.component';
+
+import { WanAssignNetworkComponent } from '../sections/wan-assign-network.component';
+import { WAN_EDITOR } from '../wan-editor';
+import { WanSubPageBase } from '../wan-sub-page-base';
+
+/** Which port of the gateway carries a link to the internet. */
+@Component({
+  selector: 'app-wan-network-assignment',
+  imports: [HeaderComponent, IonContent, IonHeader, WanAssignNetworkComponent],
+  providers: [WAN_EDITOR],
+  template: `
+    <ion-header id="wan-network-assignment-page-header">
+      <app-header [headerOptions]="{ headerTitleKey: 'wans.network-assignment.title', backButtonDefaultHref: mainPage.address, hasAlertsButton: editForm?.isNew === false }" />
+    </ion-header>
+    <ion-content id="wan-network-assignment-page-content">
+      @if (editForm) {
+        <app-wan-assign-network [editForm]="editForm" />
+      }
+    </ion-content>
+  `,
+})
+export class WanNetworkAssignmentPage extends WanSubPageBase {}

@@ -1,0 +1,40 @@
+import { Component, inject, input } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import { LinkItemBlockComponent } from '@mobile/blocks/link-item-block.component';
+import { TranslatePipe } from '@ngx-translate/core';
+
+/** A row that leads to the page of another part of the same link, and tells what is wrong there. */
+@Component({
+  selector: 'app-wan-part-link',
+  imports: [LinkItemBlockComponent, TranslatePipe],
+  template: `
+    <app-link-item-block [testId]="path() + '-link'" [iconName]="iconName()" [label]="label()" [descriptiveLabel]="descriptiveLabel()" [anchorProps]="anchorProps()">
+      @if (errorMsg()) {
+        <p class="error">{{ errorMsg() | translate }}</p>
+      }
+    </app-link-item-block>
+  `,
+  styles: `
+    .error {
+      color: var(--qv-poor-text);
+      font-size: var(--qv-text-small);
+    }
+  `,
+})
+export class WanPartLinkComponent {
+  private readonly route = inject(ActivatedRoute);
+
+  readonly path = input.required<string>();
+  readonly iconName = input.required<string>();
+  readonly label = input.required<string>();
+  readonly descriptiveLabel = input('');
+  readonly errorMsg = input('');
+
+  protected anchorProps() {
+    // a new link has its first page at the address that the others hang below
+    const isFirst = !this.route.snapshot.routeConfig?.path;
+    return (this.anchor ??= { routerLink: [isFirst ? this.path() : `../${this.path()}`], relativeTo: this.route });
+  }
+
+  private anchor?: { routerLink: string[]; relativeTo: ActivatedRoute };
+}

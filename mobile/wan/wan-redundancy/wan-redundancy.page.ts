@@ -1,0 +1,87 @@
+import { Component, inject, Injectable } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { ReactiveFormsModule } from '@angular/forms';
+import { PermissionsService } from '@common/access/permissions.service';
+import { DependenciesService } from '@common/forms/dependencies.service';
+import { DeviceWanRedundancyForm } from '@common/wan/device-wan-redundancy-form';
+import { EditionStateService } from '@common/forms/edition-state.service';
+import { PageFormEditionService } from '@common/forms/page-form-edition.service';
+import { WanRedundancyConfiguration, WanRedundancyConfigurationDatasource } from '@common/wan/wan-redundancy-configuration.datasource';
+import { ApiSitePermission } from '@common/wire/access';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { RadioGroupBlockComponent, RadioItem } from '@mobile/blocks/fields/radio-group-block.component';
+import { HeaderComponent } from '@mobile/blocks/header.component';
+import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
+import { injectMainPage } from '@mobile/site/main-page';
+
+@Injectable()
+export class WanRedundancyFormEditService extends PageFormEditionService<DeviceWanRedundancyForm> {}
+
+/** Whether the links of the site to the internet stand in for each other or share the load. */
+@Component({
+  selector: 'app-wan-redundancy',
+  imports: [HeaderComponent, IonContent, IonHeader, PendingStateComponent, RadioGroupBlockComponent, ReactiveFormsModule],
+  providers: [DependenciesService, EditionStateService, WanRedundancyFormEditService],
+  template: `
+    <ion-header id="wan-redundancy-page-header">
+      <app-header [headerOptions]="{ headerTitleKey: 'wans.details.wan-redundancy.title', backButtonDefaultHref: mainPage.address }" [editionStatus]="{ isEdited: editForm?.formGroup?.dirty, isValid: true }" (applyChanges)="onApplyChanges()" />
+    </ion-header>
+    <ion-content id="wan-redundancy-page-content">
+      @if (editForm; as form) {
+        <app-radio-group-block
+          label="wans.details.wan-redundancy.label-wan-redundancy"
+          [boldLabel]="true"
+          [radioItems]="radioItems"
+          [readonly]="!permissionsService.has(permission)"
+          [formControl]="form.formGroup.controls.wanRedundancyMode"
+        />
+      } @else {
+        <app-pending-state [hasFailed]="hasFailed" (tryAgain)="tryAgain()" />
+      }
+    </ion-content>
+  `,
+})
+export class WanRedundancyPage {
+  private readonly datasource = inject(WanRedundancyConfigurationDatasource);
+  private readonly dependenciesService = inject(DependenciesService);
+  private readonly edition = inject(WanRedundancyFormEditService);
+  protected readonly permissionsService = inject(PermissionsService);
+  protected readonly mainPage = injectMainPage();
+
+  protected readonly permission = ApiSitePermission.WanRedundancyConfigurationUpdateAll;
+  protected radioItems: RadioItem[] = [];
+  protected hasFailed = false;
+
+  constructor() {
+    this.datasource
+      .getPeriodicallyNonNull()
+      .pipe(takeUntilDestroyed())
+      .subscribe(({ wanRedundancyConfiguration }) => this.show(wanRedundancyConfiguration));
+    this.datasource
+      .getReadFailedObservable()
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => (this.hasFailed = true));
+  }
+
+  protected get editForm(): DeviceWanRedundancyForm | undefined {
+    return this.edition.formEditable;
+  }
+
+  protected onApplyChanges() {
+    this.edition.onFormSubmit();
+  }
+
+  protected tryAgain() {
+    this.hasFailed = false;
+    this.datasource.forceRefresh();
+  }
+
+  private show(configuration: WanRedundancyConfiguration) {
+    if (this.edition.isInitialized) return this.edition.resetFormGroupOnDataRefresh(configuration);
+    const form = this.edition.init(new DeviceWanRedundancyForm(this.dependenciesService, configuration));
+    this.radioItems = form.radioItems.map(item => ({ ...item, id: item.id ?? item.label }));
+    // a failure has been reported, and the choice stays
+    form.saveChanges = changed => this.edition.handleUpdate(this.datasource.typedUpdate(changed)).subscribe({ error: () => {} });
+  }
+}

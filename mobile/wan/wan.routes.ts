@@ -1,0 +1,25 @@
+import { mapToCanActivate, Routes } from '@angular/router';
+
+import { WanDetailsGuard } from './wan-details.guard';
+
+/** The pages of one editor share its form, that of a new link too. */
+const partRoutes: Routes = [
+  { path: 'ip-assignment', loadComponent: () => import('./wan-ip-assignment/wan-ip-assignment.page').then(m => m.WanIpAssignmentPage) },
+  { path: 'network-assignment', loadComponent: () => import('./wan-network-assignment/wan-network-assignment.page').then(m => m.WanNetworkAssignmentPage) },
+];
+
+/** The links of the site to the internet. */
+export const wanRoutes: Routes = [
+  { path: 'list', loadComponent: () => import('./wan-list/wan-list.page').then(m => m.WanListPage) },
+  { path: 'create', children: [{ path: '', pathMatch: 'full', loadComponent: () => import('./wan-create/wan-create.page').then(m => m.WanCreatePage) }, ...partRoutes] },
+  {
+    path: ':id',
+    canActivate: mapToCanActivate([WanDetailsGuard]),
+    children: [
+      { path: 'overview', loadComponent: () => import('./wan-details/wan-details.page').then(m => m.WanDetailsPage) },
+      ...partRoutes,
+      { path: '**', redirectTo: 'overview' },
+    ],
+  },
+  { path: '**', redirectTo: 'list' },
+];
