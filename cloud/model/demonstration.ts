@@ -122,7 +122,7 @@ export function demonstration(isLarge: boolean): Model {
       isOnline: false,
     }),
   );
-  sites.add(site('warehouse-12', 'Warehouse 12', { countryCode: ApiCountryCode.US, timezone: 'America/Chicago', isMaintenanceMode: true }));
+  sites.add(site('warehouse-12', 'Warehouse 12', { countryCode: ApiCountryCode.US, timezone: 'America/Chicago', isMaintenanceMode: true, isWirelessOnly: true }));
   sites.add(
     site('town-library', 'Town Library', {
       countryCode: ApiCountryCode.US,

@@ -127,6 +127,18 @@ function policyList(moment: Moment, query: Record<string, string>): object {
 
 const policyRecords = ({ network }: Moment) => network.policies.map((policy, index) => ({ ...policy, displayedPriority: index + 1, status: statusOf(policy) }));
 
+/** What the record of a wireless network tells of the policies that hold on it. */
+export function effectivePoliciesOf(moment: Moment, networkId: string): object {
+  const schedules = moment.network.schedules;
+  const holds = filterOf({ effectiveOnNetworkId: networkId })!;
+  const records = moment.network.policies.filter(holds).map(policy => {
+    const schedule = schedules.find(({ id }) => id === policy.scheduleId);
+    return { policyType: policy.policyType, effectivePolicy: { policy: { ...policy, status: statusOf(policy) }, schedule: schedule && scheduleRecord(moment, schedule) } };
+  });
+  const ofType = (type: ApiPolicyType) => records.filter(({ policyType }) => policyType === type).map(({ effectivePolicy }) => ({ effectivePolicy }));
+  return { networkActivationEffectivePolicy: ofType(ApiPolicyType.Network)[0], applicationCategoriesEffectivePolicies: ofType(ApiPolicyType.Traffic) };
+}
+
 function filterOf(query: Record<string, string>): ((policy: Policy) => boolean) | undefined {
   const { effectiveOnNetworkId: network, effectiveOnApplicationCategory: category, effectiveFirewallPolicies } = query;
   const selects = (policy: Policy, id: string) => {

@@ -1,3 +1,33 @@
+/** The pages of a network's editor. That of a new network has no identifier in its address. */
+const NETWORK_EDITORS = [
+  [
+    'network/network-wired-overview',
+    'wired-network-security',
+    'wired-network-access-control',
+    'wired-network-ip-assignment',
+    'wired-network-ip-assignment/wired-network-add-ip-reservation',
+    'wired-network-ip-assignment/wired-network-edit-ip-reservation/:id',
+    'wired-network-options',
+    'network-assignment',
+    'network-shared-services',
+  ],
+  [
+    'network/network-wireless-overview',
+    'network-ip-assignment',
+    'network-schedule',
+    'network-schedule/network-schedule-variable-day/:id',
+    'network-effective-schedule',
+    'network-wireless-options',
+    'network-wireless-assignment',
+    'bandwidth-usage',
+    'authentication-servers',
+    'wireless-network-access-control',
+    'wireless-network-access-control/network-allowed-client-list',
+    'wireless-network-access-control/network-allowed-client-list/network-extend-allow-list',
+    'wireless-network-access-control/network-allowed-client-list/network-extend-allow-list-search',
+    'network-shared-services',
+  ],
+];
 const POWER_SCHEDULE_SCREENS = ['power-schedule', 'power-schedule/power-schedule-variable-day/:day', 'power-schedule/power-schedule-port-assignment'];
 const CLIENTS_SCREENS = ['', '/port-allow-list', ...['', '/port-extend-allow-list-setup', '/port-extend-allow-list-search'].map(path => `/port-allow-list/port-allowed-clients-and-devices${path}`)];
 const PORT_SCREENS = [
@@ -17,10 +47,14 @@ const AREA_SCREENS = [
   'inventory/device-list',
   'inventory/device-details/:id',
   'inventory/device-stack-details/:id',
+  'network',
+  'network/network-list',
+  'network/shared-services',
+  'network/nas-ip',
+  ...NETWORK_EDITORS.flatMap(([editor, ...pages]) => [editor, `${editor}/:id`].flatMap(address => [address, ...pages.map(page => `${address}/${page}`)])),
   ...['network/wan', 'network/wan/list', 'network/wan/create', 'network/wan/create/ip-assignment', 'network/wan/create/network-assignment'],
   ...['network/wan/:id', 'network/wan/:id/overview', 'network/wan/:id/ip-assignment', 'network/wan/:id/network-assignment'],
   'network/wan-redundancy',
-  'network/nas-ip',
   ...['network/network-wireless-overview', 'network/network-wireless-overview/:id', 'network/network-wired-overview', 'network/network-wired-overview/:id'].flatMap(guestPortalBelow),
   ...PORT_SCREENS.map(path => `inventory/device-details/:id/${path}`),
   ...['device-details/:id', 'device-stack-details/:id'].flatMap(device => SWITCH_SCREENS.map(path => `inventory/${device}/${path}`)),
@@ -35,7 +69,6 @@ const AREA_SCREENS = [
   'policies/schedules/schedule-list',
   'policies/schedules/schedule-create',
   'policies/schedules/schedule-details/:id',
-  ...['network/network-wired-overview', 'network/network-wired-overview/:id'].flatMap(editor => [editor, `${editor}/wired-network-security`, `${editor}/wired-network-options`]),
 ];
 
 /** Each editor of a network leads to the one guest portal. */

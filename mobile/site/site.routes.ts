@@ -9,9 +9,9 @@ import { SitePage } from './site.page';
  */
 const areaRoutes: Routes = [
   { path: 'inventory', loadChildren: () => import('@mobile/devices/inventory.routes').then(m => m.inventoryRoutes) },
+  { path: 'network', loadChildren: () => import('@mobile/networks/networks.routes').then(m => m.networkRoutes) },
   { path: 'clients', loadChildren: () => import('@mobile/clients/clients.routes').then(m => m.clientsRoutes) },
   { path: 'policies', loadChildren: () => import('@mobile/policies/policies.routes').then(m => m.policiesRoutes) },
-  { path: 'network', loadChildren: () => import('@mobile/networks/networks.routes').then(m => m.networkRoutes) },
 ];
 
 export const siteRoutes: Routes = [
