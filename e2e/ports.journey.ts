@@ -19,6 +19,7 @@ test('someone finds out why a camera is dead, and looks at its cable and its tra
   await choosePort(page, 3);
   await expect(device(page).locator('lib-ethernet-port-summary')).toContainText('PoE denied');
 
+  await device(page).getByText('Network tools').click();
   await device(page).getByText('Test cable').click();
   await top(page, 'cable-test').getByRole('button', { name: /^Port 3,/ }).click();
   await expect(page.getByText('The selected port will be temporarily shutdown')).toBeVisible();
@@ -52,7 +53,7 @@ test('a port is changed on its page and those below it, and saved as a whole', a
   await top(page, 'authentication-servers').getByRole('switch', { name: /accounting/i }).click();
   await back(page);
   await port(page).getByRole('switch', { name: 'Use site power schedule' }).click();
-  await port(page).getByText('View power schedule').click();
+  await port(page).getByRole('button', { name: 'View power schedule' }).click();
   await top(page, 'power-schedule').getByRole('checkbox', { name: 'Saturday' }).click();
   await top(page, 'power-schedule').getByText('Power schedule assignment').last().click();
   const assignment = top(page, 'power-schedule-port-assignment');
@@ -128,7 +129,7 @@ test('a port is locked to who may use it, and lets others in only while somebody
 test('free ports are joined, the link aggregation is changed, and taken apart', async ({ page, cloud, signIn }) => {
   await signIn('owner@demo.example', KITCHEN);
   const aggregation = top(page, 'link-aggregation-details');
-  await device(page).getByText('Aggregation', { exact: true }).click();
+  await device(page).locator('ion-segment-button', { hasText: 'Aggregation' }).click();
   await device(page).getByText('Add link aggregation').click();
   await aggregation.getByRole('button', { name: /^Port 9\b/ }).click();
   await aggregation.getByRole('button', { name: /^Port 10\b/ }).click();
