@@ -21,7 +21,7 @@ test('someone finds out why a camera is dead, and looks at its cable and its tra
 
   await device(page).getByText('Network tools').click();
   await device(page).getByText('Test cable').click();
-  await top(page, 'cable-test').getByRole('button', { name: /^Port 3,/ }).click();
+  await top(page, 'cable-test').getByRole('button', { name: /^Port 3\b/ }).click();
   await expect(page.getByText('The selected port will be temporarily shutdown')).toBeVisible();
   await page.getByRole('button', { name: 'Start cable test' }).click();
   await expect(top(page, 'cable-test-scan')).toContainText(/Good cable\..*Cable length/s, { timeout: 20_000 });
@@ -32,10 +32,10 @@ test('someone finds out why a camera is dead, and looks at its cable and its tra
   const mirroring = top(page, 'port-mirroring');
   await mirroring.getByText('Ports', { exact: true }).click();
   await expect(mirroring.getByText('At least one source port must be selected')).toBeVisible();
-  await mirroring.getByRole('button', { name: /^Port 3,/ }).click();
+  await mirroring.getByRole('button', { name: /^Port 3\b/ }).click();
   await mirroring.getByRole('button', { name: 'Start mirroring' }).click();
   await expect(mirroring.getByRole('button', { name: 'Stop mirroring' })).toBeVisible();
-  await expect(mirroring.getByRole('button', { name: /^Port 3,/ })).toBeDisabled();
+  await expect(mirroring.getByRole('button', { name: /^Port 3\b/ })).toBeDisabled();
   await back(page);
   await expect(device(page)).toBeVisible();
 });
@@ -58,20 +58,21 @@ test('a port is changed on its page and those below it, and saved as a whole', a
   await top(page, 'power-schedule').getByText('Power schedule assignment').last().click();
   const assignment = top(page, 'power-schedule-port-assignment');
   await assignment.getByText('Kitchen switch').click();
-  await expect(assignment.getByRole('button', { name: /^Port 3,/ })).toHaveAttribute('aria-pressed', 'true');
+  await expect(assignment.getByRole('button', { name: /^Port 3\b/ })).toHaveAttribute('aria-pressed', 'true');
   await back(page);
   await back(page);
   await expect(port(page).getByRole('textbox', { name: 'Port 3' })).toHaveValue('Camera delivery');
 
   // meanwhile a colleague names the next port
   portOf(cloud, 4).settings.name = 'Till';
-  const { powerSchedule } = network;
-  expect([portOf(cloud, 3).settings.name, JSON.stringify(powerSchedule)]).toEqual(['', expect.not.stringContaining('saturday')]);
+  await page.waitForResponse(response => response.url().endsWith('/inventory'));
+  const powerDays = () => network.powerSchedule.schedule?.activeDays?.length;
+  expect([portOf(cloud, 3).settings.name, powerDays()]).toEqual(['', 5]);
   await done(page);
   await expect(device(page)).toBeVisible();
   await expect(device(page).locator('lib-ethernet-port-summary')).toContainText('Camera delivery');
   expect(portOf(cloud, 3).settings).toMatchObject({ name: 'Camera delivery', protectedPortEnabled: true, accessControlEnabled: true, usePoeSchedule: true });
-  expect([portOf(cloud, 4).settings.name, network.accessControl.isRadiusAccountingEnabled, JSON.stringify(network.powerSchedule)]).toEqual(['Till', true, expect.stringContaining('saturday')]);
+  expect([portOf(cloud, 4).settings.name, network.accessControl.isRadiusAccountingEnabled, powerDays()]).toEqual(['Till', true, 6]);
 });
 
 test('whoever follows a link out of a port comes back to what was typed, and can drop it', async ({ page, cloud, signIn, expectProblem }) => {
@@ -148,9 +149,9 @@ test('free ports are joined, the link aggregation is changed, and taken apart', 
   await device(page).getByText('Link aggregation details').click();
   await aggregation.getByRole('button', { name: 'More actions' }).click();
   await page.locator('ion-popover').getByText('Delete this link aggregation').click();
-  await page.getByRole('button', { name: 'Delete' }).click();
+  await page.getByRole('button', { name: 'Delete', exact: true }).click();
+  await expect.poll(() => kitchen(cloud).ports.some(({ trunkNumber }) => trunkNumber === 1)).toBe(false);
   await expect(device(page).getByRole('button', { name: /^Port 9,.*To the bar/ })).toHaveCount(0);
-  expect(kitchen(cloud).ports.some(({ trunkNumber }) => trunkNumber === 1)).toBe(false);
 });
 
 test('whoever may only look sees a port and can change nothing', async ({ page, signIn }) => {
