@@ -1,4 +1,5 @@
 import { randomUUID } from 'node:crypto';
+import type { AdvisorMood } from './model/network/advisor';
 
 export interface CloudSettings {
   /** 0 takes a free one. */
@@ -17,6 +18,9 @@ export interface CloudSettings {
   isApplicationSupported: boolean;
   /** Leaves out of a site's records all that the application could do without. */
   isSparse: boolean;
+  advisorMood: AdvisorMood;
+  /** How long the configuration advisor thinks. */
+  advisorSeconds: number;
 }
 
 export const DEFAULT_SETTINGS: CloudSettings = {
@@ -30,4 +34,6 @@ export const DEFAULT_SETTINGS: CloudSettings = {
   administrativeToken: randomUUID(),
   isApplicationSupported: true,
   isSparse: false,
+  advisorMood: 'usual',
+  advisorSeconds: 3,
 };

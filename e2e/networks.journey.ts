@@ -232,11 +232,11 @@ test('an address is kept for a device from its details, and forgotten there', as
   const device = top(page, 'app-device-details');
   const reservation = top(page, 'app-wired-network-edit-ip-reservation');
   await device.getByRole('link', { name: 'IP reservation' }).click();
-  await reservation.getByText('Reserve', { exact: true }).click();
+  await reservation.getByRole('button', { name: 'Reserve' }).click();
   await expect(device.getByRole('link', { name: 'IP reservation' })).toBeVisible();
   await expect.poll(() => management.settings.dhcpScope?.ipReservations?.length).toBe(1);
   await device.getByRole('link', { name: 'IP reservation' }).click();
-  await reservation.getByText('Forget reservation').click();
+  await reservation.getByRole('button', { name: 'Forget reservation' }).click();
   await page.getByRole('button', { name: 'Forget', exact: true }).click();
   await expect.poll(() => management.settings.dhcpScope?.ipReservations).toEqual([]);
 });

@@ -3,6 +3,7 @@ import type { FastifyInstance } from 'fastify';
 import Type from 'typebox';
 import type { DemoPhone } from '@common/wire/demo-phone';
 import { checked, wordOf } from '../checked';
+import { ADVISOR_MOODS } from '../model/network/advisor';
 import type { Cloud } from '../cloud';
 import { DEMONSTRATION_ACCOUNTS, DEMONSTRATION_PASSWORD } from '../model/demonstration';
 import { setUnplugged, setWanUnplugged } from '../model/network/changes';
@@ -35,8 +36,8 @@ const Push = Type.Object({
   data: Type.Record(Type.String(), Type.String()),
   isTapped: Type.Boolean(),
 });
-const Settings = Type.Partial(Type.Object({ accessTokenSeconds: Type.Integer({ minimum: 1 }), isApplicationSupported: Type.Boolean(), isSparse: Type.Boolean() }));
-const NetworkChange = Type.Partial(Type.Object({ isStill: Type.Boolean() }));
+const Settings = Type.Partial(Type.Object({ accessTokenSeconds: Type.Integer({ minimum: 1 }), isApplicationSupported: Type.Boolean(), isSparse: Type.Boolean(), advisorMood: wordOf(ADVISOR_MOODS), advisorSeconds: Type.Integer({ minimum: 0 }) }));
+const NetworkChange = Type.Partial(Type.Object({ isStill: Type.Boolean(), isUpdateFailing: Type.Boolean() }));
 const PlugChange = Type.Object({ isUnplugged: Type.Boolean() });
 
 /** `/demo` for a person, the same switches as JSON for the journeys. */
@@ -53,7 +54,8 @@ export function controlPage(app: FastifyInstance, cloud: Cloud): void {
       devices: devicesOf(site),
       wans: wansOf(site),
     })),
-    network: { isStill: cloud.model.isStill },
+    takeovers: [...cloud.model.takeovers].map(([email, { alert }]) => ({ email, alertId: alert.id })),
+    network: { isStill: cloud.model.isStill, isUpdateFailing: cloud.model.isUpdateFailing },
     outbox: cloud.outbox.mails,
     faults: cloud.faults.list,
     outage: cloud.faults.outage,
@@ -62,6 +64,8 @@ export function controlPage(app: FastifyInstance, cloud: Cloud): void {
       accessTokenSeconds: cloud.settings.accessTokenSeconds,
       isApplicationSupported: cloud.settings.isApplicationSupported,
       isSparse: cloud.settings.isSparse,
+      advisorMood: cloud.settings.advisorMood,
+      advisorSeconds: cloud.settings.advisorSeconds,
     },
     complaints: cloud.complaints,
   }));

@@ -2,7 +2,7 @@ import { randomBytes } from 'node:crypto';
 import { ApiSiteCapability, ApiSiteRole } from '@common/wire/access';
 import { ApiCountryCode } from '@common/wire/countries';
 import { ApiAlertSeverity, ApiYorbAlertType } from '@common/wire/health';
-import { ApiDay } from '@common/wire/policies';
+import { ApiDay, ApiEntitiesSelection, ApiPolicyAction, ApiPolicyDestinationRuleType, ApiPolicySourceRuleType, ApiPolicyType } from '@common/wire/policies';
 import { newAuthenticatorKey } from '../sso/one-time-password';
 import type { NewAccount } from './accounts';
 import { nowInSeconds } from './alerts';
@@ -52,6 +52,13 @@ function site(id: string, name: string, more: Partial<Site> & Pick<Site, 'countr
     network: new Network(),
     ...more,
   };
+}
+
+/** A policy of a domain, as the application sends it. */
+function offices(...[main, connected]: string[]) {
+  const only = (id: string) => ({ selection: ApiEntitiesSelection.Specific, specificEntityIds: [id] });
+  const rule = { action: ApiPolicyAction.Allow, policyType: ApiPolicyType.NetworkRouting, sourceRuleType: ApiPolicySourceRuleType.Network, destinationRuleTypes: [ApiPolicyDestinationRuleType.WiredNetwork] };
+  return { id: 'offices', name: 'Offices reach each other', isEnabled: true, ...rule, networksSelection: only(main), destinationWiredNetworksSelection: only(connected), wiredNetworkIds: [main], destinationWiredNetworkIds: [connected] };
 }
 
 const waitingUpdate = (): Maintenance => ({
@@ -146,11 +153,12 @@ export function demonstration(isLarge: boolean): Model {
   if (isLarge) sites.add(site('convention-centre', 'Convention Centre', { countryCode: ApiCountryCode.US, timezone: 'America/Denver' }));
   sites.all.forEach(furnish);
 
-  takeovers.set(OWNER, {
-    organisation: 'Northwind IT',
-    requestedBy: 'provider@demo.example',
-    alert: { id: 'takeover-request', type: ApiYorbAlertType.YorbTakeoverRequest, severity: ApiAlertSeverity.Info, raisedTime: hoursAgo(20) },
-  });
+  for (const [email, id] of [[OWNER, 'takeover-request'], [SOLO, 'takeover-request-solo']])
+    takeovers.set(email, {
+      organisation: 'Northwind IT',
+      requestedBy: 'provider@demo.example',
+      alert: { id, type: ApiYorbAlertType.YorbTakeoverRequest, severity: ApiAlertSeverity.Info, raisedTime: hoursAgo(20) },
+    });
   domains.add({
     id: 'harbour-group',
     name: 'Harbour Group',
@@ -159,7 +167,7 @@ export function demonstration(isLarge: boolean): Model {
       { siteId: 'kessler-dental', since: hoursAgo(400) },
       { siteId: 'summer-camp', since: hoursAgo(400) },
     ],
-    policies: [],
+    policies: [offices(...['harbour-hotel', 'kessler-dental'].map(id => model.sites.find(id)!.network.management.id))],
   });
   return model;
 }

@@ -2,6 +2,7 @@ import { ApiSiteCapability, ApiSiteRole, type ApiSitePermission } from '@common/
 import type { ApiCountryCode } from '@common/wire/countries';
 import type { Account } from './accounts';
 import type { Alert } from './alerts';
+import type { SiteEvent } from './site-events';
 import type { Maintenance } from './maintenance';
 import type { Network } from './network/network';
 import { PERMISSIONS } from './permissions';
@@ -36,6 +37,8 @@ export interface Site {
   /** Shows no networks by cable: each one on the air may have a VLAN of its own. */
   readonly isWirelessOnly?: boolean;
   alerts: Alert[];
+  /** What people have done. */
+  events?: SiteEvent[];
   network: Network;
 }
 

@@ -6,8 +6,9 @@ import { applicationsIn, type CategoryUsage, usageOf } from '../model/network/ap
 import { momentOf } from '../model/network/changes';
 import { type Moment, sum } from '../model/network/moment';
 import { clientNameOf } from '../model/network/network';
-import { BLOCKABLE } from '../model/network/policies';
+import { BLOCKABLE, trafficPolicyOn } from '../model/network/policies';
 import { badRequest } from '../refusal';
+import { effectivePolicyRecord } from './policies';
 import { listOf, type Rest } from './rest';
 import { wordOf } from '../checked';
 
@@ -83,12 +84,15 @@ function usageRecord(moment: Moment, usage: CategoryUsage[]): object {
   const [{ category, client }] = usage;
   const network = networkOf(moment, usage[0]);
   const { down, up } = sum(usage);
+  const policy = trafficPolicyOn(moment.network.policies, network.id, category);
   return {
     applicationCategory: category,
+    ...(policy && { effectivePolicy: { policy, schedule: moment.network.schedules.find(({ id }) => id === policy.scheduleId) } }),
     downstreamDataTransferredDuringLast24HoursInBytes: down,
     upstreamDataTransferredDuringLast24HoursInBytes: up,
-    isBlocked: moment.network.blockedApplicationsOf(network.id).has(category),
+    isBlocked: moment.network.isBlockedOn(network.id, category),
     isBlockable: BLOCKABLE.includes(category),
+    effectivePolicy: effectivePolicyRecord(moment, network.id, category),
     [client.radio ? 'wirelessNetworkDescription' : 'wiredNetworkDescription']: network,
     networkSsid: network.name,
     applicationUsage: applicationsIn(category, down + up),

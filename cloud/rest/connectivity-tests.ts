@@ -97,6 +97,18 @@ function abort({ site, body }: SiteCall & { body: Static<typeof TestId> }): Conn
 
 const isIpAddress = (address: string) => /^(\d{1,3}\.){3}\d{1,3}$/.test(address);
 
+/** How long a destination takes to answer; one that begins with "slow" or "satellite" is far away. */
+function delayOf(address: string): number {
+  const spread = Math.round(40 * chance(seedOf(address), 1));
+  if (address.startsWith('satellite')) return 560 + spread;
+  return (address.startsWith('slow') ? 180 : 8) + spread;
+}
+
+/** Never answers: what begins with "silent", and an address that is kept free for examples. */
+const isSilent = (address: string) => address.startsWith('silent') || address.startsWith('192.0.2.');
+
+const qualityOf = (milliseconds: number) => (milliseconds >= 400 ? Quality.POOR : milliseconds >= 150 ? Quality.FAIR : Quality.GOOD);
+
 /** What a device has found out so far. An address that ends in ".invalid" does not exist, as the standard wants it. */
 function testRecord(site: Site, { id, address, createdTime, abortedTime }: ConnectivityTest, device: Device): object {
   const moment = momentOf(site);
@@ -106,7 +118,8 @@ function testRecord(site: Site, { id, address, createdTime, abortedTime }: Conne
   const stateUntil = (next: Step) => (begun(next) ? 'complete' : abortedTime === undefined ? 'running' : 'abort-error');
   const seed = seedOf(address);
   const targetIpAddress = isIpAddress(address) ? address : `198.51.100.${1 + Math.floor(chance(seed) * 250)}`;
-  const milliseconds = 8 + Math.round(40 * chance(seed, 1));
+  const milliseconds = delayOf(address);
+  const isLost = isSilent(address);
   const isComplete = begun(Step.COMPLETE) || (isUnknown && begun(Step.PING));
   const pings = Math.min(PINGS, elapsed - 2);
   const hops = Math.min(HOPS, elapsed - 7);
@@ -117,7 +130,7 @@ function testRecord(site: Site, { id, address, createdTime, abortedTime }: Conne
     createdTime,
     dnsServer: '9.9.9.9',
     state: abortedTime !== undefined ? Step.ABORT : isComplete ? Step.COMPLETE : STEPS.find(([, begin]) => elapsed >= begin)![0],
-    ...(isComplete && { result: isUnknown ? Quality.POOR : milliseconds > 40 ? Quality.FAIR : Quality.GOOD }),
+    ...(isComplete && { result: isUnknown || isLost ? Quality.POOR : qualityOf(milliseconds) }),
     ...(!isIpAddress(address) &&
       begun(Step.DNS_LOOKUP) && {
         dnsLookup: {
@@ -128,14 +141,18 @@ function testRecord(site: Site, { id, address, createdTime, abortedTime }: Conne
     ...(!isUnknown &&
       begun(Step.PING) && {
         targetIpAddress,
-        ping: { state: stateUntil(Step.TRACEROUTE), requestCount: pings, replyCount: pings, minRttMs: milliseconds - 3, maxRttMs: milliseconds + 6, avgRttMs: milliseconds },
+        ping: {
+          state: stateUntil(Step.TRACEROUTE),
+          requestCount: pings,
+          ...(isLost ? { replyCount: 0 } : { replyCount: pings, minRttMs: milliseconds - 3, maxRttMs: milliseconds + 6, avgRttMs: milliseconds }),
+        },
       }),
     ...(!isUnknown &&
       begun(Step.TRACEROUTE) && {
         traceroute: {
           state: stateUntil(Step.COMPLETE),
           hopHistory: Array.from({ length: hops }, (_, hop) =>
-            hop === 3
+            hop === 3 || (isLost && hop > 3)
               ? { result: 'timeout' }
               : { result: 'success', ipAddress: hop === HOPS - 1 ? targetIpAddress : `192.0.2.${10 * hop + 1}`, responseTimeInMs: Math.round((milliseconds * (hop + 1)) / HOPS) },
           ),

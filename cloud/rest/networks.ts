@@ -5,7 +5,7 @@ import { ApiSitePermission } from '@common/wire/access';
 import {
   ApiBandwidthLimitMode, ApiDnsServerMode, ApiIpAddressingMode, ApiNetworkAuthentication, ApiNetworkType, ApiSharedServiceType, ApiWiredNetworkAction, ApiWiredNetworkType, ApiWirelessSecurity,
 } from '@common/wire/networks';
-import { ApiScheduleKind } from '@common/wire/policies';
+import { ApiApplicationCategory, ApiScheduleKind } from '@common/wire/policies';
 import { ApiVlanTagging } from '@common/wire/ports';
 import { ApiRadioBand, ApiRadioBandMapping } from '@common/wire/radios';
 import { capabilitiesOf } from '../model/capabilities';
@@ -16,12 +16,13 @@ import { type Device, flagsOf, modelOf, nameOf, type Port, portOf } from '../mod
 import { type Moment, sum } from '../model/network/moment';
 import { type Client, clientNameOf, type Network, newWireless, type RadiusProfile } from '../model/network/network';
 import type { WiredNetwork, WiredNetworkSettings, WirelessNetwork } from '../model/network/networks';
+import { BLOCKABLE } from '../model/network/policies';
 import { scheduleState } from '../model/network/schedule';
 import { permissionsOf, type Site } from '../model/sites';
 import { badRequest, conflict, forbidden, notFound, refuseTaken } from '../refusal';
 import { AllowListBody, allowListRecord, writeAllowList } from './allow-lists';
 import { neighbourRecord } from './device-record';
-import { effectivePoliciesOf } from './policies';
+import { effectivePolicyRecord } from './policies';
 import { listOf, type Rest, type SiteCall } from './rest';
 import { Flag, Ipv4, NasIpSettings, OrNull, RadiusServer, Schedules } from './schemas';
 import { withoutSecrets, withStoredSecrets } from './secrets';
@@ -407,8 +408,9 @@ function wirelessRecord(moment: Moment, wireless: WirelessNetwork): object {
     isRadiusMessageAuthenticatorRequired: false,
     accessPoints: boundAccessPoints(moment, id),
     allowList: allowListRecord(moment, allowListOf(network, id)),
-    blockedApplications: [...network.blockedApplicationsOf(id)],
-    ...effectivePoliciesOf(moment, id),
+    blockedApplications: Object.values(ApiApplicationCategory).filter(category => network.isBlockedOn(id, category)),
+    networkActivationEffectivePolicy: { effectivePolicy: effectivePolicyRecord(moment, id) },
+    applicationCategoriesEffectivePolicies: BLOCKABLE.flatMap(category => effectivePolicyRecord(moment, id, category) ?? []).map(effectivePolicy => ({ effectivePolicy })),
     health: health.of(wireless),
     healthConditions: health.conditionsOf(wireless),
     wirelessClientsCount: clients.length,

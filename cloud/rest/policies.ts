@@ -3,14 +3,17 @@ import { randomUUID } from 'node:crypto';
 import Type from 'typebox';
 import { ApiSitePermission } from '@common/wire/access';
 import {
-  ApiDay, ApiPolicyAction as Action, ApiPolicyDestinationRuleType as Destination, ApiPolicyRequirement, ApiPolicySourceRuleType as Source, ApiPolicyType, ApiScheduleKind, ApiTimeRangePeriod,
+  type ApiApplicationCategory, ApiDay, ApiPolicyAction as Action, ApiPolicyDestinationRuleType as Destination, ApiPolicyRequirement, ApiPolicySourceRuleType as Source, ApiPolicyStatus, ApiPolicyType, ApiScheduleKind, ApiTimeRangePeriod,
 } from '@common/wire/policies';
+import { type Domain, isAdministrator } from '../model/domains';
+import type { Model } from '../model/model';
 import { momentOf } from '../model/network/changes';
+import { effectivePolicyOf } from '../model/network/effective-policies';
 import type { Moment } from '../model/network/moment';
 import { clientNameOf } from '../model/network/network';
-import { BLOCKABLE, type NamedSchedule, type Policy, policyTypeOf, statusOf, weeklyFormOf } from '../model/network/policies';
+import { BLOCKABLE, type NamedSchedule, type Policy, policyTypeOf, selectsNetwork, statusOf, weeklyFormOf } from '../model/network/policies';
 import { scheduleState } from '../model/network/schedule';
-import { badRequest, conflict, notFound, refuseTaken } from '../refusal';
+import { badRequest, conflict, forbidden, notFound, refuseTaken } from '../refusal';
 import { listOf, type Rest, type SiteCall } from './rest';
 import { Time } from './schemas';
 import { wordOf } from '../checked';
@@ -27,6 +30,16 @@ const PolicyBody = Type.Object(
     sourceRuleType: Type.Optional(wordOf(Source)),
     destinationRuleTypes: Type.Optional(Type.Array(wordOf(Destination))),
     scheduleId: Type.Optional(Type.String()),
+  },
+  { additionalProperties: true },
+);
+const DomainPolicyBody = Type.Object(
+  {
+    id: Type.Optional(Type.String()),
+    name: Type.String({ maxLength: 48 }),
+    policyType: Type.Literal(ApiPolicyType.NetworkRouting),
+    wiredNetworkIds: Type.Array(Type.String()),
+    destinationWiredNetworkIds: Type.Array(Type.String()),
   },
   { additionalProperties: true },
 );
@@ -71,6 +84,14 @@ export function policies(rest: Rest): void {
       return { ...policy, id: known?.id ?? randomUUID(), policyType: known?.policyType ?? policyTypeOf(policy) };
     });
     return policyList(momentOf(site), {});
+  });
+
+  rest.domain.get('policies', ({ model, domain }) => domainPolicyList(model, domain));
+
+  rest.domain.put('policies', { body: Type.Object({ policies: Type.Array(DomainPolicyBody, { maxItems: MAX_POLICIES }) }) }, ({ model, account, domain, body }) => {
+    if (!isAdministrator(account, model.domains.sitesOf(domain)[0])) throw forbidden("Only an administrator of its main site may change a domain's policies");
+    domain.policies = body.policies.map(policy => ({ ...policy, id: domain.policies.find(({ id }) => id === policy.id)?.id ?? randomUUID() }));
+    return domainPolicyList(model, domain);
   });
 
   rest.site.get('schedules', ({ site }) => {
@@ -125,27 +146,40 @@ function policyList(moment: Moment, query: Record<string, string>): object {
   };
 }
 
+/** Which networks of the domain's sites reach each other. */
+function domainPolicyList(model: Model, domain: Domain): object {
+  const sites = model.domains.sitesOf(domain);
+  return {
+    policies: domain.policies.map((policy, index) => ({ ...policy, displayedPriority: index + 1, status: ApiPolicyStatus.Active })),
+    clients: [],
+    networks: [],
+    wiredNetworks: sites.flatMap(site =>
+      site.network.wired.map(({ id, isManagement, settings }) => ({ id, name: settings.wiredNetworkName, type: settings.type, isManagement, vlanId: settings.vlanId, siteId: site.id, overlapsDomainIpSubnets: false })),
+    ),
+    schedules: [],
+    sites: sites.map(({ id, name, network }) => ({ id, name, wiredNetworkIds: network.wired.map(wired => wired.id), wirelessNetworkIds: network.wireless.map(wireless => wireless.id) })),
+    blockableApplicationCategories: [],
+    capabilities: {
+      maxPolicies: MAX_POLICIES,
+      maxLengthOfPolicyNames: 48,
+      maxItemsOnFirewallPolicyListAttributes: 32,
+      actionCapabilities: allowed(ApiPolicyType.NetworkRouting, [Action.Allow], Source.Network, { sourceNetworkTypes: ['wired'], destinationRuleTypes: [Destination.WiredNetwork] }),
+    },
+  };
+}
+
 const policyRecords = ({ network }: Moment) => network.policies.map((policy, index) => ({ ...policy, displayedPriority: index + 1, status: statusOf(policy) }));
 
-/** What the record of a wireless network tells of the policies that hold on it. */
-export function effectivePoliciesOf(moment: Moment, networkId: string): object {
-  const schedules = moment.network.schedules;
-  const holds = filterOf({ effectiveOnNetworkId: networkId })!;
-  const records = moment.network.policies.filter(holds).map(policy => {
-    const schedule = schedules.find(({ id }) => id === policy.scheduleId);
-    return { policyType: policy.policyType, effectivePolicy: { policy: { ...policy, status: statusOf(policy) }, schedule: schedule && scheduleRecord(moment, schedule) } };
-  });
-  const ofType = (type: ApiPolicyType) => records.filter(({ policyType }) => policyType === type).map(({ effectivePolicy }) => ({ effectivePolicy }));
-  return { networkActivationEffectivePolicy: ofType(ApiPolicyType.Network)[0], applicationCategoriesEffectivePolicies: ofType(ApiPolicyType.Traffic) };
+/** What rules a network, or the applications of a category on it. */
+export function effectivePolicyRecord(moment: Moment, networkId: string, category?: ApiApplicationCategory): object | undefined {
+  const found = effectivePolicyOf(moment.network, networkId, category);
+  const schedule = moment.network.schedules.find(({ id }) => id === found?.scheduleId);
+  return found && { policy: policyRecords(moment).find(({ id }) => id === found.id), schedule: schedule ? scheduleRecord(moment, schedule) : { activeSchedule: ApiScheduleKind.None } };
 }
 
 function filterOf(query: Record<string, string>): ((policy: Policy) => boolean) | undefined {
   const { effectiveOnNetworkId: network, effectiveOnApplicationCategory: category, effectiveFirewallPolicies } = query;
-  const selects = (policy: Policy, id: string) => {
-    const { selection, specificEntityIds = [] } = (policy['networksSelection'] ?? {}) as { selection?: string; specificEntityIds?: string[] };
-    return selection === 'all' || specificEntityIds.includes(id);
-  };
-  if (network) return policy => policy.isEnabled && selects(policy, network);
+  if (network) return policy => policy.isEnabled && selectsNetwork(policy, network);
   if (category) return policy => policy.isEnabled && !!(policy['applicationCategories'] as string[] | undefined)?.includes(category);
   const firewall = [ApiPolicyType.NetworkFirewall, ApiPolicyType.ClientTraffic, ApiPolicyType.PortForwarding];
   return effectiveFirewallPolicies ? policy => policy.isEnabled && firewall.includes(policy.policyType) : undefined;

@@ -5,10 +5,12 @@ import { allowLists } from './allow-lists';
 import { application } from './application';
 import { applications } from './applications';
 import { clients } from './clients';
+import { configAdvisor } from './config-advisor';
 import { connectivityTests } from './connectivity-tests';
 import { dashboard } from './dashboard';
 import { deviceDetails } from './device-details';
 import { domains } from './domains';
+import { events } from './events';
 import { foundDevices } from './found-devices';
 import { inventory } from './inventory';
 import { locations } from './locations';
@@ -35,10 +37,12 @@ export const RESOURCES: ((rest: Rest) => void)[] = [
   application,
   applications,
   clients,
+  configAdvisor,
   connectivityTests,
   dashboard,
   deviceDetails,
   domains,
+  events,
   foundDevices,
   inventory,
   locations,

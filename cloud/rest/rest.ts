@@ -9,6 +9,7 @@ import type { Model } from '../model/model';
 import { permissionsOf, roleOf, type Site } from '../model/sites';
 import { forbidden, notFound, unauthorized } from '../refusal';
 import { bearerOf } from '../sso/sign-on';
+import { witness } from './events';
 import { sparse } from './sparse';
 
 /** What an answer is made from. */
@@ -47,6 +48,8 @@ class Scope<C extends Call> {
     private readonly rest: Rest,
     private readonly roots: string[],
     private readonly enter: (call: Call, request: FastifyRequest, may?: ApiSitePermission) => C,
+    /** Is told of each request before it is answered; what it returns, afterwards. */
+    private readonly witness?: (call: C, request: string, body: unknown) => ((reply: unknown) => void) | undefined,
   ) {}
 
   get(path: string, answer: Answer<C>): void {
@@ -73,7 +76,11 @@ class Scope<C extends Call> {
   private on(method: HTTPMethods, path: string, { body, may }: Write<TSchema>, answer: Answer<C>, action = ''): void {
     const run: Run = (call, request) => {
       const entered = this.enter(call, request, may);
-      return answer({ ...entered, body: body ? checked(body, request.body) : request.body } as C & { body: unknown });
+      const given = body ? checked(body, request.body) : request.body;
+      const isDone = this.witness?.(entered, `${String(method)} ${path}${action && `?${action}`}`, given);
+      const reply = answer({ ...entered, body: given } as C & { body: unknown });
+      isDone?.(reply);
+      return reply;
     };
     for (const root of this.roots) this.rest.add(method, root + path, action, run);
   }
@@ -104,6 +111,7 @@ export class Rest {
       if (may && !permissionsOf(account, site).includes(may)) throw forbidden(`${account.email} lacks ${may}`);
       return { ...call, account, site };
     },
+    witness,
   );
 
   /** For one domain: the path follows `domains/{domainId}/`. */

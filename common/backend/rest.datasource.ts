@@ -33,7 +33,7 @@ import { EntitySubscriberService } from './entity-subscriber.service';
 import { ApiPathEnum, HttpConstants, LARGE_RESOURCE, NO_RETRY, NOT_REPEATABLE, REQUEST_TIMEOUT, RETRY_COUNT } from './http-constants';
 import { layOn } from './lay-on';
 import { RecordSaver, StoredRecord } from './record-saver';
-import { appendToPath, encodePath } from './url-path';
+import { appendToPath, encodePath, SubPath } from './url-path';
 
 export type { Sendable };
 
@@ -47,7 +47,7 @@ export interface ScopeOptions {
 }
 
 export interface ReadOptions extends ScopeOptions {
-  subPath?: string;
+  subPath?: SubPath;
   params?: QueryParams;
   ignoreNotFoundError?: boolean;
   retryCount?: number;
@@ -56,7 +56,7 @@ export interface ReadOptions extends ScopeOptions {
 }
 
 export interface WriteOptions extends ScopeOptions {
-  subPath?: string;
+  subPath?: SubPath;
   params?: QueryParams;
 }
 
@@ -72,6 +72,8 @@ export interface UpdateOptions extends WriteOptions {
 export interface ActionOptions extends WriteOptions {
   action?: string;
   timeoutMs?: number;
+  /** A second request would do it twice. */
+  isDoneOnce?: boolean;
 }
 
 export interface HttpOptions {
@@ -81,7 +83,7 @@ export interface HttpOptions {
 }
 
 /** Work that a second request would do twice. */
-const ACTIONS_DONE_ONCE = new Set(['joinNetwork', 'replaceDevice', 'powerCyclePort']);
+const ACTIONS_DONE_ONCE = new Set(['joinNetwork', 'replaceDevice', 'powerCyclePort', 'addAccount', 'replaceAccount', 'acceptYorbTakeoverRequest', 'denyYorbTakeoverRequest']);
 
 /**
  * Base of every repository: reads a resource once or periodically, keeps the last reply of each query for all who ask,
@@ -286,9 +288,9 @@ export abstract class RestDatasource<T> implements OnDestroy {
   }
 
   executeAction<R = unknown>(entity?: Sendable, options: ActionOptions = {}, onError?: (error: HttpErrorResponse) => Observable<R>): Observable<R> {
-    const context = ACTIONS_DONE_ONCE.has(options.action ?? '') ? doneOnce() : new HttpContext();
+    const context = options.isDoneOnce || ACTIONS_DONE_ONCE.has(options.action ?? '') ? doneOnce() : new HttpContext();
     if (options.timeoutMs) context.set(REQUEST_TIMEOUT, options.timeoutMs);
-    return this.write({}, url =>
+    return this.write({ siteId: options.siteId }, url =>
       this.httpClient.post<R>(withAction(appendToPath(url, options.subPath, entity?.id), options.action), bodyOf(entity), this.httpOptions(options.params, context)),
     ).pipe(catchError((error: HttpErrorResponse) => (onError ? onError(error) : this.connectivityIssueService.handleActionError(error))));
   }
@@ -353,16 +355,22 @@ export abstract class RestDatasource<T> implements OnDestroy {
   }
 
   protected idInPath(kind: 'site' | 'customer' | 'domain', id: string | undefined): string {
-    if (!id) this.logger.error(`A ${kind} ID is missing for the resource "${this.resourcePath}"`);
-    return encodeURIComponent(id ?? '');
+    if (id) return encodeURIComponent(id);
+    const message = `A ${kind} ID is missing for the resource "${this.resourcePath}"`;
+    this.logger.error(message);
+    throw new Error(message);
   }
 
-  /** Of what is selected now, whenever it is asked for. */
+  /** Of what is selected now, whenever it is asked for. Fails where nothing is that the address has to name. */
   protected getUrl(options: ReadOptions | WriteOptions): Observable<string> {
     const ofTemplate = this.siteRelated && this.apiPrefix === ApiPathEnum.API && this.selectedSiteService.getSelected()?.isTemplate;
     const prefix = ofTemplate ? ApiPathEnum.YORB_API : this.apiPrefix;
-    const path = `${prefix}/${this.getEntityPath(options)}${encodePath(this.resourcePath)}`;
-    return this.configService.getRestApiUrl().pipe(map(restApiUrl => appendToPath(`${restApiUrl}${path}`, options.subPath)));
+    try {
+      const path = `${prefix}/${this.getEntityPath(options)}${encodePath(this.resourcePath)}`;
+      return this.configService.getRestApiUrl().pipe(map(restApiUrl => appendToPath(`${restApiUrl}${path}`, options.subPath)));
+    } catch (error) {
+      return throwError(() => error as Error);
+    }
   }
 
   protected httpOptions(params?: QueryParams, context = new HttpContext()): HttpOptions {

@@ -57,7 +57,7 @@ export class SelectedSiteService<S extends SelectedSite = SelectedSite, C extend
 }
 
 @Injectable({ providedIn: 'root' })
-export class SelectedDomainService extends SelectedEntityService<SelectableEntity> {
+export class SelectedDomainService<D extends SelectableEntity = SelectableEntity, C extends SelectableContainer<D> = SelectableContainer<D>> extends SelectedEntityService<D, C> {
   readonly entityType = 'yorb.customers.customer.domains.domain.entity-type';
 
   getPoliciesContext(): PoliciesContext | undefined {
@@ -87,27 +87,29 @@ export class SelectedYorbService extends SelectedEntityService<SelectableEntity>
 }
 
 @Injectable({ providedIn: 'root' })
-export class SelectedSystemHealthEventService extends SelectedEntityService<SelectableEntity> {
+export class SelectedSystemHealthEventService<E extends SelectableEntity = SelectableEntity, C extends SelectableContainer<E> = SelectableContainer<E>> extends SelectedEntityService<E, C> {
   readonly entityType = 'system-health.details.entity-type';
 }
 
-@Injectable({ providedIn: 'root' })
+/** Each that is open has its own. */
+@Injectable()
 export class SelectedPolicyService<E extends SelectableEntity = SelectableEntity, C extends SelectableContainer<E> = SelectableContainer<E>> extends SelectedEntityService<E, C> {
   readonly entityType = 'policies.details.entity-type';
 }
 
-@Injectable({ providedIn: 'root' })
+/** Each that is open has its own. */
+@Injectable()
 export class SelectedScheduleService<E extends SelectableEntity = SelectableEntity, C extends SelectableContainer<E> = SelectableContainer<E>> extends SelectedEntityService<E, C> {
   readonly entityType = 'schedules.details.entity-type';
 }
 
 @Injectable({ providedIn: 'root' })
-export class SelectedThreatService extends SelectedEntityService<SelectableEntity> {
+export class SelectedThreatService<E extends SelectableEntity = SelectableEntity, C extends SelectableContainer<E> = SelectableContainer<E>> extends SelectedEntityService<E, C> {
   readonly entityType = 'threats.details.entity-type';
 }
 
 @Injectable({ providedIn: 'root' })
-export class SelectedThreatExceptionService extends SelectedEntityService<SelectableEntity> {
+export class SelectedThreatExceptionService<E extends SelectableEntity = SelectableEntity, C extends SelectableContainer<E> = SelectableContainer<E>> extends SelectedEntityService<E, C> {
   readonly entityType = 'threats-exception.details.entity-type';
 }
 

@@ -4,6 +4,10 @@ export function encodePath(path: string): string {
   return [names.split('/').map(encodeURIComponent).join('/'), ...query].join('?');
 }
 
-export function appendToPath(url: string, subPath?: string, id?: string): string {
-  return url + (subPath ? `/${encodePath(subPath)}` : '') + (id ? `/${encodeURIComponent(id)}` : '');
+/** A path whose names came from outside, and may themselves hold what divides a path, is given as the list of its names. */
+export type SubPath = string | readonly string[];
+
+export function appendToPath(url: string, subPath?: SubPath, id?: string): string {
+  const path = typeof subPath === 'string' ? encodePath(subPath) : subPath?.map(encodeURIComponent).join('/');
+  return url + (path ? `/${path}` : '') + (id ? `/${encodeURIComponent(id)}` : '');
 }

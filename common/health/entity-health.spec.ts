@@ -12,7 +12,7 @@ describe('EntityHealth', () => {
     ];
     const { severity, conditions } = new EntityHealth({ health: 'offline', healthConditions });
     expect(conditions.map(({ entityName }) => entityName)).toEqual(['Zoo', 'port 9', 'Port 10']);
-    expect([severity.getApiId(), conditions[0].getId(0), conditions[1].condition]).toEqual(['none', 'z-0', EntityHealthConditionEnum.UNKNOWN]);
+    expect([severity.getApiId(), conditions[0].getId(), conditions[1].condition]).toEqual(['none', `z-${conditions[0].condition.getId()}`, EntityHealthConditionEnum.UNKNOWN]);
   });
 
   it('explains every condition in sentences', () => {

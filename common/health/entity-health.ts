@@ -35,9 +35,9 @@ export class EntityHealthCondition {
     this.alertId = reply.alertId;
   }
 
-  /** An entity can have several conditions: its place in their list tells them apart. */
-  getId(index: number) {
-    return `${this.entityId}-${index}`;
+  /** An entity can have several conditions, each of another kind. Its place in a list changes when others come and go. */
+  getId() {
+    return `${this.entityId}-${this.condition.getId()}`;
   }
 }
 

@@ -25,11 +25,8 @@ export class HealthProblemItem {
   readonly severity: AlertSeverityEnum;
   readonly sourceAlert?: Alert;
 
-  constructor(
-    { category, entity, sourceAlert }: HealthProblem,
-    readonly index: number,
-  ) {
-    this.id = entity.getId(index);
+  constructor({ category, entity, sourceAlert }: HealthProblem) {
+    this.id = entity.getId();
     this.category = category;
     this.nameKey = entity.condition.getStr();
     this.causesKey = entity.condition.getCauses(category);

@@ -7,12 +7,13 @@ import { PolicySourceRuleTypeEnum } from './policy-source-rule-type-enum';
 import type { PortForwardingProtocolEnum } from './port-forwarding-protocol-enum';
 import { ProtocolPortRange } from './protocol-port-range';
 
-/** A port of the WAN side that leads to one of the LAN. Made without a rule, it is what a new policy begins with. */
+/** Ports of the WAN side, mostly one, that lead to as many of the LAN. Made without a rule, it is what a new policy begins with. */
 export class ForwardingPolicyConfig {
   readonly destinationRuleTypes = [PolicyDestinationRuleTypeEnum.IP_ADDRESS];
   sourceProtocolPortRange: ProtocolPortRange;
   remoteSources: PolicySourceRule;
   destinationIpAddress: IpSubnet;
+  /** The first of them. */
   destinationPort: number;
 
   constructor(rule: PolicyRuleBody = {}, sourceRuleType = PolicySourceRuleTypeEnum.INTERNET) {
@@ -28,14 +29,15 @@ export class ForwardingPolicyConfig {
   }
 
   prepareData(): PolicyRuleBody {
+    const { start, end } = this.sourceProtocolPortRange.portRange;
     const source = this.sourceProtocolPortRange.prepareData();
     return {
       ...this.remoteSources.prepareData(),
-      sourceProtocolPortRange: { ...source, portRangeEnd: source.portRangeStart },
+      sourceProtocolPortRange: source,
       destinationRuleTypes: this.destinationRuleTypes.map(type => String(type.getApiId())),
       destinationIpAddress: this.destinationIpAddress.toString(),
       useDestinationProtocolPortRanges: true,
-      destinationProtocolPortRanges: [{ protocol: source.protocol, portRangeStart: this.destinationPort, portRangeEnd: this.destinationPort }],
+      destinationProtocolPortRanges: [{ protocol: source.protocol, portRangeStart: this.destinationPort, portRangeEnd: this.destinationPort + end - start }],
     };
   }
 }

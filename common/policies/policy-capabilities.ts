@@ -129,8 +129,10 @@ export class PolicyCapabilities {
     return matching.length ? matching.reduce((all, one) => all.intersectWith(one)) : undefined;
   }
 
-  getAvailableSourceRuleTypes(action: PolicyActionEnum) {
-    return distinct(this.getActionCapabilities(action).map(({ sourceRuleType }) => sourceRuleType)).sort(compareComparable);
+  /** Of all types of policies, unless one is given. */
+  getAvailableSourceRuleTypes(action: PolicyActionEnum, policyType?: PolicyTypeEnum) {
+    const capabilities = this.getActionCapabilities(action).filter(one => !policyType || one.policyType === policyType);
+    return distinct(capabilities.map(({ sourceRuleType }) => sourceRuleType)).sort(compareComparable);
   }
 
   getAvailableSourceNetworkTypes(policyType: PolicyTypeEnum, action: PolicyActionEnum, source: PolicySourceRuleTypeEnum) {

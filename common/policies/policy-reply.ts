@@ -2,7 +2,7 @@ import { isAbsent } from '@common/core/comparators';
 import type { IpSubnetBody } from '@common/core/ip-subnet';
 import type { NamedRecord } from '@common/core/named-entity';
 import { memberOf } from '@common/wire/member-of';
-import { ApiEntitiesSelection, ApiPolicyAction, ApiPolicyDestinationRuleType as Destination, ApiPolicySourceRuleType as Source, ApiPolicyType } from '@common/wire/policies';
+import { ApiEntitiesSelection, ApiPolicyDestinationRuleType as Destination, ApiPolicySourceRuleType as Source, ApiPolicyType } from '@common/wire/policies';
 
 export interface NetworksSelectionBody {
   selection?: string;
@@ -65,7 +65,7 @@ export interface PolicyReply extends PolicyBody {
 /** The same policy in the words of today, whichever software wrote it, without keys that have no value. */
 export function toCurrentForm(reply: PolicyReply): PolicyReply {
   const read: PolicyReply = Object.fromEntries(Object.entries(reply).filter(([, value]) => !isAbsent(value)));
-  return [getPorts, getRuleTypes, getClients, getForwardedPort].reduce((policy, getFields) => ({ ...policy, ...getFields(policy) }), read);
+  return [getPorts, getRuleTypes, getClients].reduce((policy, getFields) => ({ ...policy, ...getFields(policy) }), read);
 }
 
 function getPorts(reply: PolicyReply): PolicyRuleBody {
@@ -109,11 +109,4 @@ function getClients({ sourceRuleType, clientsSelection, clientMacAddresses }: Po
   if (sourceRuleType === Source.AllClients) return { sourceRuleType: Source.Clients, clientsSelection: { selection: ApiEntitiesSelection.All } };
   if (sourceRuleType !== Source.ClientMacAddresses) return {};
   return { sourceRuleType: Source.Clients, clientsSelection: { selection: ApiEntitiesSelection.Specific, specificMacAddresses: clientMacAddresses ?? [] } };
-}
-
-/** One port is forwarded to one port, with the same protocol. */
-function getForwardedPort({ action, sourceProtocolPortRange: source, destinationProtocolPortRanges: [destination] = [] }: PolicyReply): PolicyRuleBody {
-  if (action !== ApiPolicyAction.Forward || !source) return {};
-  const toPort = ({ portRangeStart }: ProtocolPortsBody) => ({ protocol: source.protocol, portRangeStart, portRangeEnd: portRangeStart });
-  return { sourceProtocolPortRange: toPort(source), ...(destination && { useDestinationProtocolPortRanges: true, destinationProtocolPortRanges: [toPort(destination)] }) };
 }

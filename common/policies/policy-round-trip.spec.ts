@@ -81,6 +81,7 @@ describe('a policy that nobody has touched', () => {
   it.each<[string, object]>([
     ['that this version knows', FIREWALL],
     ['that forwards a port', FORWARDING],
+    ['that forwards a range of ports', { ...FORWARDING, sourceProtocolPortRange: ports('tcp', 8000, 8080), destinationProtocolPortRanges: [ports('udp', 80, 90)] }],
     ['with a schedule, networks and destinations that it can not find', { ...FIREWALL, scheduleId: 'new', networksSelection: networks('guests', 'lost'), destinationRuleTypes: ['country'], destinationCountries: ['AT'] }],
     ['with an action that it does not know', { ...FIREWALL, action: 'quarantine', policyType: 'quarantine' }],
     ['with a source that it does not know', { ...FIREWALL, sourceRuleType: 'country', sourceCountries: ['AT'] }],
@@ -109,7 +110,6 @@ describe('a policy that nobody has touched', () => {
   });
 
   it.each<[string, object, object]>([
-    ['one port of a range', { ...FORWARDING, sourceProtocolPortRange: ports('tcp', 8000, 8080), destinationProtocolPortRanges: [ports('udp', 80, 90)] }, FORWARDING],
     [
       'applications',
       { ...FIREWALL, policyType: 'traffic', sourceRuleType: 'clients', destinationRuleTypes: ['domains'], useApplicationCategories: false },
@@ -154,6 +154,12 @@ describe('a policy that is changed', () => {
       { destinationProtocolPortRanges: [ports('sctp', 5), ports('tcp', 4)] },
     ],
     ['the port of the WAN side', FORWARDING, policy => (forwarding(policy).sourceProtocolPortRange = ProtocolPortRange.fromValues(PortForwardingProtocolEnum.TCP, 81)), { sourceProtocolPortRange: ports('tcp', 81) }],
+    [
+      'the ports of the WAN side to a range',
+      FORWARDING,
+      policy => (forwarding(policy).sourceProtocolPortRange = ProtocolPortRange.fromValues(PortForwardingProtocolEnum.TCP, 9000, 9010)),
+      { sourceProtocolPortRange: ports('tcp', 9000, 9010), destinationProtocolPortRanges: [ports('tcp', 80, 90)] },
+    ],
   ])('%s goes back with that alone changed', (_, read, change, changes) => {
     expect(save(read, change)).toEqual(JSON.parse(JSON.stringify({ ...save(read), ...changes })));
   });

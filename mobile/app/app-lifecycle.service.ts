@@ -116,8 +116,7 @@ export class AppLifecycleService {
 
   private async initUser() {
     const { user } = await firstValueFrom(this.usersDatasource.getOnceRecent());
-    if (!user.preferredLanguage) return;
-    await firstValueFrom(this.translationService.setTranslation(user.preferredLanguage));
+    if (user.preferredLanguage) await firstValueFrom(this.translationService.setTranslation(user.preferredLanguage));
     if (user.isYorbMultiCustomerUser() && hasScreen('/yorb-unsupported-user')) await this.navController.navigateRoot('/yorb-unsupported-user');
   }
 

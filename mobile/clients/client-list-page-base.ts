@@ -41,6 +41,6 @@ export abstract class ClientListPageBase implements OnDestroy {
   }
 
   protected isPermitted(permission: ApiSitePermission) {
-    return !!this.permissionsService.mapper[permission];
+    return this.permissionsService.has(permission);
   }
 }

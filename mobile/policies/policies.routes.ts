@@ -1,3 +1,32 @@
 import { Routes } from '@angular/router';
+import { PoliciesRoutePathEnum, PolicyDetailsRoutePathEnum } from '@mobile/site/route-paths';
 
-export const policiesRoutes: Routes = [{ path: 'schedules', loadChildren: () => import('./schedules/schedules.routes').then(m => m.schedulesRoutes) }];
+import { PolicyCreateStepEnum } from './policy-create/policy-create-step-enum';
+import { policySelectedGuard } from './policy-editor';
+import { policySubPageRoutes } from './policy-sub-page.routes';
+
+export const policiesRoutes: Routes = [
+  { path: PoliciesRoutePathEnum.LIST, loadComponent: () => import('./policy-list/policy-list.page').then(m => m.PolicyListPage) },
+  {
+    path: PoliciesRoutePathEnum.CREATE,
+    children: [
+      { path: PolicyCreateStepEnum.TYPE, loadComponent: () => import('./policy-create/policy-type.page').then(m => m.PolicyTypePage) },
+      { path: PolicyCreateStepEnum.RULE, loadComponent: () => import('./policy-create/policy-rule.page').then(m => m.PolicyRulePage) },
+      { path: PolicyCreateStepEnum.APPLICABILITY, loadComponent: () => import('./policy-create/policy-applicability.page').then(m => m.PolicyApplicabilityPage) },
+      ...policySubPageRoutes,
+      { path: '**', redirectTo: PolicyCreateStepEnum.TYPE },
+    ],
+  },
+  { path: PoliciesRoutePathEnum.CREATE_CONVERSATION, loadChildren: () => import('./policy-create-conversation/policy-conversation.routes').then(m => m.policyConversationRoutes) },
+  {
+    path: `${PoliciesRoutePathEnum.DETAILS}/:id`,
+    canActivate: [policySelectedGuard],
+    children: [
+      { path: PolicyDetailsRoutePathEnum.DETAILS, loadComponent: () => import('./policy-details/policy-details.page').then(m => m.PolicyDetailsPage) },
+      ...policySubPageRoutes,
+      { path: '**', redirectTo: PolicyDetailsRoutePathEnum.DETAILS },
+    ],
+  },
+  { path: PoliciesRoutePathEnum.SCHEDULES, loadChildren: () => import('./schedules/schedules.routes').then(m => m.schedulesRoutes) },
+  { path: '**', redirectTo: PoliciesRoutePathEnum.LIST },
+];

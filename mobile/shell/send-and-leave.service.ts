@@ -23,6 +23,8 @@ export interface Sending {
   failure: Omit<NotificationContent, 'severity'>;
   /** Where to when no page lies below this one, as after a reload. */
   backTo?: string;
+  /** In place of going one page back, as for a wizard, which ends with all of its steps. */
+  leave?: () => unknown;
 }
 
 const LONGEST_READING_MS = 5_000;
@@ -55,7 +57,7 @@ export class SendAndLeaveService {
       this.isSending = false;
     }
     // whoever has gone elsewhere meanwhile stays there
-    if (this.router.url === url) await this.leave(sending.backTo);
+    if (this.router.url === url) await (sending.leave ? sending.leave() : this.leave(sending.backTo));
     return true;
   }
 

@@ -76,6 +76,8 @@ export class ClientListService {
   private readonly selectedClient = new BehaviorSubject<ClientDetails | undefined>(undefined);
   private currentClientId?: string;
   private polling?: Subscription;
+  /** As it was read last. */
+  private clients?: ClientList;
 
   startPolling() {
     this.stopPolling();
@@ -127,18 +129,18 @@ export class ClientListService {
 
   setFiltering(filter: ClientListFilter) {
     this.clientFilter = filter;
-    this.clientSummaryDatasource.forceRefresh();
+    this.refilter();
   }
 
   setWatchlistFiltering(filter: ClientListFilter) {
     this.clientWatchlistFilter = filter;
-    this.clientSummaryDatasource.forceRefresh();
+    this.refilter();
   }
 
   resetFiltering() {
     this.clientFilter = undefined;
     this.clientWatchlistFilter = undefined;
-    this.clientSummaryDatasource.forceRefresh();
+    this.refilter();
   }
 
   performAction(action: ClientActionEnum, client: ClientListEntry | ClientDetails): Observable<unknown> {
@@ -170,11 +172,23 @@ export class ClientListService {
     }
   }
 
+  /** What is known is shown at once, and what is true soon. */
+  private refilter() {
+    if (this.clients) this.show(this.clients);
+    this.clientSummaryDatasource.forceRefresh();
+  }
+
   private takeIn(blockedClients: BlockedClientList, clients: ClientList) {
     const blocked = blockedClients.sortedBlacklistedClient();
     if (blocked.length !== this.blockedList.length || RestDatasource.refreshData(this.blockedList, blocked, ['name'], true)) this.blockedList = blocked;
     if (this.currentClientId) this.setSelectedClientById(this.currentClientId).pipe(takeUntilDestroyed(this.destroyRef)).subscribe();
 
+    this.clients = clients;
+    this.show(clients);
+    this.clientListReady = true;
+  }
+
+  private show(clients: ClientList) {
     const [connected, watchlisted] = [clients.getSortedClientList(), clients.getSortedClientsWatchlisted()];
     this.clientList = this.clientFilter?.filter.applyFilter(connected) ?? connected;
     this.clientsWatchlisted = this.clientWatchlistFilter?.filter.applyFilter(watchlisted) ?? watchlisted;
@@ -182,7 +196,6 @@ export class ClientListService {
 
     const counts = { [ClientListTypeEnum.CONNECTED]: this.clientList.length, [ClientListTypeEnum.BLOCKED]: this.blockedList.length, [ClientListTypeEnum.WATCHLISTED]: this.clientsWatchlisted.length };
     for (const tab of this.topNavigationTabs) tab.text = this.translateService.instant('clients-list.popup-selected-list.label', { clientCount: counts[Number(tab.id) as ClientListTypeEnum] });
-    this.clientListReady = true;
   }
 }
 

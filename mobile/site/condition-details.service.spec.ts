@@ -31,7 +31,7 @@ describe('ConditionDetailsService', () => {
     });
     service = TestBed.inject(ConditionDetailsService);
     service.getSelectedCondition$().subscribe(condition => (shown = condition));
-    service.setConditionAtSelectedTime(new HealthProblemItem({ category: HealthEntityKindEnum.LAN, entity: new EntityHealthCondition(GUESTS) }, 0), new DateTime(1000));
+    service.setConditionAtSelectedTime(new HealthProblemItem({ category: HealthEntityKindEnum.LAN, entity: new EntityHealthCondition(GUESTS) }), new DateTime(1000));
     service.startPolling();
     alerts.next(new AlertListRecord({ elements: [{ id: 'alert', type: 'deviceDown' }] }));
   });
@@ -43,13 +43,16 @@ describe('ConditionDetailsService', () => {
     expect(service.causes).toEqual([]);
     read([GUESTS], []);
     expect([shown?.sourceName, shown?.sourceAlert?.id, service.isEntityRemoved, service.causes.length]).toEqual(['Guests', 'alert', false, 1]);
-    service.setConditionAtSelectedTime(new HealthProblemItem({ category: HealthEntityKindEnum.LAN, entity: new EntityHealthCondition(OFFICE) }, 0), new DateTime(1000));
+    service.setConditionAtSelectedTime(new HealthProblemItem({ category: HealthEntityKindEnum.LAN, entity: new EntityHealthCondition(OFFICE) }), new DateTime(1000));
     expect([service.causes, service.solutions]).toEqual([[], []]);
   });
 
-  it('keeps what it knew of a condition that is over or has another place, until it is followed anew', () => {
+  it('keeps what it knew of a condition that is over, until it is followed anew', () => {
     read([GUESTS], []);
+    // the other one stands before it
     read([GUESTS, OFFICE], []);
+    expect([shown?.sourceName, service.isEntityRemoved]).toEqual(['Guests', false]);
+    read([OFFICE], []);
     expect([shown?.sourceName, service.isEntityRemoved, service.causes.length]).toEqual(['Guests', true, 1]);
     service.startPolling();
     expect(service.isEntityRemoved).toBe(false);

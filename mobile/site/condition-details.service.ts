@@ -24,7 +24,7 @@ export class ConditionDetailsService implements OnDestroy {
   siteHealth?: SiteHealthSample;
   causes: string[] = [];
   solutions: string[] = [];
-  /** The condition is over, or has moved within its list; what was known of it stays. */
+  /** The condition is over; what was known of it stays. */
   isEntityRemoved = false;
 
   ngOnDestroy() {
@@ -63,13 +63,13 @@ export class ConditionDetailsService implements OnDestroy {
     const selected = this.selectedCondition.value;
     if (!selected) return;
     this.siteHealth = history.findSample(this.selectedSampleTime?.getEpochTimeMs()) ?? history.health.current;
-    const entity = conditionsOf(selected.category, this.siteHealth).find((condition, index) => condition.entityId && condition.getId(index) === selected.id);
+    const entity = conditionsOf(selected.category, this.siteHealth).find(condition => condition.getId() === selected.id);
     if (!entity) {
       this.isEntityRemoved = true;
       return;
     }
     const sourceAlert = alerts.getSortedAlertList().find(({ id }) => id === entity.alertId);
-    const item = new HealthProblemItem({ category: selected.category, entity, sourceAlert }, selected.index);
+    const item = new HealthProblemItem({ category: selected.category, entity, sourceAlert });
     this.causes = this.getTexts(item.causesKey);
     this.solutions = this.getTexts(item.solutionsKey);
     this.selectedCondition.next(item);

@@ -54,8 +54,11 @@ const KINDS_OF_ATTRIBUTES = new Map([
   [EventAttributeKeyEnum.DOMAIN, NavigationEntityKind.DOMAIN],
 ]);
 
-/** Where the screens of entities lie below the site. */
+/** Where the screens of entities lie below the site. What follows the identifier stands behind the colon. */
 const ENTITY_SCREENS = new Map([
+  [NavigationEntityKind.NETWORK, `network/${NetworksRoutePathEnum.WIRED_OVERVIEW}`],
+  [NavigationEntityKind.POLICY, `policies/${PoliciesRoutePathEnum.DETAILS}:/${PolicyDetailsRoutePathEnum.DETAILS}`],
+  [NavigationEntityKind.SCHEDULE, `policies/${PoliciesRoutePathEnum.SCHEDULES}/${SchedulesRoutePathEnum.DETAILS}:/${ScheduleStepRoutePathEnum.IDENTIFICATION}`],
   [NavigationEntityKind.CLIENT, 'clients/client-overview'],
   [NavigationEntityKind.WAN, `network/${NetworksRoutePathEnum.WAN}`],
   [NavigationEntityKind.DEVICE, 'inventory/device-details'],
@@ -104,10 +107,25 @@ export class NavigationService {
 
   /** Whether a link to the entity leads anywhere. */
   hasEntityScreen(kind: NavigationEntityKind, id: string) {
-    const path = ENTITY_SCREENS.get(kind);
-    if (path) return !!this.siteId && hasScreen(`${this.getBaseRoute()}${path}/${encodeURIComponent(id)}`);
+    const [path, rest = ''] = ENTITY_SCREENS.get(kind)?.split(':') ?? [];
+    if (path) return !!this.siteId && hasScreen(`${this.getBaseRoute()}${path}/${encodeURIComponent(id)}${rest}`);
     const root = kind === NavigationEntityKind.DOMAIN ? NavigationOrigin.DOMAIN_LIST : NavigationOrigin.SITE;
     return hasScreen(`${root}/${encodeURIComponent(id)}`);
+  }
+
+  hasEventEntityScreen(category: EventCategoryEnum, id: string) {
+    const kind = KINDS_OF_EVENTS.get(category);
+    return kind ? this.hasEntityScreen(kind, id) : category === EventCategoryEnum.SITE;
+  }
+
+  hasConditionEntityScreen(category: HealthEntityKindEnum, id: string) {
+    const kind = KINDS_OF_CONDITIONS.get(category);
+    return kind ? this.hasEntityScreen(kind, id) : category === HealthEntityKindEnum.SITE;
+  }
+
+  hasAttributeScreen(attribute: EventAttribute) {
+    const kind = KINDS_OF_ATTRIBUTES.get(attribute.getKey());
+    return kind ? this.hasEntityScreen(kind, attribute.getId()) : attribute.getKey() === EventAttributeKeyEnum.SITE;
   }
 
   navigateToEventEntity(category: EventCategoryEnum, id: string) {

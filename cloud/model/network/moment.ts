@@ -10,6 +10,7 @@ import type { Site } from '../sites';
 import { isAdmitted } from './allow-lists';
 import { chance, wander } from './chance';
 import { type Device, modelOf, parentOf, type Port, type Stack } from './device';
+import { isActivated } from './effective-policies';
 import { Health } from './health';
 import type { Client, Network, Wan } from './network';
 import { isScheduleOn, minuteOfWeek } from './schedule';
@@ -95,7 +96,7 @@ export class Moment {
       const devices = type === ApiAlertType.SiteDown ? this.network.devices : (about?.devices ?? about?.stack?.members ?? []);
       for (const device of devices) this.offlineSince.set(device, Math.min(raisedTime, this.offlineSince.get(device) ?? raisedTime));
     }
-    if ((site.maintenance.startedTime ?? Infinity) <= time) this.updateState = UPDATING[progressOf(site, time).state];
+    if ((site.maintenance.startedTime ?? site.maintenance.scheduledTime ?? Infinity) <= time) this.updateState = UPDATING[progressOf(site, time).state];
   }
 
   get health(): Health {
@@ -267,11 +268,11 @@ export class Moment {
     );
   }
 
-  /** On, and not switched off by its schedule. */
+  /** On, and not switched off by its schedule or by a policy. */
   readonly isNetworkActive = (networkId: string): boolean => {
     const wireless = this.network.wirelessNetwork(networkId);
     if (!wireless) return !!this.network.wiredNetwork(networkId)?.settings.isEnabled;
-    return wireless.settings.isEnabled && isScheduleOn(wireless.settings, this.time, this.site.timezone);
+    return wireless.settings.isEnabled && isScheduleOn(wireless.settings, this.time, this.site.timezone) && isActivated(this.network, networkId, this.time, this.site.timezone);
   };
 
   snrOf = (client: Client) => Math.round((client.radio?.snrInDb ?? 0) + 4 * wander(client.seed, this.tide, 300) - 2);

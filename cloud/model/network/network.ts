@@ -1,4 +1,4 @@
-import { ApiApplicationCategory, ApiDay, ApiScheduleKind } from '@common/wire/policies';
+import { ApiApplicationCategory, ApiDay, ApiPolicyAction, ApiScheduleKind } from '@common/wire/policies';
 import type { ApiOperatingSystem } from '@common/wire/clients';
 import { ApiDeviceType, type ApiLinkType } from '@common/wire/devices';
 import {
@@ -7,8 +7,9 @@ import {
 import type { ApiPortSpeed } from '@common/wire/ports';
 import { ApiChannelWidth, ApiRadioBand, ApiRadioBandMapping, ApiTxPowerConfigLevel } from '@common/wire/radios';
 import { type ApiThreatAction, ApiThreatManagementMode } from '@common/wire/security';
+import type { Conversation } from './advisor';
 import { type Device, modelOf, parentOf, type Port, type RadioSettings, type Stack } from './device';
-import type { NamedSchedule, Policy } from './policies';
+import { type NamedSchedule, type Policy, trafficPolicyOn } from './policies';
 import type { RadiusServer, WeeklySchedule, WiredNetwork, WirelessNetwork, WirelessNetworkSettings } from './networks';
 
 /** Something that uses the network: a computer, a phone, a printer. */
@@ -198,6 +199,8 @@ export class Network {
   wireless: WirelessNetwork[] = [];
   clients: Client[] = [];
   wans: Wan[] = [];
+  /** With the configuration advisor. */
+  conversation?: Conversation;
   /** From then on nobody comes or goes, and usage stays as it is. */
   stillSince?: number;
 
@@ -282,6 +285,11 @@ export class Network {
     let blocked = this.blockedApplications.get(networkId);
     if (!blocked) this.blockedApplications.set(networkId, (blocked = new Set()));
     return blocked;
+  }
+
+  /** By a person, or by a policy. */
+  isBlockedOn(networkId: string, category: ApiApplicationCategory): boolean {
+    return this.blockedApplicationsOf(networkId).has(category) || trafficPolicyOn(this.policies, networkId, category)?.action === ApiPolicyAction.Block;
   }
 
   device = (id: string) => this.devices.find(device => device.id === id);

@@ -68,4 +68,16 @@ export function weeklyFormOf({ activeSchedule, schedule, weekSchedule }: NamedSc
   };
 }
 
+/** What a policy selects, as it was sent. */
+export function selectsNetwork(policy: Policy, networkId: string): boolean {
+  const { selection, specificEntityIds = [] } = (policy['networksSelection'] ?? {}) as { selection?: string; specificEntityIds?: string[] };
+  return selection === ApiEntitiesSelection.All || specificEntityIds.includes(networkId);
+}
+
+/** The policy that decides about a category of applications on a network: the first one counts. */
+export const trafficPolicyOn = (policies: Policy[], networkId: string, category: ApiApplicationCategory) =>
+  policies.find(
+    policy => policy.isEnabled && policy.policyType === ApiPolicyType.Traffic && selectsNetwork(policy, networkId) && (policy['applicationCategories'] as string[] | undefined)?.includes(category),
+  );
+
 export const BLOCKABLE = Object.values(ApiApplicationCategory).filter(category => ![ApiApplicationCategory.Unknown, ApiApplicationCategory.Web, ApiApplicationCategory.Wired].includes(category));

@@ -22,6 +22,7 @@ import { ClientListPageBase } from '../client-list-page-base';
   imports: [EmptyStateComponent, HeaderComponent, IonContent, IonHeader, NavigationTabsComponent, PendingStateComponent, SlidingRowComponent, TranslatePipe],
   templateUrl: './block-client-list.page.html',
   styleUrl: '../client-rows.scss',
+  styles: ':host { --name-start: var(--qv-space-4); }',
 })
 export class BlockClientListPage extends ClientListPageBase {
   private readonly popoverController = inject(PopoverController);

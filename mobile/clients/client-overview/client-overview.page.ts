@@ -29,6 +29,7 @@ import { StaticFieldComponent } from '@mobile/blocks/fields/static-field.compone
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { MoreMenuItem, showMoreMenu } from '@mobile/blocks/more-menu-pop-over.component';
 import { InactiveClientError } from '@mobile/shell/inactive-client-error';
+import { injectShownScreen } from '@mobile/shell/shown-screen';
 import { ClientActionEnum, ClientListService } from '@mobile/site/client-list.service';
 import { NavigationService } from '@mobile/site/navigation.service';
 import { NetworksRoutePathEnum } from '@mobile/site/route-paths';
@@ -97,23 +98,17 @@ export class ClientOverviewPage implements OnDestroy {
   /** While the page is shown. */
   private subscription?: Subscription;
 
-  ionViewWillEnter() {
-    this.subscription?.unsubscribe();
-    this.subscription = this.clientListService.getSelectedClient().subscribe(client => {
-      // while another client opens above this one, it is selected already
-      if (client && (!this.client || client.id === this.client.id)) this.initClient(client);
-      else if (!client) throw new InactiveClientError(this.client, this.siteId);
-      else this.clientListService.setSelectedClient(this.client);
+  constructor() {
+    injectShownScreen().whileShown(() => {
+      this.follow();
+      return () => {
+        this.subscription?.unsubscribe();
+        this.updateClientName();
+      };
     });
   }
 
-  ionViewWillLeave() {
-    this.subscription?.unsubscribe();
-    this.updateClientName();
-  }
-
   ngOnDestroy() {
-    this.subscription?.unsubscribe();
     if (this.clientListService.getCurrentClient()?.id === this.client?.id) this.clientListService.clearClient();
   }
 
@@ -156,6 +151,15 @@ export class ClientOverviewPage implements OnDestroy {
         // only the watch list shows one that is away
         return this.perform(ClientActionEnum.REMOVE_FROM_WATCHLIST, client, () => !client.isOnline && this.goBack());
     }
+  }
+
+  private follow() {
+    this.subscription = this.clientListService.getSelectedClient().subscribe(client => {
+      // while another client opens above this one, it is selected already
+      if (client && (!this.client || client.id === this.client.id)) this.initClient(client);
+      else if (!client) throw new InactiveClientError(this.client, this.siteId);
+      else this.clientListService.setSelectedClient(this.client);
+    });
   }
 
   private initClient(client: ClientDetails) {
@@ -230,7 +234,7 @@ export class ClientOverviewPage implements OnDestroy {
     if (name === client.name) return clientName.markAsPristine();
     const copy = copyToEdit(client);
     copy.name = name;
-    this.clientDetailsDatasource.update(copy, { subPath: client.id, skipEntityIdInPath: true }).subscribe({
+    this.clientDetailsDatasource.update(copy, { subPath: [client.id], skipEntityIdInPath: true }).subscribe({
       next: () => {
         this.logger.debug('Client name successfully saved');
         this.hasNameFailed = false;
@@ -245,6 +249,6 @@ export class ClientOverviewPage implements OnDestroy {
   }
 
   private isPermitted(permission: ApiSitePermission) {
-    return !!this.permissionsService.mapper[permission];
+    return this.permissionsService.has(permission);
   }
 }

@@ -18,6 +18,7 @@ import { ApplicationPieChartComponent } from '@mobile/blocks/usage/application-p
 import { SummaryTrafficCounterComponent } from '@mobile/blocks/usage/summary-traffic-counter.component';
 import { InactiveClientError } from '@mobile/shell/inactive-client-error';
 import { injectNavigationState } from '@mobile/shell/navigation-state';
+import { injectShownScreen } from '@mobile/shell/shown-screen';
 import { ClientListService } from '@mobile/site/client-list.service';
 import { TranslatePipe } from '@ngx-translate/core';
 import { Subscription, takeWhile } from 'rxjs';
@@ -51,12 +52,11 @@ export class ClientStatsPage {
   /** While the page is shown. */
   private subscription = new Subscription();
 
-  ionViewWillEnter() {
-    this.start();
-  }
-
-  ionViewWillLeave() {
-    this.subscription.unsubscribe();
+  constructor() {
+    injectShownScreen().whileShown(() => {
+      this.start();
+      return () => this.subscription.unsubscribe();
+    });
   }
 
   protected get connection() {

@@ -1,21 +1,17 @@
 import { ErrorHandler, inject, Injectable, Injector } from '@angular/core';
-import { ActivatedRouteSnapshot, GuardResult, Router } from '@angular/router';
-import { SelectedSiteService } from '@common/backend/selected-entities';
-import { NavController } from '@ionic/angular/nav-controller';
+import { ActivatedRouteSnapshot, GuardResult } from '@angular/router';
 import { InactiveClientError } from '@mobile/shell/inactive-client-error';
 import { map, Observable } from 'rxjs';
 
 import { ClientListService } from '../client-list.service';
-import { getNavigationOutcome, isGoingBack } from '../navigation-outcome';
 import { SiteInjectorHolder } from '../site-injector-holder';
+import { MissingEntityService } from './missing-entity.service';
 
 /** Makes what the address names the current one of its kind before its screen opens, which stays closed when the site has no such thing. */
 @Injectable()
 export abstract class EntitySelectedGuard {
   private readonly siteInjectorHolder = inject(SiteInjectorHolder);
-  private readonly selectedSiteService = inject(SelectedSiteService);
-  private readonly router = inject(Router);
-  private readonly navController = inject(NavController);
+  protected readonly missingEntityService = inject(MissingEntityService);
 
   /** Where the site lists such things. */
   protected abstract readonly listPath: string;
@@ -24,19 +20,11 @@ export abstract class EntitySelectedGuard {
   protected abstract select(route: ActivatedRouteSnapshot, site: Injector): Observable<unknown>;
 
   canActivate(route: ActivatedRouteSnapshot): Observable<GuardResult> {
-    const isReturning = isGoingBack(this.router, this.navController);
-    return this.select(route, this.siteInjectorHolder.injector).pipe(map(selected => !!selected || (isReturning ? this.leave() : this.siteInjectorHolder.refuse())));
+    return this.select(route, this.siteInjectorHolder.injector).pipe(map(selected => !!selected || this.refuse()));
   }
 
-  /** The way back leads past what is gone by now. */
-  protected goToList(siteId: string) {
-    void this.navController.navigateBack(`/site/${encodeURIComponent(siteId)}/${this.listPath}`);
-  }
-
-  private leave(): GuardResult {
-    const siteId = this.selectedSiteService.getSelectedId() ?? '';
-    getNavigationOutcome(this.router).subscribe(() => this.goToList(siteId));
-    return false;
+  protected refuse() {
+    return this.missingEntityService.refuse(this.listPath);
   }
 }
 
@@ -49,7 +37,7 @@ export class ClientSelectedGuard extends EntitySelectedGuard {
     return site.get(ClientListService).setSelectedClientById(paramMap.get('id') ?? '');
   }
 
-  protected override goToList(siteId: string) {
-    this.errorHandler.handleError(new InactiveClientError(undefined, siteId));
+  protected override refuse() {
+    return this.missingEntityService.refuse(this.listPath, siteId => this.errorHandler.handleError(new InactiveClientError(undefined, siteId)));
   }
 }

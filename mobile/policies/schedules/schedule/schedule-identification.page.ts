@@ -27,6 +27,7 @@ import { ScheduleOperatingHoursComponent } from '@mobile/blocks/schedules/schedu
 import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
 import { ScheduleStepRoutePathEnum } from '@mobile/site/route-paths';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { tap } from 'rxjs';
 
 import { SCHEDULE_EDITOR, ScheduleFormEditService } from './schedule-editor';
 import { ScheduleIdentificationForm } from './schedule-identification-form';
@@ -66,6 +67,9 @@ export class ScheduleIdentificationPage extends FormPageBase<ScheduleIdentificat
   protected headerOptions = this.getHeaderOptions();
   protected readonly daysOptions: CheckboxListOptions = { isCheckboxAfterLabel: true, allowLines: true };
   protected hasFailed = false;
+  /** As they were read after a request whose answer was lost. */
+  private schedules?: ScheduleContainer;
+  private idsBefore = new Set<string>();
 
   constructor() {
     super();
@@ -101,7 +105,10 @@ export class ScheduleIdentificationPage extends FormPageBase<ScheduleIdentificat
   protected beginNewSchedule() {
     this.hasFailed = false;
     this.schedulesDatasource.getOnceRecent().subscribe({
-      next: schedules => this.show(schedules.getDefaultSchedule()),
+      next: schedules => {
+        this.idsBefore = new Set(schedules.getSortedEntities().map(({ id }) => id));
+        this.show(schedules.getDefaultSchedule());
+      },
       error: () => (this.hasFailed = true),
     });
   }
@@ -115,7 +122,22 @@ export class ScheduleIdentificationPage extends FormPageBase<ScheduleIdentificat
 
   private save(schedule: SiteSchedule) {
     const { edition, schedulesDatasource } = this;
-    void this.finish(this.isNew ? edition.handleCreate(schedulesDatasource.typedCreate(schedule)) : edition.handleUpdate(schedulesDatasource.typedUpdate(schedule)));
+    if (!this.isNew) void this.finish({ request: edition.handleUpdate(schedulesDatasource.typedUpdate(schedule)), readAnew: this.readAnew });
+    else void this.finish({ request: edition.handleCreate(schedulesDatasource.typedCreate(schedule)), readAnew: this.readAnew, isDone: () => this.hasNew(schedule.name) });
+  }
+
+  private delete(schedule: SiteSchedule) {
+    const request = this.edition.handleDelete(this.schedulesDatasource.delete(schedule));
+    void this.finish({ request, readAnew: this.readAnew, isDone: () => !!this.schedules && !this.schedules.getEntity(schedule.id) }, 'network-overview.delete-failed');
+  }
+
+  private readonly readAnew = () => {
+    this.schedules = undefined;
+    return this.schedulesDatasource.forceRefreshObservable().pipe(tap(schedules => (this.schedules = schedules)));
+  };
+
+  private hasNew(name: string) {
+    return !!this.schedules?.getSortedEntities().some(schedule => schedule.name === name && !this.idsBefore.has(schedule.id));
   }
 
   private getHeaderOptions(): HeaderOptions {
@@ -135,7 +157,7 @@ export class ScheduleIdentificationPage extends FormPageBase<ScheduleIdentificat
       warningMessage: schedule.referencingPolicies.length ? `${texts}.warning-referenced-policies` : undefined,
       buttonItems: [
         { id: 'button-cancel', text: 'global-common.cancel' },
-        { id: 'button-confirm', text: `${texts}.accept-button`, handler: () => void this.finish(this.edition.handleDelete(this.schedulesDatasource.delete(schedule))) },
+        { id: 'button-confirm', text: `${texts}.accept-button`, handler: () => this.delete(schedule) },
       ],
     });
   }

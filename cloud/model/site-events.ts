@@ -1,0 +1,113 @@
+import { ApiEventAttributeKey, ApiEventCategory, ApiEventOrigin, ApiEventState, ApiEventType } from '@common/wire/events';
+import type { Account } from './accounts';
+import { nowInSeconds } from './alerts';
+import { momentOf } from './network/changes';
+import { deviceOf } from './network/moment';
+import { nameOf, stackNameOf } from './network/device';
+import { clientNameOf } from './network/network';
+import type { Site } from './sites';
+
+interface Named {
+  id?: string;
+  name: string;
+}
+
+/** Something that happened on a site. */
+export interface SiteEvent {
+  id: string;
+  event: ApiEventType;
+  category: ApiEventCategory;
+  type: ApiEventOrigin;
+  state: ApiEventState;
+  account?: string;
+  occurrenceTime: number;
+  source?: Named;
+  attributes?: { key: ApiEventAttributeKey; valueStr: string; id?: string }[];
+}
+
+const MAX_EVENTS = 1000;
+
+/** Of a thing that a site has, whatever it is. */
+export function thingOn({ network }: Site, id: string): Named | undefined {
+  const device = network.device(id);
+  if (device) return { id, name: nameOf(device) };
+  const stack = network.stack(id);
+  if (stack) return { id, name: stackNameOf(stack) };
+  const client = network.client(id);
+  if (client) return { id, name: clientNameOf(client) };
+  const wireless = network.wirelessNetwork(id);
+  if (wireless) return { id, name: wireless.settings.networkName };
+  const wired = network.wiredNetwork(id);
+  if (wired) return { id, name: wired.settings.wiredNetworkName };
+  const wan = network.wans.find(one => one.id === id);
+  if (wan) return { id, name: wan.settings.name };
+  const schedule = network.schedules.find(one => one.id === id);
+  return schedule && { id, name: schedule.name };
+}
+
+/** Keeps what a person did. */
+export function remember(site: Site, account: Account, happened: Pick<SiteEvent, 'event' | 'category' | 'source' | 'attributes'>): void {
+  const events = (site.events ??= []);
+  events.push({ id: `deed-${site.id}-${nowInSeconds()}-${events.length}`, type: ApiEventOrigin.User, state: ApiEventState.Success, account: account.email, occurrenceTime: nowInSeconds(), ...happened });
+  if (events.length > MAX_EVENTS) events.shift();
+}
+
+/** What people did, and what the network tells of itself. */
+export function eventsOf(site: Site): SiteEvent[] {
+  return [...(site.events ?? []), ...arrivals(site), ...lostConnections(site), ...installations(site)];
+}
+
+/** Who is there has come at some time. */
+function arrivals(site: Site): SiteEvent[] {
+  const moment = momentOf(site);
+  return site.network.clients
+    .filter(client => client.radio && moment.isConnected(client))
+    .map(client => {
+      const device = deviceOf(client);
+      const network = site.network.wirelessNetwork(client.radio!.networkId);
+      return {
+        id: `arrival-${client.id}`,
+        event: ApiEventType.ClientConnected,
+        category: ApiEventCategory.Client,
+        type: ApiEventOrigin.System,
+        state: ApiEventState.Success,
+        occurrenceTime: moment.time - moment.stayOf(client),
+        source: { id: client.id, name: clientNameOf(client) },
+        attributes: [
+          { key: ApiEventAttributeKey.Device, valueStr: nameOf(device), id: device.id },
+          ...(network ? [{ key: ApiEventAttributeKey.Network, valueStr: network.settings.networkName, id: network.id }] : []),
+        ],
+      };
+    });
+}
+
+function lostConnections({ alerts }: Site): SiteEvent[] {
+  return alerts.flatMap(({ id, about, raisedTime }) => {
+    if (!about?.domain) return [];
+    return {
+      id: `lost-${id}`,
+      event: ApiEventType.DomainConnectionLost,
+      category: ApiEventCategory.Site,
+      type: ApiEventOrigin.System,
+      state: ApiEventState.Failure,
+      occurrenceTime: raisedTime,
+      source: about.site,
+      attributes: [{ key: ApiEventAttributeKey.Domain, valueStr: about.domain.name, id: about.domain.id }],
+    };
+  });
+}
+
+function installations({ id, name, maintenance: { lastUpdateTime, currentVersion } }: Site): SiteEvent[] {
+  return [
+    {
+      id: `software-${lastUpdateTime}`,
+      event: ApiEventType.SoftwareUpdateCompleted,
+      category: ApiEventCategory.Site,
+      type: ApiEventOrigin.System,
+      state: ApiEventState.Success,
+      occurrenceTime: lastUpdateTime,
+      source: { id, name },
+      attributes: [{ key: ApiEventAttributeKey.Value, valueStr: currentVersion }],
+    },
+  ];
+}

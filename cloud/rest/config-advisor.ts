@@ -1,0 +1,46 @@
+/** Answers wishes in plain words with policies. */
+import { randomUUID } from 'node:crypto';
+import Type from 'typebox';
+import { ApiSitePermission } from '@common/wire/access';
+import { nowInSeconds } from '../model/alerts';
+import { answer, type Conversation } from '../model/network/advisor';
+import type { Site } from '../model/sites';
+import type { Rest } from './rest';
+
+const MAX_PROMPT = 5000;
+const Prompt = Type.Object({
+  prompt: Type.String({ minLength: 1, maxLength: MAX_PROMPT }),
+  isNewConversation: Type.Boolean(),
+  modifiedSuggestion: Type.Optional(Type.Object({ policies: Type.Array(Type.Record(Type.String(), Type.Unknown())) })),
+});
+
+export function configAdvisor(rest: Rest): void {
+  const may = ApiSitePermission.ConfigAdvisorExecuteAll;
+
+  rest.site.get('configAdvisor', ({ site }) => conversationRecord(site.network.conversation));
+
+  rest.site.post('configAdvisor', { may, body: Prompt }, ({ cloud, site, body }) => {
+    const { advisorMood, advisorSeconds } = cloud.settings;
+    const exchanges = body.isNewConversation ? [] : (site.network.conversation?.exchanges ?? []);
+    rememberChanges(site, body.modifiedSuggestion);
+    const exchange = { id: randomUUID(), prompt: body.prompt, ...answer(site.network, body.prompt, advisorMood) };
+    site.network.conversation = { exchanges: [...exchanges, exchange], answerTime: nowInSeconds() + advisorSeconds };
+    return conversationRecord(site.network.conversation);
+  });
+
+  rest.site.delete('configAdvisor', { may }, ({ site }) => {
+    site.network.conversation = undefined;
+  });
+}
+
+/** The person has worked on the last suggestion meanwhile. */
+function rememberChanges({ network }: Site, suggestion?: { policies: object[] }): void {
+  const last = network.conversation?.exchanges.findLast(exchange => exchange.suggestion);
+  if (last && suggestion) last.suggestion = suggestion;
+}
+
+function conversationRecord(conversation?: Conversation): object {
+  const isProcessing = !!conversation && nowInSeconds() < conversation.answerTime;
+  const exchanges = (conversation?.exchanges ?? []).map((exchange, index, all) => (isProcessing && index === all.length - 1 ? { id: exchange.id, prompt: exchange.prompt } : exchange));
+  return { isProcessing, exchanges, maximumPromptLength: MAX_PROMPT };
+}

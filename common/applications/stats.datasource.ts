@@ -1,0 +1,65 @@
+import { Injectable } from '@angular/core';
+import { RestDatasource } from '@common/backend/rest.datasource';
+import { DataSize } from '@common/core/data-size';
+import { Observable } from 'rxjs';
+
+import { ApplicationCategoryEnum } from './application-category-enum';
+
+export interface ClientTrafficUsageReply {
+  clientId?: string;
+  clientName?: string;
+  clientCurrentlyActive?: boolean;
+  dataTransferredDuringLast24HoursInBytes?: number;
+  applicationCategory?: string;
+}
+
+/** What a client has transferred for one category of applications. */
+export class ClientTrafficUsage {
+  readonly clientId: string;
+  readonly clientName: string;
+  readonly clientCurrentlyActive: boolean;
+  readonly dataTransferredDuringLast24HoursInBytes: DataSize;
+  readonly applicationCategory: ApplicationCategoryEnum;
+
+  constructor(reply: ClientTrafficUsageReply) {
+    this.clientId = reply.clientId ?? '';
+    this.clientName = reply.clientName ?? '';
+    this.clientCurrentlyActive = reply.clientCurrentlyActive ?? false;
+    this.dataTransferredDuringLast24HoursInBytes = new DataSize(reply.dataTransferredDuringLast24HoursInBytes);
+    this.applicationCategory = (reply.applicationCategory && ApplicationCategoryEnum.fromApiId(reply.applicationCategory)) || ApplicationCategoryEnum.UNKNOWN;
+  }
+
+  get id() {
+    return this.clientId;
+  }
+
+  compareTo(other?: ClientTrafficUsage) {
+    return other ? this.dataTransferredDuringLast24HoursInBytes.getValueInBytes() - other.dataTransferredDuringLast24HoursInBytes.getValueInBytes() : -1;
+  }
+}
+
+export class StatsRecord {
+  constructor(private readonly stats?: { elements?: ClientTrafficUsageReply[] } | null) {}
+
+  getStats() {
+    return this.stats;
+  }
+
+  getAsClientTrafficUsage(): ClientTrafficUsage[] {
+    return (this.stats?.elements ?? []).map(usage => new ClientTrafficUsage(usage));
+  }
+}
+
+/** Who has transferred how much. A network goes by its name, which may hold anything. */
+@Injectable({ providedIn: 'root' })
+export class StatsDatasource extends RestDatasource<StatsRecord> {
+  static readonly ALL_NETWORKS = 'allNetworks';
+  static readonly ALL_APP_CATEGORIES = 'allAppCategories';
+
+  protected readonly resourcePath = 'stats';
+  protected readonly objectType = StatsRecord;
+
+  getClientTrafficUsagePeriodically(networkId: string, category: ApplicationCategoryEnum): Observable<StatsRecord | undefined> {
+    return this.getPeriodically({ subPath: [networkId, 'client', 'usage'], params: { appCategory: String(category.getId()) } });
+  }
+}

@@ -1,0 +1,122 @@
+import { DateTime } from '@common/core/date-time';
+import {
+  ConnectivityQualityEnum,
+  ConnectivityTestStepEnum,
+  DnsLookupResultEnum,
+  DnsLookupStateEnum,
+  PingReplyResultEnum,
+  PingStateEnum,
+  TracerouteStateEnum,
+} from '@common/wire/connectivity-test';
+import { memberOf } from '@common/wire/member-of';
+
+interface HopReply {
+  result?: string;
+  ipAddress?: string;
+  responseTimeInMs?: number;
+}
+
+export interface ConnectivityTestReply {
+  id?: string;
+  deviceId?: string;
+  address?: string;
+  targetIpAddress?: string;
+  dnsServer?: string;
+  state?: string;
+  result?: string;
+  dnsLookup?: { state?: string; result?: string; ipAddresses?: string[] } | null;
+  ping?: { state?: string; minRttMs?: number; maxRttMs?: number; avgRttMs?: number; requestCount?: number; replyCount?: number } | null;
+  traceroute?: { state?: string; hopHistory?: HopReply[] } | null;
+  createdTime?: number;
+}
+
+export interface StackConnectivityTestReply {
+  id?: string;
+  stackId?: string;
+  address?: string;
+  createdTime?: number;
+  deviceConnectivityTest?: ConnectivityTestReply[];
+}
+
+/** A router on the way. One without address tells nothing of itself. */
+export interface TracerouteHop {
+  result?: PingReplyResultEnum;
+  ipAddress?: string;
+  responseTimeInMs: number;
+}
+
+/** Whether a device reaches an address: what it has found out so far. */
+export class ConnectivityTest {
+  readonly id: string;
+  readonly deviceId: string;
+  /** As the person typed it. */
+  readonly address: string;
+  readonly targetIpAddress: string;
+  readonly dnsServer: string;
+  readonly state?: ConnectivityTestStepEnum;
+  readonly result?: ConnectivityQualityEnum;
+  readonly dnsLookup?: { state?: DnsLookupStateEnum; result?: DnsLookupResultEnum };
+  readonly ping?: { state?: PingStateEnum; minRttMs: number; maxRttMs: number; avgRttMs: number; requestCount: number; replyCount: number };
+  readonly traceroute?: { state?: TracerouteStateEnum; hopHistory: TracerouteHop[] };
+  readonly createdTime: DateTime;
+
+  constructor(reply: ConnectivityTestReply) {
+    const { dnsLookup, ping, traceroute } = reply;
+    this.id = reply.id ?? '';
+    this.deviceId = reply.deviceId ?? '';
+    this.address = reply.address ?? '';
+    this.targetIpAddress = reply.targetIpAddress ?? '';
+    this.dnsServer = reply.dnsServer ?? '';
+    this.state = memberOf(ConnectivityTestStepEnum, reply.state);
+    this.result = memberOf(ConnectivityQualityEnum, reply.result);
+    this.dnsLookup = dnsLookup ? { state: memberOf(DnsLookupStateEnum, dnsLookup.state), result: memberOf(DnsLookupResultEnum, dnsLookup.result) } : undefined;
+    this.ping = ping
+      ? {
+          state: memberOf(PingStateEnum, ping.state),
+          minRttMs: ping.minRttMs ?? 0,
+          maxRttMs: ping.maxRttMs ?? 0,
+          avgRttMs: ping.avgRttMs ?? 0,
+          requestCount: ping.requestCount ?? 0,
+          replyCount: ping.replyCount ?? 0,
+        }
+      : undefined;
+    this.traceroute = traceroute
+      ? {
+          state: memberOf(TracerouteStateEnum, traceroute.state),
+          hopHistory: (traceroute.hopHistory ?? []).map(hop => ({ result: memberOf(PingReplyResultEnum, hop.result), ipAddress: hop.ipAddress, responseTimeInMs: hop.responseTimeInMs ?? 0 })),
+        }
+      : undefined;
+    this.createdTime = new DateTime(reply.createdTime);
+  }
+
+  /** A step that this application doesn't know is one on the way. */
+  get isInProgress() {
+    return this.state !== ConnectivityTestStepEnum.ABORT && this.state !== ConnectivityTestStepEnum.COMPLETE;
+  }
+}
+
+/** The same, from each switch of a stack. */
+export class StackConnectivityTest {
+  readonly id: string;
+  readonly deviceStackId: string;
+  readonly address: string;
+  readonly createdTime: DateTime;
+  readonly memberTests: ConnectivityTest[];
+
+  constructor(reply: StackConnectivityTestReply) {
+    this.id = reply.id ?? '';
+    this.deviceStackId = reply.stackId ?? '';
+    this.address = reply.address ?? '';
+    this.createdTime = new DateTime(reply.createdTime);
+    this.memberTests = (reply.deviceConnectivityTest ?? []).map(test => new ConnectivityTest(test));
+  }
+
+  get isInProgress() {
+    return this.memberTests.some(test => test.isInProgress);
+  }
+}
+
+/** The first of those that were started last. */
+export function latestOf<T extends { createdTime: DateTime }>(tests: readonly T[]): T | undefined {
+  return tests.reduce<T | undefined>((latest, test) => (latest && latest.createdTime.compareTo(test.createdTime) >= 0 ? latest : test), undefined);
+}

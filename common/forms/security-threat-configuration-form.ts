@@ -1,0 +1,38 @@
+import { FormControl, FormGroup } from '@angular/forms';
+import { SecurityThreatConfiguration } from '@common/security/security-threat-configuration';
+import { SecurityThreatManagementModeEnum } from '@common/security/security-threat-management-mode-enum';
+
+import type { DependenciesService } from './dependencies.service';
+import { FormModelBase } from './form-model-base';
+
+type ThreatConfigurationGroup = FormGroup<{ securityThreatManagementMode: FormControl<SecurityThreatManagementModeEnum> }>;
+
+/** Whether threats are looked for and stopped. */
+export class SecurityThreatConfigurationForm extends FormModelBase<ThreatConfigurationGroup, SecurityThreatConfiguration> {
+  readonly radioItems = [SecurityThreatManagementModeEnum.PREVENTION, SecurityThreatManagementModeEnum.DISABLED].map(mode => ({ id: mode.getApiId()!, value: mode, label: mode.getStr() }));
+
+  constructor(
+    dependenciesService: DependenciesService,
+    private configuration: SecurityThreatConfiguration,
+  ) {
+    super('SecurityThreatConfigurationForm', dependenciesService);
+    this.entityName = dependenciesService.translateService.instant('security.threat-management.title');
+  }
+
+  createFormGroup(): ThreatConfigurationGroup {
+    return new FormGroup({ securityThreatManagementMode: new FormControl(this.configuration.securityThreatManagementMode, { nonNullable: true }) });
+  }
+
+  getDefaultFormData() {
+    return { securityThreatManagementMode: this.configuration.securityThreatManagementMode };
+  }
+
+  getDataToSave(configuration = this.configuration) {
+    configuration.securityThreatManagementMode = this.formGroup.controls.securityThreatManagementMode.value;
+    return configuration;
+  }
+
+  override refreshData(configuration: SecurityThreatConfiguration) {
+    this.configuration = configuration;
+  }
+}

@@ -1,0 +1,87 @@
+import { EnumBase } from '@common/core/enum-base';
+import { ApiEventType } from '@common/wire/events';
+
+/** What has happened on a site. */
+export class EventTypeEnum extends EnumBase {
+  static readonly members: EventTypeEnum[] = [];
+  static readonly APPLICATION_UPDATED = this.addMember({ apiId: ApiEventType.ApplicationUpdated, str: 'event-enum.APPLICATION_UPDATED.str' });
+  static readonly CLIENT_8021X_FAILURE = this.addMember({ apiId: ApiEventType.Client8021XFailure, str: 'event-enum.CLIENT_8021X_FAILURE.str' });
+  static readonly CLIENT_BLOCKED = this.addMember({ apiId: ApiEventType.ClientBlocked, str: 'event-enum.CLIENT_BLOCKED.str' });
+  static readonly CLIENT_CAPTIVE_PORTAL_FAILURE = this.addMember({ apiId: ApiEventType.ClientCaptivePortalFailure, str: 'event-enum.CLIENT_CAPTIVE_PORTAL_FAILURE.str' });
+  static readonly CLIENT_CONNECTED = this.addMember({ apiId: ApiEventType.ClientConnected, str: 'event-enum.CLIENT_CONNECTED.str' });
+  static readonly CLIENT_IDENTIFICATION_CHANGED = this.addMember({ apiId: ApiEventType.ClientIdentificationChanged, str: 'event-enum.CLIENT_IDENTIFICATION_CHANGED.str' });
+  static readonly CLIENT_IP_RESERVED = this.addMember({ apiId: ApiEventType.ClientIpReserved, str: 'event-enum.CLIENT_IP_RESERVED.str' });
+  static readonly CLIENT_PSK_FAILURE = this.addMember({ apiId: ApiEventType.ClientPskFailure, str: 'event-enum.CLIENT_PSK_FAILURE.str' });
+  static readonly CLIENT_UNBLOCKED = this.addMember({ apiId: ApiEventType.ClientUnblocked, str: 'event-enum.CLIENT_UNBLOCKED.str' });
+  static readonly CLIENT_UNWATCHED = this.addMember({ apiId: ApiEventType.ClientUnwatched, str: 'event-enum.CLIENT_UNWATCHED.str' });
+  static readonly CLIENT_WATCHED = this.addMember({ apiId: ApiEventType.ClientWatched, str: 'event-enum.CLIENT_WATCHED.str' });
+  static readonly DEVICE_ADDED = this.addMember({ apiId: ApiEventType.DeviceAdded, str: 'event-enum.DEVICE_ADDED.str' });
+  static readonly DEVICE_CONFIGURATION_UPDATED = this.addMember({ apiId: ApiEventType.DeviceConfigurationUpdated, str: 'event-enum.DEVICE_CONFIGURATION_UPDATED.str' });
+  static readonly DEVICE_FACTORY_RESET = this.addMember({ apiId: ApiEventType.DeviceFactoryReset, str: 'event-enum.DEVICE_FACTORY_RESET.str' });
+  static readonly DEVICE_IP_RESERVED = this.addMember({ apiId: ApiEventType.DeviceIpReserved, str: 'event-enum.DEVICE_IP_RESERVED.str' });
+  static readonly DEVICE_REMOVED = this.addMember({ apiId: ApiEventType.DeviceRemoved, str: 'event-enum.DEVICE_REMOVED.str' });
+  static readonly DEVICE_REPLACED = this.addMember({ apiId: ApiEventType.DeviceReplaced, str: 'event-enum.DEVICE_REPLACED.str' });
+  static readonly GUEST_PORTAL_UPDATED = this.addMember({ apiId: ApiEventType.GuestPortalUpdated, str: 'event-enum.GUEST_PORTAL_UPDATED.str' });
+  static readonly MANAGEMENT_ACCOUNT_ADDED = this.addMember({ apiId: ApiEventType.ManagementAccountAdded, str: 'event-enum.MANAGEMENT_ACCOUNT_ADDED.str' });
+  static readonly MANAGEMENT_ACCOUNT_REMOVED = this.addMember({ apiId: ApiEventType.ManagementAccountRemoved, str: 'event-enum.MANAGEMENT_ACCOUNT_REMOVED.str' });
+  static readonly MANAGEMENT_ACCOUNT_ROLE_UPDATED = this.addMember({ apiId: ApiEventType.ManagementAccountRoleUpdated, str: 'event-enum.MANAGEMENT_ACCOUNT_ROLE_UPDATED.str' });
+  static readonly MANAGEMENT_ACCOUNT_TRANSFERRED = this.addMember({ apiId: ApiEventType.ManagementAccountTransferred, str: 'event-enum.MANAGEMENT_ACCOUNT_TRANSFERRED.str' });
+  static readonly MANAGEMENT_ACCOUNT_VERIFIED = this.addMember({ apiId: ApiEventType.ManagementAccountVerified, str: 'event-enum.MANAGEMENT_ACCOUNT_VERIFIED.str' });
+  static readonly NETWORK_CREATED = this.addMember({ apiId: ApiEventType.NetworkCreated, str: 'event-enum.NETWORK_CREATED.str' });
+  static readonly NETWORK_UPDATED = this.addMember({ apiId: ApiEventType.NetworkUpdated, str: 'event-enum.NETWORK_UPDATED.str' });
+  static readonly NETWORK_DELETED = this.addMember({ apiId: ApiEventType.NetworkDeleted, str: 'event-enum.NETWORK_DELETED.str' });
+  static readonly POE_SCHEDULE_UPDATED = this.addMember({ apiId: ApiEventType.PoeScheduleUpdated, str: 'event-enum.POE_SCHEDULE_UPDATED.str' });
+  static readonly POLICY_CREATED = this.addMember({ apiId: ApiEventType.PolicyCreated, str: 'event-enum.POLICY_CREATED.str' });
+  static readonly POLICY_DELETED = this.addMember({ apiId: ApiEventType.PolicyDeleted, str: 'event-enum.POLICY_DELETED.str' });
+  static readonly POLICY_UPDATED = this.addMember({ apiId: ApiEventType.PolicyUpdated, str: 'event-enum.POLICY_UPDATED.str' });
+  static readonly PORT_ALLOW_LIST_CLIENTS_ADDED = this.addMember({ apiId: ApiEventType.PortAllowListClientsAdded, str: 'event-enum.PORT_ALLOW_LIST_CLIENTS_ADDED.str' });
+  static readonly PORT_ALLOW_LIST_CLIENTS_REMOVED = this.addMember({ apiId: ApiEventType.PortAllowListClientsRemoved, str: 'event-enum.PORT_ALLOW_LIST_CLIENTS_REMOVED.str' });
+  static readonly PORT_LOCKED = this.addMember({ apiId: ApiEventType.PortLocked, str: 'event-enum.PORT_LOCKED.str' });
+  static readonly PORT_POWER_CYCLE_INITIATED = this.addMember({ apiId: ApiEventType.PortPowerCycleInitiated, str: 'event-enum.PORT_POWER_CYCLE_INITIATED.str' });
+  static readonly PORT_UNLOCKED = this.addMember({ apiId: ApiEventType.PortUnlocked, str: 'event-enum.PORT_UNLOCKED.str' });
+  static readonly RADIO_MANAGEMENT_UPDATED = this.addMember({ apiId: ApiEventType.RadioManagementUpdated, str: 'event-enum.RADIO_MANAGEMENT_UPDATED.str' });
+  static readonly RESTART_INITIATED = this.addMember({ apiId: ApiEventType.RestartInitiated, str: 'event-enum.RESTART_INITIATED.str' });
+  static readonly SCHEDULE_CREATED = this.addMember({ apiId: ApiEventType.ScheduleCreated, str: 'event-enum.SCHEDULE_CREATED.str' });
+  static readonly SCHEDULE_DELETED = this.addMember({ apiId: ApiEventType.ScheduleDeleted, str: 'event-enum.SCHEDULE_DELETED.str' });
+  static readonly SCHEDULE_UPDATED = this.addMember({ apiId: ApiEventType.ScheduleUpdated, str: 'event-enum.SCHEDULE_UPDATED.str' });
+  static readonly SECURITY_THREAT_EXCEPTION_ADDED = this.addMember({ apiId: ApiEventType.SecurityThreatExceptionAdded, str: 'event-enum.SECURITY_THREAT_EXCEPTION_ADDED.str' });
+  static readonly SECURITY_THREAT_EXCEPTION_DELETED = this.addMember({ apiId: ApiEventType.SecurityThreatExceptionDeleted, str: 'event-enum.SECURITY_THREAT_EXCEPTION_DELETED.str' });
+  static readonly SHARED_SERVICES_UPDATED = this.addMember({ apiId: ApiEventType.SharedServicesUpdated, str: 'event-enum.SHARED_SERVICES_UPDATED.str' });
+  static readonly SOFTWARE_UPDATE_COMPLETED = this.addMember({ apiId: ApiEventType.SoftwareUpdateCompleted, str: 'event-enum.SOFTWARE_UPDATE_COMPLETED.str' });
+  static readonly SOFTWARE_UPDATE_INITIATED = this.addMember({ apiId: ApiEventType.SoftwareUpdateInitiated, str: 'event-enum.SOFTWARE_UPDATE_INITIATED.str' });
+  static readonly SOFTWARE_UPDATE_INSTALL_INITIATED = this.addMember({ apiId: ApiEventType.SoftwareUpdateInstallInitiated, str: 'event-enum.SOFTWARE_UPDATE_INSTALL_INITIATED.str' });
+  static readonly SOFTWARE_UPDATE_PREFERENCE_UPDATED = this.addMember({ apiId: ApiEventType.SoftwareUpdatePreferenceUpdated, str: 'event-enum.SOFTWARE_UPDATE_PREFERENCE_UPDATED.str' });
+  static readonly SOFTWARE_UPDATE_SCHEDULE_UPDATED = this.addMember({ apiId: ApiEventType.SoftwareUpdateScheduleUpdated, str: 'event-enum.SOFTWARE_UPDATE_SCHEDULE_UPDATED.str' });
+  static readonly SPANNING_TREE_UPDATED = this.addMember({ apiId: ApiEventType.SpanningTreeUpdated, str: 'event-enum.SPANNING_TREE_UPDATED.str' });
+  static readonly SITE_CLONED = this.addMember({ apiId: ApiEventType.SiteCloned, str: 'event-enum.SITE_CLONED.str' });
+  static readonly SITE_CREATED = this.addMember({ apiId: ApiEventType.SiteCreated, str: 'event-enum.SITE_CREATED.str' });
+  static readonly SITE_IDENTIFICATION_UPDATED = this.addMember({ apiId: ApiEventType.SiteIdentificationUpdated, str: 'event-enum.SITE_IDENTIFICATION_UPDATED.str' });
+  static readonly SITE_LOCATION_UPDATED = this.addMember({ apiId: ApiEventType.SiteLocationUpdated, str: 'event-enum.SITE_LOCATION_UPDATED.str' });
+  static readonly SITE_ADDED_TO_DOMAIN = this.addMember({ apiId: ApiEventType.SiteAddedToDomain, str: 'event-enum.SITE_ADDED_TO_DOMAIN.str' });
+  static readonly SITE_REMOVED_FROM_DOMAIN = this.addMember({ apiId: ApiEventType.SiteRemovedFromDomain, str: 'event-enum.SITE_REMOVED_FROM_DOMAIN.str' });
+  static readonly SITE_MAINTENANCE_MODE_ENABLED = this.addMember({ apiId: ApiEventType.SiteMaintenanceModeEnabled, str: 'event-enum.SITE_MAINTENANCE_MODE_ENABLED.str' });
+  static readonly SITE_MAINTENANCE_MODE_DISABLED = this.addMember({ apiId: ApiEventType.SiteMaintenanceModeDisabled, str: 'event-enum.SITE_MAINTENANCE_MODE_DISABLED.str' });
+  static readonly STACK_CREATED = this.addMember({ apiId: ApiEventType.StackCreated, str: 'event-enum.STACK_CREATED.str' });
+  static readonly STACK_DELETED = this.addMember({ apiId: ApiEventType.StackDeleted, str: 'event-enum.STACK_DELETED.str' });
+  static readonly STACK_MEMBER_ADDED = this.addMember({ apiId: ApiEventType.StackMemberAdded, str: 'event-enum.STACK_MEMBER_ADDED.str' });
+  static readonly STACK_MEMBER_REMOVED = this.addMember({ apiId: ApiEventType.StackMemberRemoved, str: 'event-enum.STACK_MEMBER_REMOVED.str' });
+  static readonly STACK_UPDATED = this.addMember({ apiId: ApiEventType.StackUpdated, str: 'event-enum.STACK_UPDATED.str' });
+  static readonly STATIC_ROUTES_UPDATED = this.addMember({ apiId: ApiEventType.StaticRoutesUpdated, str: 'event-enum.STATIC_ROUTES_UPDATED.str' });
+  static readonly SWITCH_TO_LOCAL_MODE_INITIATED = this.addMember({ apiId: ApiEventType.SwitchToLocalModeInitiated, str: 'event-enum.SWITCH_TO_LOCAL_MODE_INITIATED.str' });
+  static readonly TRUNK_ALLOW_LIST_CLIENTS_ADDED = this.addMember({ apiId: ApiEventType.TrunkAllowListClientsAdded, str: 'event-enum.TRUNK_ALLOW_LIST_CLIENTS_ADDED.str' });
+  static readonly TRUNK_ALLOW_LIST_CLIENTS_REMOVED = this.addMember({ apiId: ApiEventType.TrunkAllowListClientsRemoved, str: 'event-enum.TRUNK_ALLOW_LIST_CLIENTS_REMOVED.str' });
+  static readonly TRUNK_LOCKED = this.addMember({ apiId: ApiEventType.TrunkLocked, str: 'event-enum.TRUNK_LOCKED.str' });
+  static readonly TRUNK_UNLOCKED = this.addMember({ apiId: ApiEventType.TrunkUnlocked, str: 'event-enum.TRUNK_UNLOCKED.str' });
+  static readonly WIRELESS_ALLOW_LIST_CLIENTS_ADDED = this.addMember({ apiId: ApiEventType.WirelessAllowListClientsAdded, str: 'event-enum.WIRELESS_ALLOW_LIST_CLIENTS_ADDED.str' });
+  static readonly WIRELESS_ALLOW_LIST_CLIENTS_REMOVED = this.addMember({ apiId: ApiEventType.WirelessAllowListClientsRemoved, str: 'event-enum.WIRELESS_ALLOW_LIST_CLIENTS_REMOVED.str' });
+  static readonly DOMAIN_CONNECTION_ESTABLISHED = this.addMember({ apiId: ApiEventType.DomainConnectionEstablished, str: 'event-enum.DOMAIN_CONNECTION_ESTABLISHED.str' });
+  static readonly DOMAIN_CONNECTION_LOST = this.addMember({ apiId: ApiEventType.DomainConnectionLost, str: 'event-enum.DOMAIN_CONNECTION_LOST.str' });
+  static readonly SUPPORT_IDENTIFIER_REQUESTED = this.addMember({ apiId: ApiEventType.SupportIdentifierRequested, str: 'event-enum.SUPPORT_IDENTIFIER_REQUESTED.str' });
+  static readonly THREAT_MANAGEMENT_UPDATED = this.addMember({ apiId: ApiEventType.SecurityThreatConfigUpdated, str: 'event-enum.THREAT_MANAGEMENT_UPDATED.str' });
+  static readonly WAN_REDUNDANCY_UPDATED = this.addMember({ apiId: ApiEventType.WanRedundancyUpdated, str: 'event-enum.WAN_REDUNDANCY_UPDATED.str' });
+  static readonly UNKNOWN = this.addMember({ apiId: 'unknown', str: 'event-enum.UNKNOWN.str' });
+
+  static fromApiId(apiId?: string) {
+    return this.findByApiId(apiId) ?? this.UNKNOWN;
+  }
+}

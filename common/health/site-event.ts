@@ -1,0 +1,119 @@
+import { DateTime } from '@common/core/date-time';
+import { EntityBase } from '@common/core/entity-base';
+import { NamedEntity } from '@common/core/named-entity';
+
+import { EventAttributeKeyEnum } from './event-attribute-key-enum';
+import { EventCategoryEnum } from './event-category-enum';
+import { EventAttributeValueEnum, EventOriginEnum, EventStateEnum } from './event-enums';
+import { EventTypeEnum } from './event-type-enum';
+
+interface EventAttributeReply {
+  key?: string;
+  valueStr?: string;
+  valueEnum?: string;
+  id?: string;
+}
+
+export interface SiteEventReply {
+  id?: string;
+  event?: string;
+  category?: string;
+  type?: string;
+  state?: string;
+  account?: string;
+  occurrenceTime?: number;
+  source?: { id?: string; name?: string } | null;
+  attributes?: EventAttributeReply[];
+}
+
+/** What an event was about. */
+export class EventSource extends NamedEntity {}
+
+/** One detail of an event, which may name something that has a screen. */
+export class EventAttribute {
+  private readonly valueString: string;
+  private readonly valueEnum: EventAttributeValueEnum;
+  private readonly id: string;
+
+  constructor(
+    private readonly key: EventAttributeKeyEnum,
+    reply: EventAttributeReply,
+  ) {
+    this.valueString = reply.valueStr ?? '';
+    this.valueEnum = EventAttributeValueEnum.fromApiId(reply.valueEnum);
+    this.id = reply.id ?? '';
+  }
+
+  getKey() {
+    return this.key;
+  }
+
+  getId() {
+    return this.id;
+  }
+
+  /** A text as it came, or else a key. */
+  getValue() {
+    return this.valueString || this.valueEnum.getStr();
+  }
+
+  get isText() {
+    return !!this.valueString;
+  }
+}
+
+/** Something that a person, a device or the service did on a site. */
+export class SiteEvent extends EntityBase {
+  readonly event: EventTypeEnum;
+  readonly category: EventCategoryEnum;
+  readonly type: EventOriginEnum;
+  readonly state: EventStateEnum;
+  readonly account: string;
+  readonly occurrenceTime: DateTime;
+  readonly source: EventSource;
+  readonly attributes: EventAttribute[];
+
+  constructor(reply: SiteEventReply) {
+    super();
+    this.id = reply.id ?? '';
+    this.event = EventTypeEnum.fromApiId(reply.event);
+    this.category = EventCategoryEnum.fromApiId(reply.category);
+    this.type = EventOriginEnum.fromApiId(reply.type);
+    this.state = EventStateEnum.fromApiId(reply.state);
+    this.account = reply.account ?? '';
+    this.occurrenceTime = reply.occurrenceTime ? new DateTime(reply.occurrenceTime) : DateTime.nowUtc();
+    this.source = new EventSource({ id: reply.source?.id ?? '', name: reply.source?.name ?? '' });
+    this.attributes = (reply.attributes ?? []).flatMap(attribute => {
+      const key = EventAttributeKeyEnum.fromApiId(attribute.key);
+      return key ? new EventAttribute(key, attribute) : [];
+    });
+  }
+
+  getName() {
+    return '';
+  }
+}
+
+export class SiteEventList {
+  /** Some events are told only by newer software. */
+  readonly isSoftwareUpdateNeeded: boolean;
+  /** The newest first. */
+  readonly events: SiteEvent[];
+
+  constructor(body?: { isSoftwareUpdateNeeded?: boolean; elements?: SiteEventReply[] } | null) {
+    this.isSoftwareUpdateNeeded = !!body?.isSoftwareUpdateNeeded;
+    this.events = (body?.elements ?? []).map(event => new SiteEvent(event)).sort((a, b) => b.occurrenceTime.compareTo(a.occurrenceTime));
+  }
+
+  getEvents() {
+    return this.events;
+  }
+
+  getSortedEntities() {
+    return this.events;
+  }
+
+  getEntity(id: string) {
+    return this.events.find(event => event.id === id);
+  }
+}

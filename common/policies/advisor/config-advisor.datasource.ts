@@ -1,0 +1,40 @@
+import { Injectable } from '@angular/core';
+import { RestDatasource } from '@common/backend/rest.datasource';
+import { map, Observable } from 'rxjs';
+
+import type { PoliciesCommonData } from '../policies-common-data';
+import { ConfigAdvisorConversation, ConfigAdvisorSuggestion, ConversationReply } from './config-advisor-conversation';
+
+export interface Prompt {
+  prompt: string;
+  isNewConversation: boolean;
+  suggestion?: ConfigAdvisorSuggestion;
+}
+
+const LONGEST_ANSWER_MS = 40_000;
+
+@Injectable({ providedIn: 'root' })
+export class ConfigAdvisorDatasource extends RestDatasource<ConfigAdvisorConversation> {
+  protected readonly resourcePath = 'configAdvisor';
+  protected readonly objectType = ConfigAdvisorConversation;
+  protected override readonly periodMs = 1_000;
+  /** What the suggested policies refer to. */
+  private common?: PoliciesCommonData;
+
+  /** Never repeated by itself: the advisor would answer twice. */
+  submitPrompt({ prompt, isNewConversation, suggestion }: Prompt, common: PoliciesCommonData): Observable<ConfigAdvisorConversation> {
+    this.common = common;
+    const body = { prompt, isNewConversation, ...(suggestion?.isEdited && { modifiedSuggestion: suggestion.prepareData() }) };
+    return this.executeAction<ConversationReply>({ prepareData: () => body }, { timeoutMs: LONGEST_ANSWER_MS, isDoneOnce: true }).pipe(map(reply => this.newResponseType(reply)));
+  }
+
+  /** What is read from now on, nothing that was known before. */
+  pollAnew() {
+    this.emptyCache();
+    return this.getPeriodicallyNonNull();
+  }
+
+  protected override newResponseType(body: unknown) {
+    return new ConfigAdvisorConversation((body as ConversationReply | null) ?? undefined, this.common);
+  }
+}

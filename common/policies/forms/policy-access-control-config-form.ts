@@ -1,0 +1,321 @@
+import { FormControl, FormGroup, ValidatorFn, Validators } from '@angular/forms';
+import type { ApplicationCategoryEnum } from '@common/applications/application-category-enum';
+import { naturalCompare } from '@common/core/comparators';
+import { CustomValidators, errorIf } from '@common/core/custom-validators';
+import { IpSubnet } from '@common/core/ip-subnet';
+import type { DependenciesService } from '@common/forms/dependencies.service';
+import type { FormItemDef } from '@common/forms/form-item-def';
+import { FormModelBase } from '@common/forms/form-model-base';
+import type { WiredNetworkDescription } from '@common/networks/network-description';
+import { ApiPolicyRequirement } from '@common/wire/policies';
+import type { Observable } from 'rxjs';
+
+import { AccessControlPolicyConfig } from '../access-control-policy-config';
+import { ClientsSelection } from '../clients-selection';
+import { NetworkDescription, NetworksSelection } from '../networks-selection';
+import { PolicyActionEnum } from '../policy-action-enum';
+import type { PolicyContainer } from '../policy-container';
+import { PolicyDestinationRuleTypeEnum } from '../policy-destination-rule-type-enum';
+import { PolicySourceRuleTypeEnum } from '../policy-source-rule-type-enum';
+import { PolicyTypeEnum } from '../policy-type-enum';
+import type { ProtocolPortRange } from '../protocol-port-range';
+import { follow, onceEdited, RuleFormOptions, writeEdited } from './once-edited';
+import { PolicyRemoteSourcesForm, PolicyRemoteSourcesGroup } from './policy-remote-sources-form';
+
+const { DOMAINS, INTERNET, IP_ADDRESSES, IP_SUBNET, WIRED_NETWORK } = PolicyDestinationRuleTypeEnum;
+
+export interface PolicyCoreControls {
+  policyType: FormControl<PolicyTypeEnum>;
+  action: FormControl<PolicyActionEnum>;
+  sourceRuleType: FormControl<PolicySourceRuleTypeEnum>;
+}
+
+/** An item of a list of check boxes, with a second line. */
+export type NetworkItem<Network = NetworkDescription> = FormItemDef<Network> & { id: string; additionalText?: string };
+
+type SourcesGroup = FormGroup<{
+  clientsSelection?: FormControl<ClientsSelection>;
+  networksSelection?: FormControl<NetworksSelection>;
+  remoteSourcesFormGroup?: PolicyRemoteSourcesGroup;
+}>;
+type DestinationsGroup = FormGroup<{
+  domains?: FormControl<string[]>;
+  ipAddresses?: FormControl<string[]>;
+  ipSubnets?: FormControl<IpSubnet[]>;
+  wiredNetworksSelection?: FormControl<NetworksSelection<WiredNetworkDescription>>;
+}>;
+type ApplicationsGroup = FormGroup<{ useApplicationCategories: FormControl<boolean>; applicationCategories?: FormControl<ApplicationCategoryEnum[]> }>;
+type DestinationPortsGroup = FormGroup<{ useDestinationProtocolPortRanges: FormControl<boolean>; destinationProtocolPortRanges?: FormControl<ProtocolPortRange[]> }>;
+
+/** Holds what the choices of the rule call for: the rest is taken out, and comes back with its values. */
+export type PolicyAccessControlConfigGroup = FormGroup<{
+  sourcesFormGroup: SourcesGroup;
+  destinationRuleTypes: FormControl<PolicyDestinationRuleTypeEnum[]>;
+  destinationsFormGroup: DestinationsGroup;
+  applicationsFormGroup?: ApplicationsGroup;
+  destinationPortsFormGroup?: DestinationPortsGroup;
+}>;
+
+const TITLES = new Map([
+  [PolicyActionEnum.ALLOW, 'policies.section-destination.title.to-access'],
+  [PolicyActionEnum.BLOCK, 'policies.section-destination.title.from-accessing'],
+  [PolicyActionEnum.RESTRICT, 'policies.section-destination.title.to-only-access'],
+]);
+
+/**
+ * Who may reach what, or which networks are on. For a new policy the form proposes what the service takes; in one that is
+ * stored it changes nothing by itself.
+ */
+export class PolicyAccessControlConfigForm extends FormModelBase<PolicyAccessControlConfigGroup, AccessControlPolicyConfig | undefined> {
+  readonly remoteSourcesForm?: PolicyRemoteSourcesForm;
+  wiredWirelessNetworkItems: NetworkItem[] = [];
+  wiredNetworkItems: NetworkItem<WiredNetworkDescription>[] = [];
+  applicationItems: (FormItemDef<ApplicationCategoryEnum> & { id: string })[] = [];
+  destinationRuleTypeItems: (FormItemDef<PolicyDestinationRuleTypeEnum> & { id: string })[] = [];
+  /** Which words the choice of source networks takes. */
+  sourceNetworksType: 'networks' | 'wired-networks' | 'wireless-networks' = 'networks';
+
+  private sources!: { clientsSelection: FormControl<ClientsSelection>; networksSelection: FormControl<NetworksSelection> };
+  private destinations!: Required<DestinationsGroup['controls']>;
+  private applications!: ApplicationsGroup;
+  private applicationCategories!: FormControl<ApplicationCategoryEnum[]>;
+  private destinationPorts!: DestinationPortsGroup;
+  private destinationPortRanges!: FormControl<ProtocolPortRange[]>;
+
+  constructor(
+    dependenciesService: DependenciesService,
+    private container: PolicyContainer,
+    private config: AccessControlPolicyConfig,
+    private readonly core: PolicyCoreControls,
+    private readonly options: RuleFormOptions,
+  ) {
+    super('policyAccessControlConfig', dependenciesService);
+    if (config.remoteSources) this.remoteSourcesForm = new PolicyRemoteSourcesForm(dependenciesService, config.remoteSources, options);
+  }
+
+  get common() {
+    return this.container.policiesCommon;
+  }
+
+  /** Key of the text that tells what is wrong with the combination. */
+  get invalidConfigurationKey() {
+    return this.formGroup.hasError('unsupportedConfiguration') ? 'config-advisor-error-enum.UNSUPPORTED_CONFIGURATION.str' : undefined;
+  }
+
+  get destinationTitleKey() {
+    return TITLES.get(this.core.action.value);
+  }
+
+  createFormGroup() {
+    const { sourcesFormGroup, destinationRuleTypes, destinationsFormGroup, applicationsFormGroup, destinationPortsFormGroup } = this.getDefaultFormData();
+    const newControl = <T>(value: T, rule: ValidatorFn = Validators.required) => new FormControl(value, { nonNullable: true, validators: onceEdited(this.options, rule) });
+    this.sources = {
+      clientsSelection: newControl(sourcesFormGroup.clientsSelection, CustomValidators.requiredSelectionValidator),
+      networksSelection: newControl(sourcesFormGroup.networksSelection, CustomValidators.requiredSelectionValidator),
+    };
+    this.destinations = {
+      domains: newControl(destinationsFormGroup.domains),
+      ipAddresses: newControl(destinationsFormGroup.ipAddresses),
+      ipSubnets: newControl(destinationsFormGroup.ipSubnets),
+      wiredNetworksSelection: newControl(destinationsFormGroup.wiredNetworksSelection, CustomValidators.requiredSelectionValidator),
+    };
+    this.applicationCategories = newControl(applicationsFormGroup.applicationCategories);
+    this.applications = new FormGroup({ useApplicationCategories: newFlag(applicationsFormGroup.useApplicationCategories), applicationCategories: this.applicationCategories }) as ApplicationsGroup;
+    this.destinationPortRanges = newControl(destinationPortsFormGroup.destinationProtocolPortRanges);
+    this.destinationPorts = new FormGroup({
+      useDestinationProtocolPortRanges: newFlag(destinationPortsFormGroup.useDestinationProtocolPortRanges),
+      destinationProtocolPortRanges: this.destinationPortRanges,
+    }) as DestinationPortsGroup;
+    this.formGroup = new FormGroup(
+      {
+        sourcesFormGroup: new FormGroup({ ...this.sources, ...(this.remoteSourcesForm && { remoteSourcesFormGroup: this.remoteSourcesForm.createFormGroup() }) }),
+        destinationRuleTypes: newControl(destinationRuleTypes, control => (this.getAvailableDestinations().length ? Validators.required(control) : null)),
+        destinationsFormGroup: new FormGroup({ ...this.destinations }),
+        applicationsFormGroup: this.applications,
+        destinationPortsFormGroup: this.destinationPorts,
+      },
+      onceEdited(this.options, group => this.checkSupport(group as PolicyAccessControlConfigGroup)),
+    ) as PolicyAccessControlConfigGroup;
+    return this.formGroup;
+  }
+
+  getDefaultFormData() {
+    const { config, common, remoteSourcesForm } = this;
+    return {
+      sourcesFormGroup: {
+        clientsSelection: config.sourceClientsSelection?.clone() ?? new ClientsSelection(),
+        networksSelection: config.sourceNetworksSelection?.clone() ?? new NetworksSelection(),
+        ...(remoteSourcesForm && { remoteSourcesFormGroup: remoteSourcesForm.getDefaultFormData() }),
+      },
+      destinationRuleTypes: [...config.destinationRuleTypes],
+      destinationsFormGroup: {
+        domains: [...config.destinationDomains],
+        ipAddresses: config.destinationIpAddresses.map(String),
+        ipSubnets: [...config.destinationIpSubnets],
+        wiredNetworksSelection: config.destinationWiredNetworksSelection?.clone() ?? new NetworksSelection<WiredNetworkDescription>(),
+      },
+      applicationsFormGroup: {
+        useApplicationCategories: config.useApplicationCategories,
+        applicationCategories: this.options.isNew ? [...common.blockableApplicationCategories] : [...config.applicationCategories],
+      },
+      destinationPortsFormGroup: {
+        useDestinationProtocolPortRanges: config.useDestinationProtocolPortRanges,
+        destinationProtocolPortRanges: [...config.destinationProtocolPortRanges],
+      },
+    };
+  }
+
+  getDataToSave(config = new AccessControlPolicyConfig()) {
+    const { controls } = this.formGroup;
+    const from = (group: FormGroup | undefined) => <T>(name: string, set: (value: T) => void) => group && writeEdited(this.options, group, name, set);
+    const [source, destination, application, port] = [controls.sourcesFormGroup, controls.destinationsFormGroup, controls.applicationsFormGroup, controls.destinationPortsFormGroup].map(from);
+    source('clientsSelection', (clients: ClientsSelection) => (config.sourceClientsSelection = clients.clone()));
+    source('networksSelection', (networks: NetworksSelection) => (config.sourceNetworksSelection = networks.clone()));
+    if (config.remoteSources) this.remoteSourcesForm?.getDataToSave(config.remoteSources);
+    from(this.formGroup)('destinationRuleTypes', (types: PolicyDestinationRuleTypeEnum[]) => (config.destinationRuleTypes = [...types]));
+    destination('domains', (domains: string[]) => (config.destinationDomains = [...domains]));
+    destination('ipAddresses', (addresses: string[]) => (config.destinationIpAddresses = addresses.map(address => new IpSubnet(address))));
+    destination('ipSubnets', (subnets: IpSubnet[]) => (config.destinationIpSubnets = [...subnets]));
+    destination('wiredNetworksSelection', (networks: NetworksSelection<WiredNetworkDescription>) => (config.destinationWiredNetworksSelection = networks.clone()));
+    application('useApplicationCategories', (isOn: boolean) => (config.useApplicationCategories = isOn));
+    application('applicationCategories', (categories: ApplicationCategoryEnum[]) => (config.applicationCategories = [...categories]));
+    port('destinationProtocolPortRanges', (ranges: ProtocolPortRange[]) => (config.destinationProtocolPortRanges = ranges));
+    // also once the destinations leave no choice
+    writeEdited(this.options, this.destinationPorts, 'useDestinationProtocolPortRanges', (isOn: boolean) => (config.useDestinationProtocolPortRanges = isOn));
+    return config;
+  }
+
+  refreshPoliciesData(container: PolicyContainer, config: AccessControlPolicyConfig) {
+    this.container = container;
+    this.config = config;
+    if (config.remoteSources) this.remoteSourcesForm?.refreshData(config.remoteSources);
+  }
+
+  override addCustomFormSubscriptions(list: Observable<unknown>[]) {
+    const { destinationRuleTypes } = this.formGroup.controls;
+    this.remoteSourcesForm?.addCustomFormSubscriptions(list);
+    const controls = [this.sources.networksSelection, destinationRuleTypes, this.applications.controls.useApplicationCategories, this.destinationPorts.controls.useDestinationProtocolPortRanges];
+    for (const control of controls as FormControl<unknown>[]) this.addOnControlChanges(list, control, () => control.dirty && this.adapt());
+  }
+
+  override onAfterFormGroupReset() {
+    this.remoteSourcesForm?.onAfterFormGroupReset();
+    this.adapt();
+  }
+
+  /** Brings the form in line with the choices made so far, those of the policy itself included. */
+  adapt() {
+    this.proposeDestinations();
+    this.setPortsFlag();
+    this.showSources();
+    this.showDestinations();
+    this.fillItems();
+  }
+
+  /** For a new policy only: what others have chosen stays, and the form tells if it isn't supported. */
+  private proposeDestinations() {
+    if (!this.options.isNew) return;
+    const { destinationRuleTypes } = this.formGroup.controls;
+    const isTraffic = this.core.policyType.value === PolicyTypeEnum.TRAFFIC;
+    const available = isTraffic ? [INTERNET] : this.getAvailableDestinations();
+    const chosen = destinationRuleTypes.value.filter(type => available.includes(type));
+    const proposed = available.length === 1 ? available : chosen;
+    if (proposed.length !== destinationRuleTypes.value.length || !proposed.every(type => destinationRuleTypes.value.includes(type))) setSilently(destinationRuleTypes, proposed);
+    setSilently(this.applications.controls.useApplicationCategories, isTraffic);
+  }
+
+  /** Some destinations need ports, others can't have any. */
+  private setPortsFlag() {
+    const { useDestinationProtocolPortRanges: flag } = this.destinationPorts.controls;
+    const requirement = this.getCapability()?.destinationProtocolPortRange ?? ApiPolicyRequirement.Forbidden;
+    if (requirement === ApiPolicyRequirement.Optional) return;
+    if (this.options.isNew || this.formGroup.controls.destinationRuleTypes.dirty) follow(flag, requirement === ApiPolicyRequirement.Mandatory);
+  }
+
+  private showSources() {
+    const { sourcesFormGroup } = this.formGroup.controls;
+    const source = this.core.sourceRuleType.value;
+    this.toggleChildControl(sourcesFormGroup, 'clientsSelection', this.sources.clientsSelection, source === PolicySourceRuleTypeEnum.CLIENTS);
+    this.toggleChildControl(sourcesFormGroup, 'networksSelection', this.sources.networksSelection, source === PolicySourceRuleTypeEnum.NETWORKS);
+  }
+
+  /** What is stored shows, whether the service would take it today or not. */
+  private showDestinations() {
+    const { formGroup, destinations, applications, destinationPorts } = this;
+    const { destinationsFormGroup, destinationRuleTypes } = formGroup.controls;
+    const has = (type: PolicyDestinationRuleTypeEnum) => destinationRuleTypes.value.includes(type);
+    this.toggleChildControl(destinationsFormGroup, 'domains', destinations.domains, has(DOMAINS));
+    this.toggleChildControl(destinationsFormGroup, 'ipAddresses', destinations.ipAddresses, has(IP_ADDRESSES));
+    this.toggleChildControl(destinationsFormGroup, 'ipSubnets', destinations.ipSubnets, has(IP_SUBNET));
+    this.toggleChildControl(destinationsFormGroup, 'wiredNetworksSelection', destinations.wiredNetworksSelection, has(WIRED_NETWORK));
+
+    const capability = this.getCapability();
+    const usesCategories = applications.controls.useApplicationCategories.value;
+    this.toggleChildControl(formGroup, 'applicationsFormGroup', applications, usesCategories || !!capability?.applicationCategories);
+    this.toggleChildControl(applications, 'applicationCategories', this.applicationCategories, usesCategories);
+
+    const usesPorts = destinationPorts.controls.useDestinationProtocolPortRanges.value;
+    const canHavePorts = !!capability && capability.destinationProtocolPortRange !== ApiPolicyRequirement.Forbidden;
+    this.toggleChildControl(formGroup, 'destinationPortsFormGroup', destinationPorts, usesPorts || canHavePorts);
+    this.toggleChildControl(destinationPorts, 'destinationProtocolPortRanges', this.destinationPortRanges, usesPorts);
+  }
+
+  private fillItems() {
+    const { common, core, formUtils, dependenciesService } = this;
+    const { networkFormatterService } = dependenciesService;
+    const chosen = this.formGroup.controls.destinationRuleTypes.value;
+    const types = [...new Set([...this.getAvailableDestinations(), ...chosen])].sort((a, b) => a.compareTo(b));
+    const isHidden = core.policyType.value.hasHiddenDestination() || chosen.some(type => !type.isMultiDestinationsSupported());
+    this.destinationRuleTypeItems = isHidden ? [] : formUtils.toFormItemsDef(types.filter(type => type.isMultiDestinationsSupported()));
+    this.applicationItems = formUtils.toFormItemsDef([...new Set([...common.blockableApplicationCategories, ...this.config.applicationCategories])]);
+
+    this.wiredNetworkItems = common.wiredNetworks.map(value => ({
+      value,
+      id: value.id,
+      label: networkFormatterService.getFormattedWiredNetworkName(value, false),
+      additionalText: networkFormatterService.getWiredNetworkType(value),
+    })).sort(byLabel);
+    const held = this.sources.networksSelection.value.specificEntities;
+    const kinds = common.capabilities.getAvailableSourceNetworkTypes(core.policyType.value, core.action.value, core.sourceRuleType.value);
+    const isOffered = (kind: string) => kinds.includes(kind) || held.some(({ networkKind }) => networkKind === kind);
+    const [hasWired, hasWireless] = ['wired', 'wireless'].map(isOffered);
+    this.sourceNetworksType = hasWired === hasWireless ? 'networks' : hasWired ? 'wired-networks' : 'wireless-networks';
+    const withKind = <Network>(items: NetworkItem<Network>[], kind: string) => (hasWired && hasWireless ? items.map(item => ({ ...item, additionalText: `policies.section-condition.networks.${kind}` })) : items);
+    this.wiredWirelessNetworkItems = [
+      ...(hasWired ? withKind<NetworkDescription>(this.wiredNetworkItems, 'wired') : []),
+      ...(hasWireless ? withKind<NetworkDescription>(common.wirelessNetworks.map(value => ({ value, id: value.id, label: value.getName() })), 'wireless') : []),
+    ];
+  }
+
+  private getAvailableDestinations() {
+    const { policyType, action, sourceRuleType } = this.core;
+    return this.common.capabilities.getAvailableDestinationRuleTypes(policyType.value, action.value, sourceRuleType.value, this.getSourceNetworkKinds());
+  }
+
+  private getCapability() {
+    const { policyType, action, sourceRuleType } = this.core;
+    return this.common.capabilities.getActionCapability(policyType.value, action.value, sourceRuleType.value, this.formGroup.controls.destinationRuleTypes.value);
+  }
+
+  private getSourceNetworkKinds() {
+    if (this.core.sourceRuleType.value !== PolicySourceRuleTypeEnum.NETWORKS) return [];
+    const { value } = this.sources.networksSelection;
+    return value.isAll() ? 'all' : [...(value.hasSpecificWiredNetworks() ? ['wired'] : []), ...(value.hasSpecificWirelessNetworks() ? ['wireless'] : [])];
+  }
+
+  /** While the sources are wrong, they speak for themselves. */
+  private checkSupport({ controls }: PolicyAccessControlConfigGroup) {
+    if (controls.sourcesFormGroup.invalid) return null;
+    const { policyType, action, sourceRuleType } = this.core;
+    const { capabilities } = this.common;
+    return errorIf(!capabilities.isSupportedConfiguration(policyType.value, action.value, sourceRuleType.value, this.getSourceNetworkKinds(), controls.destinationRuleTypes.value), 'unsupportedConfiguration');
+  }
+}
+
+const newFlag = (isOn: boolean) => new FormControl(isOn, { nonNullable: true });
+
+const byLabel = (a: { label: string }, b: { label: string }) => naturalCompare(a.label, b.label);
+
+function setSilently<T>(control: FormControl<T>, value: T) {
+  if (control.value !== value) control.setValue(value, { emitEvent: false });
+}

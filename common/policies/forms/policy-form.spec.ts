@@ -1,0 +1,158 @@
+import { Injector } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { AppLocale } from '@common/core/app-locale';
+import { DayEnum } from '@common/core/day-enum';
+import { DependenciesService } from '@common/forms/dependencies.service';
+import { EditionStateService } from '@common/forms/edition-state.service';
+import { FormUtils } from '@common/forms/form-utils';
+import { PageFormEditionService } from '@common/forms/page-form-edition.service';
+import { provideTranslateService, TranslateService } from '@ngx-translate/core';
+
+import { EntitiesSelectionEnum } from '../entities-selection-enum';
+import { NetworksSelection } from '../networks-selection';
+import { PolicyActionEnum as Action } from '../policy-action-enum';
+import { PolicyCategoryEnum as Category } from '../policy-category-enum';
+import { PoliciesReply, PolicyContainer } from '../policy-container';
+import { PolicyDestinationRuleTypeEnum as To } from '../policy-destination-rule-type-enum';
+import { PolicyPositionEnum } from '../policy-position-enum';
+import type { PolicyReply } from '../policy-reply';
+import { PolicyTypeEnum as Type } from '../policy-type-enum';
+import { PolicyForm } from './policy-form';
+
+const row = (policyType: string, action: string, sourceRuleType: string, more: object) => ({ policyType, action, sourceRuleType, ...more });
+const outside = { destinationRuleTypes: ['internet', 'domains', 'ipSubnet'], destinationProtocolPortRange: 'optional', schedule: true };
+const CAPABILITIES = {
+  actionCapabilities: [
+    row('portForwarding', 'forward', 'internet', { destinationRuleTypes: ['ipAddress'], destinationProtocolPortRange: 'mandatory' }),
+    row('clientTraffic', 'allow', 'clients', outside),
+    row('clientTraffic', 'block', 'clients', outside),
+    row('network', 'activate', 'network', { sourceNetworkTypes: ['wireless'], schedule: true }),
+    row('networkRouting', 'allow', 'network', { sourceNetworkTypes: ['wired'], destinationRuleTypes: ['wiredNetwork'] }),
+    row('networkFirewall', 'block', 'network', { ...outside, sourceNetworkTypes: ['wired', 'wireless'] }),
+    row('traffic', 'block', 'network', { sourceNetworkTypes: ['wireless'], destinationRuleTypes: ['internet'], applicationCategories: true, schedule: true }),
+  ],
+};
+const COMMON: PoliciesReply = {
+  clients: [{ id: 'AA:01', name: 'Till', macAddress: 'AA:01' }],
+  networks: [{ id: 'guests', name: 'Guests' }],
+  wiredNetworks: [{ id: 'office', name: 'Office' }],
+  schedules: [{ id: 'night', name: 'Night', activeSchedule: 'simple', schedule: { activeDays: DayEnum.members.map(({ id }) => String(id)) } }],
+  blockableApplicationCategories: ['gaming', 'streaming'],
+  capabilities: CAPABILITIES,
+};
+const ports = (protocol: string, portRangeStart: number, portRangeEnd = portRangeStart) => ({ protocol, portRangeStart, portRangeEnd });
+const forwarding = (name: string, ...wan: Parameters<typeof ports>) => ({
+  name, isEnabled: true, action: 'forward', policyType: 'portForwarding', sourceRuleType: 'internet', destinationRuleTypes: ['ipAddress'], destinationIpAddress: '192.168.1.9',
+  useDestinationProtocolPortRanges: true, sourceProtocolPortRange: ports(...wan), destinationProtocolPortRanges: [ports(wan[0], 80)],
+});
+const GAMES = { name: 'Games', isEnabled: true, action: 'block', policyType: 'traffic', sourceRuleType: 'network', destinationRuleTypes: ['internet'], useApplicationCategories: true, applicationCategories: ['gaming'], networksSelection: { selection: 'specific', specificEntityIds: ['guests'] } };
+
+describe('PolicyForm', () => {
+  let edition: PageFormEditionService<PolicyForm>;
+
+  beforeEach(() => {
+    AppLocale.setLocale('en-us');
+    const names = { getFormattedWiredNetworkName: ({ name }: { name: string }) => name, getWiredNetworkType: () => '' };
+    const useFactory = () => ({ translateService: TestBed.inject(TranslateService), formUtils: new FormUtils(TestBed.inject(TranslateService)), networkFormatterService: names, logger: console });
+    TestBed.configureTestingModule({ providers: [provideTranslateService(), { provide: DependenciesService, useFactory }, EditionStateService, PageFormEditionService] });
+    edition = TestBed.inject(Injector).get<PageFormEditionService<PolicyForm>>(PageFormEditionService);
+  });
+
+  function open(edited: string | undefined, ...policies: object[]) {
+    const records = policies.map((policy, index) => ({ id: `${index}`, displayedPriority: index + 1, status: 'active', ...policy }));
+    const container = new PolicyContainer({ ...COMMON, policies: records }, { contextType: 'site', sitesDomainName: 'Coast' });
+    const form = edition.init(new PolicyForm(TestBed.inject(DependenciesService), { policiesContainer: container, editedPolicy: edited ? container.getEntity(edited) : undefined }));
+    const { stepTypeFormGroup: type, stepRuleFormGroup: rule, stepApplicabilityFormGroup: where } = form.formGroup.controls;
+    return { container, form, type: type.controls, rule: rule.controls, where: where.controls };
+  }
+  /** As a person does. */
+  function choose<T>(control: { markAsDirty(): void; setValue(value: T): void } | undefined, value: T) {
+    control!.markAsDirty();
+    control!.setValue(value);
+  }
+  const sentBy = (form: PolicyForm) => (JSON.parse(JSON.stringify(form.getDataToSave().prepareData())) as { policies: PolicyReply[] }).policies;
+
+  it.each<[string, object]>([
+    ['that this version knows', GAMES],
+    ['that forwards a range of ports, beside one that takes the same', forwarding('Camera', 'tcp', 8000, 8080)],
+    ['of an unknown type and action', { ...GAMES, policyType: 'quarantine', action: 'quarantine' }],
+    ['from an unknown source', { ...GAMES, policyType: undefined, sourceRuleType: 'country' }],
+    ['that the service would not take today', { ...GAMES, policyType: 'network', action: 'activate', destinationRuleTypes: ['sameNetwork'], scheduleId: 'night' }],
+    ['that is incomplete', { ...GAMES, status: 'incomplete', applicationCategories: [], networksSelection: { selection: 'specific', specificEntityIds: [] } }],
+    ['without a selection of its own', { name: 'All', isEnabled: true, action: 'allow', policyType: 'clientTraffic', sourceRuleType: 'clients', destinationRuleTypes: ['domains'], useDestinationProtocolPortRanges: true }],
+  ])('gives a stored policy %s another name, and changes nothing else', (_, policy) => {
+    const { container, form, where } = open('1', forwarding('Web', 'tcp', 8010), policy);
+    const [first, second] = (JSON.parse(JSON.stringify(container.prepareData())) as { policies: PolicyReply[] }).policies;
+    expect([edition.editionStatus().isEdited, sentBy(form)]).toEqual([false, [first, second]]);
+    choose(where.name, 'Renamed');
+    expect([form.formGroup.valid, sentBy(form)]).toEqual([true, [first, { ...second, name: 'Renamed' }]]);
+  });
+
+  it('makes each type of policy with what belongs to it, in the place that was chosen', () => {
+    const { form, type, rule, where } = open(undefined, GAMES, forwarding('Web', 'tcp', 80));
+    expect([form.policyType, form.action, form.categoryItems.map(({ value }) => value)]).toEqual([Type.REMOTE_ACCESS, Action.FORWARD, [Category.SITE, Category.CLIENTS, Category.NETWORKS, Category.APPLICATIONS]]);
+    expect([form.formGroup.valid, Object.keys(rule.configFormRecord.controls), 'schedule' in where]).toEqual([false, ['forwarding'], false]);
+
+    choose(where.name, 'New');
+    choose(where.position, PolicyPositionEnum.LOWER);
+    const made: Record<string, PolicyReply> = {};
+    for (const [category, policyType] of [[Category.CLIENTS], [Category.NETWORKS], [Category.NETWORKS, Type.NETWORK_ROUTING], [Category.NETWORKS, Type.NETWORK_FIREWALL], [Category.APPLICATIONS]]) {
+      choose(type.category, category as Category);
+      if (policyType) choose(type.policyType, policyType as Type);
+      const config = form.getSelectedPolicyAccessControlConfigForm()!;
+      if (config.destinationRuleTypeItems.length) choose(config.formGroup.controls.destinationRuleTypes, [To.INTERNET]);
+      const sent = sentBy(form);
+      expect([form.formGroup.valid, sent.map(({ id }) => id)]).toEqual([true, ['0', undefined, '1']]);
+      made[String(form.policyType.id)] = sent[1];
+    }
+    const all = { selection: 'all', specificEntityIds: [] };
+    expect(made).toMatchObject({
+      clientTraffic: { action: 'allow', sourceRuleType: 'clients', clientsSelection: { selection: 'all' }, destinationRuleTypes: ['internet'] },
+      network: { action: 'activate', sourceRuleType: 'network', networksSelection: all, destinationRuleTypes: [] },
+      networkRouting: { action: 'allow', sourceRuleType: 'network', destinationRuleTypes: ['wiredNetwork'], destinationWiredNetworksSelection: all },
+      networkFirewall: { action: 'block', sourceRuleType: 'network', destinationRuleTypes: ['internet'], useApplicationCategories: false },
+      traffic: { action: 'block', sourceRuleType: 'network', destinationRuleTypes: ['internet'], useApplicationCategories: true, applicationCategories: ['gaming', 'streaming'] },
+    });
+    choose(where.schedule, form.scheduleItems[1].value);
+    expect(sentBy(form)[1].scheduleId).toBe('night');
+  });
+
+  it('refuses a WAN port that is taken, and says by whom', () => {
+    const { form } = open(undefined, forwarding('Camera', 'tcp', 8000, 8080));
+    const config = form.getSelectedForwardingConfigForm()!;
+    const { portRangeStart, protocol } = config.protocolPortSelectionForm.formGroup.controls;
+    const overlaps = () => config.sourceOverlapBannerMessages.map(({ replace }) => (replace!['name'] as { text: string }).text);
+    choose(portRangeStart, '8050');
+    expect([overlaps(), config.formGroup.controls.sourcesFormGroup.valid]).toEqual([['Camera'], false]);
+    choose(portRangeStart, '4500');
+    expect(overlaps()).toEqual(['Coast']);
+    choose(protocol, config.protocolPortSelectionForm.protocolItems[0].value);
+    expect([overlaps(), config.formGroup.controls.sourcesFormGroup.valid]).toEqual([[], true]);
+  });
+
+  it('keeps a forwarded range of ports, and refuses one that ends before it starts', () => {
+    const { form } = open('0', forwarding('Camera', 'tcp', 8000, 8080));
+    const { portRangeStart, portRangeEnd } = form.getSelectedForwardingConfigForm()!.protocolPortSelectionForm.formGroup.controls;
+    choose(portRangeStart, '8100');
+    expect([form.formGroup.valid, portRangeEnd!.errors]).toEqual([false, { min: { min: 8100 } }]);
+    choose(portRangeEnd, '8110');
+    expect([form.formGroup.valid, sentBy(form)[0]]).toMatchObject([true, { sourceProtocolPortRange: ports('tcp', 8100, 8110), destinationProtocolPortRanges: [ports('tcp', 80, 90)] }]);
+  });
+
+  it('says when the networks that a person chooses do not go with the destinations, which stay', () => {
+    const { form } = open('0', { ...GAMES, policyType: 'networkRouting', action: 'allow', destinationRuleTypes: ['wiredNetwork'], useApplicationCategories: false, networksSelection: { selection: 'specific', specificEntityIds: ['office'] } });
+    const config = form.getSelectedPolicyAccessControlConfigForm()!;
+    const { networksSelection } = config.formGroup.controls.sourcesFormGroup.controls;
+    choose(config.formGroup.controls.destinationRuleTypes, [To.DOMAINS]);
+    expect([config.invalidConfigurationKey, form.formGroup.valid]).toEqual(['config-advisor-error-enum.UNSUPPORTED_CONFIGURATION.str', false]);
+    choose(networksSelection, Object.assign(new NetworksSelection(), { selection: EntitiesSelectionEnum.SPECIFIC }));
+    expect(config.formGroup.controls.destinationRuleTypes.value).toEqual([To.DOMAINS]);
+  });
+
+  it('does not bring back a policy that a colleague has removed', () => {
+    const { container, form, where } = open('1', GAMES, forwarding('Web', 'tcp', 80));
+    choose(where.name, 'Renamed');
+    form.refreshData(new PolicyContainer({ ...COMMON, policies: container.rawData.policies!.slice(0, 1) }));
+    expect([form.isNew, where.name.value, sentBy(form).map(({ name }) => name)]).toEqual([false, 'Renamed', ['Games', 'Renamed']]);
+  });
+});

@@ -1,0 +1,325 @@
+import { AbstractControl, FormControl, FormGroup, FormRecord, Validators } from '@angular/forms';
+import { copyToEdit } from '@common/backend/copy-to-edit';
+import { CustomValidators } from '@common/core/custom-validators';
+import type { DependenciesService } from '@common/forms/dependencies.service';
+import type { FormItemDef } from '@common/forms/form-item-def';
+import { FormModelBase } from '@common/forms/form-model-base';
+import type { Schedule } from '@common/schedules/schedule';
+import { ScheduleStateEnum } from '@common/schedules/schedule-state-enum';
+import type { Observable } from 'rxjs';
+
+import { AccessControlPolicyConfig } from '../access-control-policy-config';
+import { ForwardingPolicyConfig } from '../forwarding-policy-config';
+import { Policy } from '../policy';
+import { PolicyActionEnum } from '../policy-action-enum';
+import { PolicyCategoryEnum } from '../policy-category-enum';
+import { PolicyConfigKindEnum } from '../policy-config-kind-enum';
+import type { PolicyContainer } from '../policy-container';
+import { PolicyDisplayText } from '../policy-display-text';
+import { PolicyPositionEnum } from '../policy-position-enum';
+import { PolicySourceRuleTypeEnum } from '../policy-source-rule-type-enum';
+import { PolicyTypeEnum } from '../policy-type-enum';
+import { follow, onceEdited, RuleFormOptions } from './once-edited';
+import { PolicyAccessControlConfigForm, PolicyCoreControls } from './policy-access-control-config-form';
+import { PolicyForwardingConfigForm } from './policy-forwarding-config-form';
+import { PolicySitesRoutingConfigForm } from './policy-sites-routing-config-form';
+
+export type PolicyConfigForm = PolicyAccessControlConfigForm | PolicyForwardingConfigForm | PolicySitesRoutingConfigForm;
+
+export interface PolicyFormSource {
+  policiesContainer: PolicyContainer;
+  /** Absent while a policy is made. */
+  editedPolicy?: Policy;
+  /** Those of the same answer of the configuration advisor. */
+  suggestedPolicies?: readonly Policy[];
+}
+
+/** Stands for no schedule. */
+export const ALWAYS_ACTIVE = 'active';
+
+export type PolicyFormGroup = FormGroup<{
+  stepTypeFormGroup: FormGroup<{ category: FormControl<PolicyCategoryEnum>; policyType: FormControl<PolicyTypeEnum> }>;
+  stepRuleFormGroup: FormGroup<{ action: FormControl<PolicyActionEnum>; sourceRuleType: FormControl<PolicySourceRuleTypeEnum>; configFormRecord: FormRecord }>;
+  stepApplicabilityFormGroup: FormGroup<{
+    name: FormControl<string>;
+    isEnabled: FormControl<boolean>;
+    position?: FormControl<PolicyPositionEnum>;
+    /** The one that the position refers to. */
+    policy?: FormControl<Policy>;
+    /** Only where the rule can follow one. */
+    schedule?: FormControl<Schedule | typeof ALWAYS_ACTIVE>;
+  }>;
+}>;
+
+/**
+ * A policy in three steps: what it is about, its rule, and where it applies. What is saved is the list of all policies with
+ * this one in its place.
+ */
+export class PolicyForm extends FormModelBase<PolicyFormGroup, PolicyContainer> {
+  policy?: Policy;
+  categoryItems: (FormItemDef<PolicyCategoryEnum> & { id: string; icon: string })[] = [];
+  typeItems: (FormItemDef<PolicyTypeEnum> & { id: string })[] = [];
+  actionItems: (FormItemDef<PolicyActionEnum> & { id: string })[] = [];
+  readonly positionItems = this.formUtils.toFormItemsDef(PolicyPositionEnum.members);
+  policyItems: FormItemDef<Policy>[] = [];
+  scheduleItems: FormItemDef<Schedule | typeof ALWAYS_ACTIVE>[] = [];
+  isReadonly = false;
+
+  protected readonly options: RuleFormOptions;
+  private container: PolicyContainer;
+  private readonly suggestedPolicies?: readonly Policy[];
+  private readonly configForms = new Map<PolicyConfigKindEnum, PolicyConfigForm>();
+  private core!: PolicyCoreControls;
+  private schedule!: FormControl<Schedule | typeof ALWAYS_ACTIVE>;
+
+  constructor(dependenciesService: DependenciesService, { policiesContainer, editedPolicy, suggestedPolicies }: PolicyFormSource) {
+    super('policyForm', dependenciesService);
+    this.container = policiesContainer;
+    this.policy = editedPolicy;
+    this.suggestedPolicies = suggestedPolicies;
+    this.options = { isNew: !editedPolicy, isStrict: !editedPolicy || editedPolicy.isSuggestion };
+  }
+
+  override get isNew() {
+    return this.options.isNew;
+  }
+
+  override get entityName() {
+    const { name } = this.formGroup.controls.stepApplicabilityFormGroup.controls;
+    return name.value || (this.translateService.instant(this.core.policyType.value.getStr()) as string);
+  }
+
+  get isSuggestion() {
+    return !!this.policy?.isSuggestion;
+  }
+
+  /** The advisor names its policies; only a name that could not be saved needs another one. */
+  get canEditName() {
+    return !this.isSuggestion || !this.policy?.name || this.policy.name.length > this.maxLengthOfPolicyNames;
+  }
+
+  get policiesContainer() {
+    return this.container;
+  }
+
+  get maxLengthOfPolicyNames() {
+    return this.capabilitiesOfPolicies.maxLengthOfPolicyNames;
+  }
+
+  /** The longest list that a rule may hold. */
+  get maxFirewallAttributeItems() {
+    return this.capabilitiesOfPolicies.maxItemsOnFirewallPolicyListAttributes;
+  }
+
+  get policyType() {
+    return this.core.policyType.value;
+  }
+
+  get action() {
+    return this.core.action.value;
+  }
+
+  /** The form of the rule; none for an action that this version doesn't know. */
+  get selectedConfigForm(): PolicyConfigForm | undefined {
+    const kind = this.action.getConfigKind();
+    return kind && this.configForms.get(kind);
+  }
+
+  getSelectedPolicyAccessControlConfigForm() {
+    return this.selectedConfigForm instanceof PolicyAccessControlConfigForm ? this.selectedConfigForm : undefined;
+  }
+
+  getSelectedForwardingConfigForm() {
+    return this.selectedConfigForm instanceof PolicyForwardingConfigForm ? this.selectedConfigForm : undefined;
+  }
+
+  getSelectedDomainSitesRoutingConfigForm() {
+    return this.selectedConfigForm instanceof PolicySitesRoutingConfigForm ? this.selectedConfigForm : undefined;
+  }
+
+  createFormGroup() {
+    const { stepTypeFormGroup, stepRuleFormGroup, stepApplicabilityFormGroup: applicability } = this.getCoreData();
+    const newControl = <T>(value: T) => new FormControl(value, { nonNullable: true, validators: Validators.required });
+    this.core = { policyType: newControl(stepTypeFormGroup.policyType), action: newControl(stepRuleFormGroup.action), sourceRuleType: newControl(stepRuleFormGroup.sourceRuleType) };
+    this.schedule = new FormControl<Schedule | typeof ALWAYS_ACTIVE>(applicability.schedule, { nonNullable: true });
+    for (const kind of this.getConfigKinds()) {
+      const form = this.createConfigForm(kind);
+      if (form) this.configForms.set(kind, form);
+    }
+    const { policyType, action, sourceRuleType } = this.core;
+    this.formGroup = new FormGroup({
+      stepTypeFormGroup: new FormGroup({ category: newControl(stepTypeFormGroup.category), policyType }),
+      stepRuleFormGroup: new FormGroup({
+        action,
+        sourceRuleType,
+        configFormRecord: new FormRecord<AbstractControl>(Object.fromEntries(Array.from(this.configForms, ([kind, form]) => [kind, form.createFormGroup()]))),
+      }),
+      stepApplicabilityFormGroup: new FormGroup({
+        name: new FormControl(applicability.name, { nonNullable: true, validators: onceEdited(this.options, Validators.required, Validators.maxLength(this.maxLengthOfPolicyNames)) }),
+        isEnabled: new FormControl(applicability.isEnabled, { nonNullable: true }),
+        ...(applicability.policy && { position: newControl(applicability.position), policy: newControl(applicability.policy) }),
+        schedule: this.schedule,
+      }),
+    }) as PolicyFormGroup;
+    this.fillItems();
+    return this.formGroup;
+  }
+
+  getDefaultFormData() {
+    const data = this.getCoreData();
+    const configFormRecord = Object.fromEntries(Array.from(this.configForms, ([kind, form]) => [kind, form.getDefaultFormData()]));
+    return { ...data, stepRuleFormGroup: { ...data.stepRuleFormGroup, configFormRecord } };
+  }
+
+  /** Each time on a copy of its own: the one before may not have reached the service. */
+  getDataToSave() {
+    const container = copyToEdit(this.container);
+    if (this.isSuggestion) {
+      this.policy = copyToEdit(this.policy!);
+      this.write(this.policy);
+    } else if (this.policy) {
+      const policy = container.getEntity(this.policy.id);
+      if (policy) this.write(policy);
+    } else {
+      const { policy: reference, position } = this.formGroup.controls.stepApplicabilityFormGroup.controls;
+      const policy = Policy.create({}, container.policiesCommon);
+      this.write(policy);
+      container.addPolicy(policy, reference?.value, position?.value ?? PolicyPositionEnum.HIGHER);
+    }
+    return container;
+  }
+
+  /** A policy that somebody else has removed stays as it was typed, and can't be saved any more. */
+  override refreshData(container: PolicyContainer) {
+    const policy = this.policy && container.getEntity(this.policy.id);
+    if (!policy) return;
+    this.container = container;
+    this.policy = policy;
+    this.fillItems();
+    for (const form of this.configForms.values()) if (policy.policyConfig) form.refreshPoliciesData(container, policy.policyConfig as never);
+  }
+
+  override addCustomFormSubscriptions(list: Observable<unknown>[]) {
+    const { category } = this.formGroup.controls.stepTypeFormGroup.controls;
+    const { policyType, action } = this.core;
+    for (const form of this.configForms.values()) form.addCustomFormSubscriptions?.(list);
+    this.addOnControlChanges(list, category, () => category.dirty && this.followCategory(category.value));
+    this.addOnControlChanges(list, policyType, () => policyType.dirty && this.followType());
+    this.addOnControlChanges(list, action, () => action.dirty && this.followAction());
+  }
+
+  override onAfterFormGroupReset() {
+    for (const form of this.configForms.values()) form.onAfterFormGroupReset?.();
+    this.adapt();
+  }
+
+  override getErrorStrKey({ errors }: AbstractControl) {
+    return CustomValidators.getErrorStr(errors);
+  }
+
+  getErrorStr({ errors }: AbstractControl) {
+    return CustomValidators.localizeAndReplace(this.translateService, errors);
+  }
+
+  setReadonly(isReadonly: boolean) {
+    this.isReadonly = isReadonly;
+    for (const form of this.configForms.values()) if (form instanceof PolicyForwardingConfigForm) form.setReadonly(isReadonly);
+  }
+
+  /** A stored policy has the rule that it was made with. */
+  protected getConfigKinds(): PolicyConfigKindEnum[] {
+    const kind = this.policy?.action.getConfigKind();
+    if (!this.policy) return Object.values(PolicyConfigKindEnum);
+    return kind ? [kind] : [];
+  }
+
+  protected createConfigForm(kind: PolicyConfigKindEnum): PolicyConfigForm | undefined {
+    const { dependenciesService, container, policy, options } = this;
+    const config = policy?.policyConfig;
+    if (kind === PolicyConfigKindEnum.FORWARDING) {
+      const forwarding = config instanceof ForwardingPolicyConfig ? config : new ForwardingPolicyConfig();
+      return new PolicyForwardingConfigForm(dependenciesService, container, forwarding, options, policy?.id, this.suggestedPolicies);
+    }
+    return new PolicyAccessControlConfigForm(dependenciesService, container, config instanceof AccessControlPolicyConfig ? config : new AccessControlPolicyConfig(), this.core, options);
+  }
+
+  private get capabilitiesOfPolicies() {
+    return this.container.policiesCommon.capabilities;
+  }
+
+  private getCoreData() {
+    const { policy, container, capabilitiesOfPolicies: capabilities } = this;
+    const policyType = policy?.policyType ?? capabilities.getFirstAvailablePolicyType();
+    return {
+      stepTypeFormGroup: { category: policyType.getCategory(), policyType },
+      stepRuleFormGroup: {
+        action: policy?.action ?? capabilities.getFirstAvailableAction(policyType),
+        sourceRuleType: policy?.sourceRuleType ?? capabilities.getFirstAvailableSourceRuleType(policyType),
+      },
+      stepApplicabilityFormGroup: {
+        name: policy?.name ?? '',
+        isEnabled: policy?.isEnabled ?? true,
+        position: PolicyPositionEnum.HIGHER,
+        policy: policy ? undefined : container.policies.at(0),
+        schedule: policy?.schedule ?? (ALWAYS_ACTIVE as Schedule | typeof ALWAYS_ACTIVE),
+      },
+    };
+  }
+
+  private fillItems() {
+    const { formUtils, translateService, container, capabilitiesOfPolicies: capabilities } = this;
+    const categories = new Set(capabilities.getAvailablePolicyTypes().map(type => type.getCategory()));
+    this.categoryItems = [...categories].map(category => ({ ...formUtils.toFormItemDef(category), icon: category.getIcon() }));
+    this.policyItems = container.policies.map(value => {
+      const texts = { priority: value.displayedPriority, policy: PolicyDisplayText.getName(value, translateService) };
+      return { value, id: value.id, label: translateService.instant('policies.section-priority.position-option', texts) as string };
+    });
+    this.scheduleItems = [
+      { value: ALWAYS_ACTIVE, id: ALWAYS_ACTIVE, label: ScheduleStateEnum.ACTIVE.getLongName() },
+      ...container.policiesCommon.schedules.map(value => ({ value, id: value.id, label: value.getName() })),
+    ];
+  }
+
+  private followCategory(category: PolicyCategoryEnum) {
+    const types = this.capabilitiesOfPolicies.getAvailableCategoryPolicyTypes(category);
+    if (types.length && !types.includes(this.policyType)) follow(this.core.policyType, types[0]);
+    else this.adapt();
+  }
+
+  private followType() {
+    const actions = this.capabilitiesOfPolicies.getAvailableActions(this.policyType);
+    if (!actions.includes(this.action)) this.core.action.setValue(this.capabilitiesOfPolicies.getFirstAvailableAction(this.policyType), { emitEvent: false });
+    this.followAction();
+  }
+
+  private followAction() {
+    const sources = this.capabilitiesOfPolicies.getAvailableSourceRuleTypes(this.action, this.policyType);
+    const { sourceRuleType } = this.core;
+    if (this.isNew && !sources.includes(sourceRuleType.value)) sourceRuleType.setValue(sources.at(0) ?? PolicySourceRuleTypeEnum.UNKNOWN);
+    this.adapt();
+  }
+
+  /** Shows what belongs to the choices made so far. */
+  private adapt() {
+    const { formUtils, capabilitiesOfPolicies: capabilities, formGroup, policyType, action } = this;
+    const { stepTypeFormGroup, stepRuleFormGroup, stepApplicabilityFormGroup } = formGroup.controls;
+    this.typeItems = formUtils.toFormItemsDef(capabilities.getAvailableCategoryPolicyTypes(stepTypeFormGroup.controls.category.value));
+    this.actionItems = formUtils.toFormItemsDef(capabilities.getAvailableActions(policyType));
+    for (const [kind, form] of this.configForms) this.toggleChildControl(stepRuleFormGroup.controls.configFormRecord, kind, form.formGroup, form === this.selectedConfigForm);
+    this.getSelectedPolicyAccessControlConfigForm()?.adapt();
+    const canFollowSchedule = capabilities.getPolicyTypeActionCapabilities(policyType, action, this.core.sourceRuleType.value).some(({ schedule }) => schedule);
+    this.toggleChildControl(stepApplicabilityFormGroup, 'schedule', this.schedule, canFollowSchedule || !!this.policy?.schedule);
+  }
+
+  private write(policy: Policy) {
+    const { stepApplicabilityFormGroup } = this.formGroup.controls;
+    const { name, isEnabled, schedule } = stepApplicabilityFormGroup.controls;
+    const isWritten = (control?: AbstractControl) => this.isNew || !!control?.dirty;
+    if (this.isNew) Object.assign(policy, { policyType: this.policyType, action: this.action, sourceRuleType: this.core.sourceRuleType.value });
+    if (isWritten(name)) policy.name = name.value;
+    if (isWritten(isEnabled)) policy.isEnabled = isEnabled.value;
+    if (isWritten(schedule)) policy.schedule = !schedule || schedule.value === ALWAYS_ACTIVE ? undefined : (schedule.value as Schedule);
+    const { selectedConfigForm } = this;
+    if (selectedConfigForm) policy.policyConfig = selectedConfigForm.getDataToSave(policy.policyConfig as never);
+  }
+}

@@ -1,0 +1,88 @@
+import { FormControl, FormGroup, Validators } from '@angular/forms';
+import { IpSubnet } from '@common/core/ip-subnet';
+import type { DependenciesService } from '@common/forms/dependencies.service';
+import { FormModelBase } from '@common/forms/form-model-base';
+import type { Observable } from 'rxjs';
+
+import type { PolicySourceRule } from '../policy-source-rule';
+import { PolicySourceRuleTypeEnum } from '../policy-source-rule-type-enum';
+import { onceEdited, RuleFormOptions, writeEdited } from './once-edited';
+
+const { INTERNET, IP_ADDRESSES, IP_SUBNETS } = PolicySourceRuleTypeEnum;
+
+export type PolicyRemoteSourcesGroup = FormGroup<{
+  /** Only where a rule has one kind of sources. */
+  singleSourceRuleType?: FormControl<PolicySourceRuleTypeEnum>;
+  multiSourceRuleTypes: FormControl<PolicySourceRuleTypeEnum[]>;
+  ipAddresses?: FormControl<string[]>;
+  ipSubnets?: FormControl<IpSubnet[]>;
+}>;
+
+/** From where outside of the site a rule is open. */
+export class PolicyRemoteSourcesForm extends FormModelBase<PolicyRemoteSourcesGroup, PolicySourceRule> {
+  readonly sourceTypeItems;
+
+  private ipAddresses!: FormControl<string[]>;
+  private ipSubnets!: FormControl<IpSubnet[]>;
+
+  constructor(
+    dependenciesService: DependenciesService,
+    private rule: PolicySourceRule,
+    private readonly options: RuleFormOptions,
+  ) {
+    super('policyRemoteSources', dependenciesService);
+    this.sourceTypeItems = this.formUtils.toFormItemsDef([...(this.isSingle ? [INTERNET] : []), IP_SUBNETS, IP_ADDRESSES]);
+  }
+
+  createFormGroup() {
+    const { singleSourceRuleType, multiSourceRuleTypes, ipAddresses, ipSubnets } = this.getDefaultFormData();
+    const newList = <T>(list: T[]) => new FormControl(list, { nonNullable: true, validators: onceEdited(this.options, Validators.required) });
+    this.ipAddresses = newList(ipAddresses);
+    this.ipSubnets = newList(ipSubnets);
+    this.formGroup = new FormGroup({
+      ...(this.isSingle && { singleSourceRuleType: new FormControl(singleSourceRuleType, { nonNullable: true }) }),
+      multiSourceRuleTypes: newList(multiSourceRuleTypes),
+      ipAddresses: this.ipAddresses,
+      ipSubnets: this.ipSubnets,
+    }) as PolicyRemoteSourcesGroup;
+    return this.formGroup;
+  }
+
+  getDefaultFormData() {
+    const { singleSourceRuleType = INTERNET, multiSourceRuleTypes, ipAddresses, ipSubnets } = this.rule;
+    return { singleSourceRuleType, multiSourceRuleTypes: [...multiSourceRuleTypes], ipAddresses: ipAddresses.map(String), ipSubnets: [...ipSubnets] };
+  }
+
+  getDataToSave(rule = this.rule) {
+    const write = <T>(name: string, set: (value: T) => void) => writeEdited(this.options, this.formGroup, name, set);
+    write('singleSourceRuleType', (type: PolicySourceRuleTypeEnum) => (rule.singleSourceRuleType = type));
+    write('multiSourceRuleTypes', (types: PolicySourceRuleTypeEnum[]) => (rule.multiSourceRuleTypes = [...types]));
+    write('ipSubnets', (subnets: IpSubnet[]) => (rule.ipSubnets = [...subnets]));
+    write('ipAddresses', (addresses: string[]) => (rule.ipAddresses = addresses.map(address => new IpSubnet(address))));
+    return rule;
+  }
+
+  override refreshData(rule: PolicySourceRule) {
+    this.rule = rule;
+  }
+
+  override addCustomFormSubscriptions(list: Observable<unknown>[]) {
+    const { singleSourceRuleType, multiSourceRuleTypes } = this.formGroup.controls;
+    this.addOnControlChanges(list, singleSourceRuleType, type => {
+      if (!singleSourceRuleType!.dirty) return;
+      multiSourceRuleTypes.markAsDirty();
+      multiSourceRuleTypes.setValue([type]);
+    });
+    this.addOnControlChanges(list, multiSourceRuleTypes, () => this.onAfterFormGroupReset());
+  }
+
+  override onAfterFormGroupReset() {
+    const { value: types } = this.formGroup.controls.multiSourceRuleTypes;
+    this.toggleChildControl(this.formGroup, 'ipAddresses', this.ipAddresses, types.includes(IP_ADDRESSES));
+    this.toggleChildControl(this.formGroup, 'ipSubnets', this.ipSubnets, types.includes(IP_SUBNETS));
+  }
+
+  private get isSingle() {
+    return this.rule.sourceType === 'single';
+  }
+}

@@ -1,0 +1,28 @@
+import type { Page } from '@playwright/test';
+import { expect, test } from './journey';
+
+const application = (page: Page) => page.locator('app-application-details:visible').last();
+const blockedOn = (network: { wired: { id: string }[]; wireless: { id: string }[]; isBlockedOn(id: string, category: never): boolean }, category: string) =>
+  [...network.wired, ...network.wireless].filter(({ id }) => network.isBlockedOn(id, category as never)).length;
+
+test('someone blocks streaming on one network and allows it again', async ({ page, cloud, signIn }) => {
+  const { network } = cloud.model.sites.find('kessler-dental')!;
+  const before = blockedOn(network, 'streaming');
+  await signIn('owner@demo.example', '/site/kessler-dental/tabs/applications');
+  await page.locator('#application-list-item-streaming').click();
+  const allowed = application(page).getByRole('switch', { checked: true }).first();
+  const name = (await allowed.getAttribute('aria-label')) ?? (await allowed.innerText());
+  await allowed.click();
+  await expect.poll(() => blockedOn(network, 'streaming')).toBe(before + 1);
+  await expect(application(page)).toContainText('Blocked');
+  expect(name).toBeDefined();
+  await application(page).getByRole('switch', { checked: false }).first().click();
+  await expect.poll(() => blockedOn(network, 'streaming')).toBeLessThanOrEqual(before);
+});
+
+test('someone sees who streams the most, and what controls it', async ({ page, signIn }) => {
+  await signIn('owner@demo.example', '/site/harbour-hotel/tabs/applications');
+  await page.locator('#application-list-item-streaming').click();
+  await expect(application(page)).toContainText(/Controlled by/);
+  await expect(application(page).locator('app-basic-bar-chart').first()).toBeVisible();
+});

@@ -1,0 +1,61 @@
+import type { Page } from '@playwright/test';
+import { expect, test } from './journey';
+
+const shown = (page: Page, screen: string) => page.locator(`app-${screen}:visible`).last();
+const back = (page: Page) => page.locator('ion-back-button:visible').last().click();
+
+test('someone finds out why a client is poor, and how it was before', async ({ page, signIn }) => {
+  await signIn('owner@demo.example', '/site/harbour-hotel/tabs/system-health/health-overview');
+  const overview = shown(page, 'health-overview-page');
+  await overview.getByTestId('dashboard-clients').click();
+  await overview.getByRole('button', { name: /Harbour master/ }).click();
+  await expect(shown(page, 'health-condition-details')).toContainText(/Source\s*Harbour master.*Recommended Actions/s);
+  await shown(page, 'health-condition-details').getByRole('button', { name: 'Harbour master' }).click();
+  await expect(shown(page, 'client-overview').getByRole('textbox', { name: 'Client name' })).toHaveValue('Harbour master');
+  await back(page);
+  await back(page);
+  await expect(overview.locator('.time')).toContainText('Now');
+  await overview.locator('canvas').click({ position: { x: 1100, y: 20 } });
+  await expect(overview.locator('.time')).not.toContainText('Now');
+});
+
+test('someone reads what was done, and by whom', async ({ page, signIn }) => {
+  await signIn('owner@demo.example', '/site/harbour-hotel/tabs/clients/client-list');
+  const scanner = page.getByRole('listitem').filter({ hasText: 'Luggage scanner' });
+  await scanner.getByRole('button', { name: 'Add to watchlist' }).click();
+  await expect(scanner.getByRole('button', { name: 'Remove from watchlist' })).toHaveCount(1);
+  await page.goto('/site/harbour-hotel/tabs/system-health/health-event-list');
+  await shown(page, 'health-event-list').getByRole('button', { name: /watchlist/i }).first().click();
+  await expect(shown(page, 'health-event-details')).toContainText(/Source\s*Luggage scanner.*owner@demo.example/s);
+  await shown(page, 'health-event-details').getByRole('button', { name: 'Luggage scanner' }).click();
+  await expect(shown(page, 'client-overview').getByRole('textbox', { name: 'Client name' })).toHaveValue('Luggage scanner');
+});
+
+test('someone tests what a device and a stack reach', async ({ page, signIn }) => {
+  test.slow();
+  await signIn('owner@demo.example', '/site/harbour-hotel/connectivity-test');
+  const [start, result] = [shown(page, 'connectivity-test-start'), shown(page, 'connectivity-test-state')];
+  const run = async (source: string, address: string) => {
+    await start.locator('app-select-block').click();
+    await page.getByRole('searchbox').fill(source);
+    await page.getByRole('radio', { name: source, exact: true }).click();
+    await start.getByRole('textbox', { name: /Destination/ }).fill(address);
+    await start.getByRole('button', { name: 'Start connection test' }).click();
+  };
+  await run('Lobby', 'nowhere.invalid');
+  await expect(result).toContainText(/Poor\s*Unable to resolve hostname\s*nowhere.invalid/, { timeout: 20_000 });
+  await back(page);
+  await run('Server room', 'slow.example.com');
+  await expect(result).toContainText('Fair', { timeout: 60_000 });
+  await result.getByText('More details').click();
+  await expect(result).toContainText(/Server room 1\s*Roundtrip time/);
+});
+
+test('who leaves a test ends it', async ({ page, cloud, signIn }) => {
+  await signIn('owner@demo.example', '/site/harbour-hotel/connectivity-test');
+  await page.getByRole('textbox', { name: /Destination/ }).fill('www.example.com');
+  await page.getByRole('button', { name: 'Start connection test' }).click();
+  await expect(shown(page, 'connectivity-test-state')).toContainText('www.example.com');
+  await back(page);
+  await expect.poll(() => cloud.model.sites.find('harbour-hotel')!.network.connectivityTests.at(-1)?.abortedTime).toBeDefined();
+});

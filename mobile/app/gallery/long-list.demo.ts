@@ -1,0 +1,25 @@
+import { Component } from '@angular/core';
+import { IonItem } from '@ionic/angular/ion-item';
+import { LongListComponent } from '@mobile/blocks/long-list.component';
+import { SlidingRowComponent } from '@mobile/blocks/sliding-row.component';
+
+@Component({
+  selector: 'app-long-list-demo',
+  imports: [IonItem, LongListComponent, SlidingRowComponent],
+  template: `
+    <app-long-list style="height: 14rem" [items]="rooms" [rowHeight]="3.5">
+      <ng-template let-room>
+        <app-sliding-row role="listitem" [subject]="room">
+          <ion-item button [detail]="false">{{ $any(room).name }}</ion-item>
+          <div row-actions>
+            <button type="button" aria-label="Watch"><i aria-hidden="true" class="qv-client-watchlist"></i></button>
+            <button type="button" class="danger" aria-label="Block"><i aria-hidden="true" class="qv-client-blocked"></i></button>
+          </div>
+        </app-sliding-row>
+      </ng-template>
+    </app-long-list>
+  `,
+})
+export default class LongListDemo {
+  protected readonly rooms = Array.from({ length: 2000 }, (_, index) => ({ id: String(index), name: `Room ${index + 1}` }));
+}

@@ -1,0 +1,221 @@
+import { Component, inject } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import { CapabilitiesService } from '@common/access/capabilities.service';
+import { PermissionsService } from '@common/access/permissions.service';
+import { ApplicationCategoryEnum } from '@common/applications/application-category-enum';
+import { ApplicationCategoryUsage } from '@common/applications/application-category-usage';
+import { ApplicationCategoryUsageDatasource } from '@common/applications/application-category-usage.datasource';
+import { ApplicationContainer } from '@common/applications/application-container';
+import { ApplicationContainerService } from '@common/applications/application-container.service';
+import { ApplicationUsage } from '@common/applications/application-usage';
+import { SelectedSiteService } from '@common/backend/selected-entities';
+import { ClientDetails } from '@common/clients/client-details';
+import { ClientDetailsDatasource } from '@common/clients/client-details.datasource';
+import { compareByName } from '@common/core/comparators';
+import { describeError } from '@common/core/describe-error';
+import { Logger } from '@common/core/logger';
+import { ReplacePipe } from '@common/core/replace.pipe';
+import { WirelessNetwork } from '@common/networks/wireless-network';
+import { WirelessNetworkDatasource } from '@common/networks/wireless-network.datasource';
+import { EffectivePolicySchedule } from '@common/policies/effective-policy-schedule';
+import { PolicyNamePipe } from '@common/policies/policy.pipes';
+import { ApiSitePermission } from '@common/wire/access';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { NavController } from '@ionic/angular/nav-controller';
+import { hasScreen } from '@mobile/app/paths';
+import { ToggleBlockComponent } from '@mobile/blocks/fields/toggle-block.component';
+import { HeaderComponent } from '@mobile/blocks/header.component';
+import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
+import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
+import { SubBannerComponent } from '@mobile/blocks/sub-banner.component';
+import { BasicBarChart } from '@mobile/blocks/usage/basic-bar-chart.component';
+import { SummaryTrafficCounterComponent } from '@mobile/blocks/usage/summary-traffic-counter.component';
+import { WarningRowComponent } from '@mobile/blocks/warning-row.component';
+import { InactiveClientError } from '@mobile/shell/inactive-client-error';
+import { injectNavigationState } from '@mobile/shell/navigation-state';
+import { injectShownScreen } from '@mobile/shell/shown-screen';
+import { PoliciesRoutePathEnum, PolicyDetailsRoutePathEnum } from '@mobile/site/route-paths';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { forkJoin, of, Subscription } from 'rxjs';
+
+import { ClientUsageListComponent } from '../client-usage-list.component';
+
+/** What the page is about: a network, by its name, or one connection of a client; without either, the whole site. */
+export interface ApplicationDetailsNavigationState {
+  networkId: string;
+  networkName: string;
+  clientId: string;
+  connectionIndex: number;
+}
+
+const { ALL_NETWORKS_FILTER } = ApplicationContainerService;
+/** Several switches that are tapped one after the other are saved together. */
+const DEBOUNCE_MILLIS = 2000;
+
+/** One category of applications: what it moved, for whom, and on which networks it is allowed. */
+@Component({
+  selector: 'app-application-details',
+  imports: [
+    BasicBarChart,
+    ClientUsageListComponent,
+    HeaderComponent,
+    IonContent,
+    IonHeader,
+    PendingStateComponent,
+    PolicyNamePipe,
+    ReplacePipe,
+    SectionSeparatorComponent,
+    SubBannerComponent,
+    SummaryTrafficCounterComponent,
+    ToggleBlockComponent,
+    TranslatePipe,
+    WarningRowComponent,
+  ],
+  templateUrl: './application-details.page.html',
+  styleUrl: './application-details.page.scss',
+})
+export class ApplicationDetailsPage {
+  private readonly applicationCategoryUsageDatasource = inject(ApplicationCategoryUsageDatasource);
+  private readonly clientDetailsDatasource = inject(ClientDetailsDatasource);
+  private readonly wirelessNetworkDatasource = inject(WirelessNetworkDatasource);
+  protected readonly capabilitiesService = inject(CapabilitiesService);
+  private readonly permissionsService = inject(PermissionsService);
+  private readonly navController = inject(NavController);
+  private readonly translateService = inject(TranslateService);
+  private readonly logger = inject(Logger);
+  private readonly siteId = inject(SelectedSiteService).getSelectedId() ?? '';
+  private readonly sitePath = `/site/${encodeURIComponent(this.siteId)}`;
+  private readonly state = injectNavigationState<ApplicationDetailsNavigationState>();
+
+  protected readonly applicationId = inject(ActivatedRoute).snapshot.paramMap.get('id') ?? '';
+  protected readonly applicationEnum = ApplicationCategoryEnum.fromId(this.applicationId);
+  protected readonly isWired = this.applicationEnum === ApplicationCategoryEnum.WIRED;
+  protected readonly isPreFilteredOnClient = !!this.state.clientId;
+  protected readonly preFilteredNetworkId = this.state.networkId ?? ALL_NETWORKS_FILTER;
+  protected readonly preFilteredNetworkName = this.state.networkName ?? (this.preFilteredNetworkId === ALL_NETWORKS_FILTER ? 'applications.filter-all-networks' : this.preFilteredNetworkId);
+  protected readonly headerOptions = {
+    headerTitleKey: this.applicationEnum?.getStr(),
+    backButtonDefaultHref: `${this.sitePath}/home`,
+    hasAlertsButton: true,
+  };
+
+  protected client?: ClientDetails;
+  protected application?: ApplicationCategoryUsage;
+  protected topApps: { applicationName: string; dataTransferredInBytes: number }[] = [];
+  protected effectivePolicies: EffectivePolicySchedule[] = [];
+  protected isAppBlockable = false;
+  protected networksSortedList: WirelessNetwork[] = [];
+  /** Only the first network is listed, with a way to all. */
+  protected isShowAllBlockableNetworksDisplayed = false;
+  /** By the id of the network, as the switches show it. */
+  protected mapNetworkToAppAllowedState = new Map<string, boolean>();
+  protected isRead = false;
+  protected hasFailed = false;
+  /** As the service last confirmed it. */
+  private confirmedStates = new Map<string, boolean>();
+  private debounceTimer?: ReturnType<typeof setTimeout>;
+  /** While the page is shown. */
+  private subscription = new Subscription();
+
+  constructor() {
+    injectShownScreen().whileShown(() => {
+      this.start();
+      return () => {
+        this.subscription.unsubscribe();
+        if (this.debounceTimer !== undefined) this.updateNetworkApplicationAccess();
+      };
+    });
+  }
+
+  protected start() {
+    this.subscription.unsubscribe();
+    this.hasFailed = false;
+    const { clientId } = this.state;
+    this.subscription = forkJoin({
+      container: this.applicationCategoryUsageDatasource.getOnce(),
+      client: clientId ? this.clientDetailsDatasource.getClientDetailsWithNull(clientId) : of(undefined),
+      networks: this.wirelessNetworkDatasource.getOnce(),
+    }).subscribe({
+      next: ({ container, client, networks }) => {
+        this.isRead = true;
+        this.refreshValues(container, client);
+        this.takeInNetworks([...networks.getSortedEntities()]);
+      },
+      error: (error: unknown) => {
+        this.logger.error(describeError(error));
+        this.hasFailed = true;
+      },
+    });
+  }
+
+  protected get categoryUnlockableText() {
+    return this.applicationEnum === ApplicationCategoryEnum.UNKNOWN ? 'application-details.category-unblockable-unknown' : 'application-details.category-unblockable';
+  }
+
+  protected canUpdateAccess() {
+    return this.permissionsService.has(ApiSitePermission.ApplicationCategoryUsageExecuteUpdateNetworksApplicationBlockStatus);
+  }
+
+  protected hasPolicyScreen() {
+    return hasScreen(`${this.sitePath}/policies/${PoliciesRoutePathEnum.LIST}`);
+  }
+
+  /** The one that controls the category, or the list of all that do. */
+  protected goToPolicy() {
+    const [first, ...others] = this.effectivePolicies;
+    const policiesPath = `${this.sitePath}/policies`;
+    const state = others.length ? { application: { id: this.applicationId, name: this.translateService.instant(this.applicationEnum?.getStr() ?? '') as string } } : undefined;
+    const detailsPath = first && !others.length ? `${policiesPath}/${PoliciesRoutePathEnum.DETAILS}/${encodeURIComponent(first.policy.id)}/${PolicyDetailsRoutePathEnum.DETAILS}` : '';
+    void this.navController.navigateForward(detailsPath && hasScreen(detailsPath) ? detailsPath : `${policiesPath}/${PoliciesRoutePathEnum.LIST}`, { state });
+  }
+
+  protected onApplicationAccessChanged(networkId: string, isAllowed: boolean) {
+    this.mapNetworkToAppAllowedState.set(networkId, isAllowed);
+    clearTimeout(this.debounceTimer);
+    this.debounceTimer = setTimeout(() => this.updateNetworkApplicationAccess(), DEBOUNCE_MILLIS);
+  }
+
+  private refreshValues(container: ApplicationContainer, client?: ClientDetails | null) {
+    const { applicationEnum } = this;
+    const onSite = applicationEnum && container.getApplication(applicationEnum);
+    this.isAppBlockable = this.capabilitiesService.isApplicationBlockingSupported && !!onSite?.isBlockable();
+    this.effectivePolicies = applicationEnum ? container.getEffectivePoliciesByApplicationCategory(applicationEnum) : [];
+    if (this.isPreFilteredOnClient) {
+      if (!client && !this.client) throw new InactiveClientError(undefined, this.siteId);
+      this.client = client ?? this.client;
+      const connection = this.client?.clientConnections[this.state.connectionIndex ?? 0];
+      this.application = connection?.applicationUsageSortedList.find(({ id }) => id === this.applicationId) ?? this.application;
+    } else {
+      this.application = this.preFilteredNetworkId === ALL_NETWORKS_FILTER ? onSite : applicationEnum && container.getApplicationByNetwork(applicationEnum, this.preFilteredNetworkId);
+    }
+    const unknown = this.translateService.instant(ApplicationCategoryEnum.UNKNOWN.getStr()) as string;
+    this.topApps = (this.application?.getTopApplications() ?? [])
+      .map(({ applicationName, dataTransferredInBytes }) => ({ applicationName: applicationName === ApplicationUsage.UNKNOWN_NAME ? unknown : applicationName, dataTransferredInBytes }))
+      .sort((a, b) => b.dataTransferredInBytes - a.dataTransferredInBytes);
+  }
+
+  private takeInNetworks(networks: WirelessNetwork[]) {
+    const isChosen = ({ ssid }: WirelessNetwork) => Number(ssid === this.preFilteredNetworkId);
+    const isFirst = !this.networksSortedList.length;
+    this.networksSortedList = networks.sort((a, b) => isChosen(b) - isChosen(a) || compareByName(a, b));
+    if (isFirst) this.isShowAllBlockableNetworksDisplayed = this.preFilteredNetworkId !== ALL_NETWORKS_FILTER && networks.length > 1;
+    // a change that is still to be sent stays as the person made it
+    if (this.debounceTimer !== undefined) return;
+    this.confirmedStates = new Map(networks.map(({ id, blockedApplications }) => [id, !blockedApplications?.some(category => category.getId() === this.applicationId)]));
+    this.mapNetworkToAppAllowedState = new Map(this.confirmedStates);
+  }
+
+  private updateNetworkApplicationAccess() {
+    clearTimeout(this.debounceTimer);
+    this.debounceTimer = undefined;
+    const changed = [...this.mapNetworkToAppAllowedState].filter(([id, isAllowed]) => this.confirmedStates.get(id) !== isAllowed);
+    if (!changed.length || !this.applicationEnum) return;
+    const idsOf = (isAllowed: boolean) => changed.filter(([, state]) => state === isAllowed).map(([id]) => id);
+    this.applicationCategoryUsageDatasource.updateNetworksApplicationBlockStatus(idsOf(false), idsOf(true), this.applicationEnum).subscribe({
+      next: () => changed.forEach(([id, isAllowed]) => this.confirmedStates.set(id, isAllowed)),
+      // the failure has been told
+      error: () => (this.mapNetworkToAppAllowedState = new Map(this.confirmedStates)),
+    });
+  }
+}

@@ -1,0 +1,97 @@
+import { Component, inject } from '@angular/core';
+import { FormsModule } from '@angular/forms';
+import { CapabilitiesService } from '@common/access/capabilities.service';
+import { PermissionsService } from '@common/access/permissions.service';
+import { ApplicationVisibilityAndControlLevelEnum } from '@common/applications/application-visibility-and-control-level-enum';
+import { ApplicationsConfigDatasource } from '@common/applications/applications-config.datasource';
+import { PoliciesDatasource } from '@common/policies/policies.datasource';
+import { PolicyTypeEnum } from '@common/policies/policy-type-enum';
+import { ApiSitePermission } from '@common/wire/access';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { RadioGroupBlockComponent, RadioItem } from '@mobile/blocks/fields/radio-group-block.component';
+import { HeaderComponent } from '@mobile/blocks/header.component';
+import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
+import { WarningRowComponent } from '@mobile/blocks/warning-row.component';
+import { injectShownScreen } from '@mobile/shell/shown-screen';
+import { first, merge, of, Subscription, switchMap } from 'rxjs';
+
+const { FULL, SUMMARY } = ApplicationVisibilityAndControlLevelEnum;
+const toItem = (level: ApplicationVisibilityAndControlLevelEnum, descriptiveLabel: string): RadioItem<string> => ({ id: level.getId()!, value: String(level.getId()), label: level.getName(), descriptiveLabel });
+
+/** How closely the service looks at the traffic. The choice is saved at once. */
+@Component({
+  selector: 'app-application-visibility-and-control',
+  imports: [FormsModule, HeaderComponent, IonContent, IonHeader, PendingStateComponent, RadioGroupBlockComponent, WarningRowComponent],
+  template: `
+    <ion-header id="visibility-and-control-page-header"><app-header [headerOptions]="{ headerTitleKey: 'application-visibility-and-control.title' }" /></ion-header>
+    <ion-content id="visibility-and-control-page-content">
+      @if (selectedVisibilityControl && isControlledByPolicies !== undefined) {
+        <div>
+          @if (isControlledByPolicies) {
+            <app-warning-row [options]="{ text: 'applications.more-actions.text-dpi-banner', type: 'info' }" />
+          }
+          <app-radio-group-block [radioItems]="visibilityItems" [readonly]="isControlledByPolicies || !canUpdate()" [(ngModel)]="selectedVisibilityControl" (radioChange)="onChange($event)" />
+        </div>
+      } @else {
+        <app-pending-state [hasFailed]="hasFailed" (tryAgain)="start()" />
+      }
+    </ion-content>
+  `,
+})
+export class ApplicationVisibilityAndControlPage {
+  private readonly applicationsConfigDatasource = inject(ApplicationsConfigDatasource);
+  private readonly policiesDatasource = inject(PoliciesDatasource);
+  private readonly capabilitiesService = inject(CapabilitiesService);
+  private readonly permissionsService = inject(PermissionsService);
+
+  protected readonly visibilityItems = [
+    toItem(FULL, 'application-visibility-and-control.full-control-description'),
+    toItem(SUMMARY, 'application-visibility-and-control.summary-control-description'),
+  ];
+  protected selectedVisibilityControl?: string;
+  /** Policies for applications need to know them. */
+  protected isControlledByPolicies?: boolean;
+  protected hasFailed = false;
+  /** While the page is shown. */
+  private subscription = new Subscription();
+
+  constructor() {
+    injectShownScreen().whileShown(() => {
+      this.start();
+      return () => this.subscription.unsubscribe();
+    });
+  }
+
+  protected start() {
+    this.subscription.unsubscribe();
+    this.subscription = new Subscription();
+    this.hasFailed = false;
+    this.subscription.add(merge(this.applicationsConfigDatasource.getReadFailedObservable(), this.policiesDatasource.getReadFailedObservable()).subscribe(() => (this.hasFailed = true)));
+    // a choice that the service has refused goes back with the reading that follows
+    this.subscription.add(
+      this.applicationsConfigDatasource.getPeriodicallyNonNull().subscribe(response => {
+        const level = ApplicationVisibilityAndControlLevelEnum.fromIsApplicationCategorizationEnabledValue(response.getConfiguration().isApplicationCategorizationEnabled);
+        this.selectedVisibilityControl = String(level.getId());
+      }),
+    );
+    this.subscription.add(
+      this.capabilitiesService
+        .isCapabilitiesInitializedObservable()
+        .pipe(
+          first(),
+          switchMap(() => (this.capabilitiesService.isPoliciesSupported ? this.policiesDatasource.getPeriodicallyNonNull() : of(undefined))),
+        )
+        .subscribe(container => (this.isControlledByPolicies = !!container?.policies.some(({ policyType }) => policyType === PolicyTypeEnum.TRAFFIC))),
+    );
+  }
+
+  protected canUpdate() {
+    return this.permissionsService.has(ApiSitePermission.ApplicationCategoryUsageConfigurationUpdateAll);
+  }
+
+  protected onChange(id: string) {
+    const level = ApplicationVisibilityAndControlLevelEnum.fromId(id);
+    if (level) this.applicationsConfigDatasource.updateApplicationVisibilityAndControl(level);
+  }
+}

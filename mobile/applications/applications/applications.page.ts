@@ -1,0 +1,170 @@
+import { Component, inject } from '@angular/core';
+import { FormsModule } from '@angular/forms';
+import { CapabilitiesService } from '@common/access/capabilities.service';
+import { ApplicationCategoryEnum } from '@common/applications/application-category-enum';
+import { ApplicationCategoryUsage } from '@common/applications/application-category-usage';
+import { ApplicationCategoryUsageDatasource } from '@common/applications/application-category-usage.datasource';
+import { ApplicationContainer } from '@common/applications/application-container';
+import { ApplicationContainerService } from '@common/applications/application-container.service';
+import { ApplicationsConfigDatasource } from '@common/applications/applications-config.datasource';
+import { SelectedSiteService } from '@common/backend/selected-entities';
+import { DataSize } from '@common/core/data-size';
+import { ReplacePipe } from '@common/core/replace.pipe';
+import { Site } from '@common/sites/site';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { NavController } from '@ionic/angular/nav-controller';
+import { PopoverController } from '@ionic/angular/popover-controller';
+import type { SelectItem } from '@mobile/blocks/fields/select-block.component';
+import { HeaderComponent } from '@mobile/blocks/header.component';
+import { showMoreMenu } from '@mobile/blocks/more-menu-pop-over.component';
+import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
+import { SubBannerComponent } from '@mobile/blocks/sub-banner.component';
+import { ApplicationListComponent } from '@mobile/blocks/usage/application-list.component';
+import { ApplicationPieChartComponent } from '@mobile/blocks/usage/application-pie-chart.component';
+import { SummaryTrafficCounterComponent } from '@mobile/blocks/usage/summary-traffic-counter.component';
+import { injectNavigationState } from '@mobile/shell/navigation-state';
+import { injectShownScreen } from '@mobile/shell/shown-screen';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { Subscription } from 'rxjs';
+
+/** The state with which the page opens for one network. */
+export interface ApplicationsNavigationState {
+  networkSsid: string;
+}
+
+const { ALL_NETWORKS_FILTER } = ApplicationContainerService;
+const ALL_NETWORKS: SelectItem = { id: ALL_NETWORKS_FILTER, value: 'applications.filter-all-networks' };
+
+/** What fills the line: how much each category of applications has moved, on all networks or on one. */
+@Component({
+  selector: 'app-applications',
+  imports: [
+    ApplicationListComponent,
+    ApplicationPieChartComponent,
+    FormsModule,
+    HeaderComponent,
+    IonButton,
+    IonContent,
+    IonHeader,
+    PendingStateComponent,
+    ReplacePipe,
+    SubBannerComponent,
+    SummaryTrafficCounterComponent,
+    TranslatePipe,
+  ],
+  templateUrl: './applications.page.html',
+})
+export class ApplicationsPage {
+  private readonly applicationCategoryUsageDatasource = inject(ApplicationCategoryUsageDatasource);
+  private readonly applicationsConfigDatasource = inject(ApplicationsConfigDatasource);
+  private readonly applicationContainerService = inject(ApplicationContainerService);
+  protected readonly capabilitiesService = inject(CapabilitiesService);
+  private readonly navController = inject(NavController);
+  private readonly popoverController = inject(PopoverController);
+  private readonly translateService = inject(TranslateService);
+  private readonly site = inject<SelectedSiteService<Site>>(SelectedSiteService).getSelected();
+  private readonly sitePath = `/site/${encodeURIComponent(this.site?.id ?? '')}`;
+
+  protected readonly headerOptions = { headerTitleKey: 'applications.title', backButtonDefaultHref: `${this.sitePath}/home`, hasAlertsButton: true };
+  protected readonly nonClickableCategoryIds = [String(ApplicationCategoryEnum.OTHER.getId())];
+  protected readonly hasApplicationsVisibility = !!this.site?.capabilities.hasApplicationsVisibilityCapability;
+  protected filterList: SelectItem[] = [ALL_NETWORKS];
+  /** A network goes by its name. */
+  protected selectedFilter = injectNavigationState<ApplicationsNavigationState>().networkSsid ?? ALL_NETWORKS_FILTER;
+  protected isApplicationCategorizationEnabled = true;
+  protected totalDataTransferred = new DataSize();
+  protected totalDataDownloaded = new DataSize();
+  protected totalDataUploaded = new DataSize();
+  protected applicationUsageSortedList: ApplicationCategoryUsage[] = [];
+  protected isLoading = true;
+  protected hasFailed = false;
+  /** While the page is shown. */
+  private subscription = new Subscription();
+
+  constructor() {
+    const known = this.applicationContainerService.getApplicationContainer();
+    if (known) this.refreshValues(known);
+    injectShownScreen().whileShown(() => {
+      this.start();
+      return () => this.subscription.unsubscribe();
+    });
+  }
+
+  protected get selectedFilterName() {
+    return this.selectedFilter === ALL_NETWORKS_FILTER ? ALL_NETWORKS.value : this.selectedFilter;
+  }
+
+  protected get canShowList() {
+    return this.hasApplicationsVisibility && this.isApplicationCategorizationEnabled;
+  }
+
+  protected get canShowPieChart() {
+    return this.canShowList && this.applicationUsageSortedList.length > 0 && this.totalDataTransferred.getValueInBytes() > 0;
+  }
+
+  protected start() {
+    this.subscription.unsubscribe();
+    this.subscription = new Subscription();
+    this.hasFailed = false;
+    this.subscription.add(this.applicationCategoryUsageDatasource.getReadFailedObservable().subscribe(() => (this.hasFailed = true)));
+    this.subscription.add(
+      this.applicationsConfigDatasource
+        .getPeriodicallyNonNull()
+        .subscribe(response => (this.isApplicationCategorizationEnabled = response.getConfiguration().isApplicationCategorizationEnabled === true)),
+    );
+    this.subscription.add(
+      this.applicationCategoryUsageDatasource.getPeriodicallyNonNull().subscribe(container => {
+        this.applicationContainerService.setApplicationContainer(container);
+        this.refreshValues(container);
+      }),
+    );
+  }
+
+  protected onFilterChange(filter: string) {
+    this.selectedFilter = filter;
+    const container = this.applicationContainerService.getApplicationContainer();
+    if (container) this.refreshValues(container);
+  }
+
+  protected onApplicationSelected(categoryId: string) {
+    if (!this.applicationUsageSortedList.some(({ id }) => id === categoryId)) return;
+    const state = { networkId: this.selectedFilter, networkName: this.selectedFilterName };
+    void this.navController.navigateForward(`${this.sitePath}/applications/application-details/${encodeURIComponent(categoryId)}`, { state });
+  }
+
+  protected onMoreActions(event: Event) {
+    const label = this.translateService.instant('applications.more-actions.visibility-and-control') as string;
+    void showMoreMenu(this.popoverController, [{ id: 0, label, route: `${this.sitePath}/applications/application-visibility-and-control` }], event);
+  }
+
+  private refreshValues(container: ApplicationContainer) {
+    this.isLoading = container.isPendingAvailability();
+    if (this.isLoading) return;
+    const networks = container.getNetworkSsidList().filter(name => name && name !== 'null');
+    // the same list as long as the networks are: it is what the choice is made from
+    if (networks.some(name => !this.filterList.some(({ id }) => id === name))) {
+      const items = networks.map(name => ({ id: name, value: name })).sort((a, b) => a.value.localeCompare(b.value));
+      this.filterList = [ALL_NETWORKS, ...items];
+    }
+    if (!this.filterList.some(({ id }) => id === this.selectedFilter)) this.selectedFilter = ALL_NETWORKS_FILTER;
+
+    const { selectedFilter } = this;
+    if (selectedFilter === ALL_NETWORKS_FILTER) {
+      this.totalDataTransferred = container.getTotalDataTransferredAllNetworks();
+      this.totalDataDownloaded = container.getTotalDataDownloadedAllNetworks();
+      this.totalDataUploaded = container.getTotalDataUploadedAllNetworks();
+      for (const usage of container.getApplicationUsageSortedListAllNetworks()) usage.setApplicationStatus();
+      const { isSiteWirelessOnly, isAdvancedGatewayConfigurationSupported } = this.capabilitiesService;
+      this.applicationUsageSortedList =
+        isSiteWirelessOnly || isAdvancedGatewayConfigurationSupported ? container.getApplicationUsageSortedListWithoutWired() : container.getApplicationUsageSortedListAllNetworks();
+    } else {
+      this.totalDataTransferred = container.getTotalDataTransferred(selectedFilter);
+      this.totalDataDownloaded = container.getTotalDataDownloaded(selectedFilter);
+      this.totalDataUploaded = container.getTotalDataUploaded(selectedFilter);
+      this.applicationUsageSortedList = container.getApplicationUsageSortedList(selectedFilter).filter(usage => !usage.isWiredCategory());
+      for (const usage of this.applicationUsageSortedList) usage.setApplicationStatus(selectedFilter);
+    }
+  }
+}

@@ -1,0 +1,80 @@
+import { Component, inject } from '@angular/core';
+import { ApplicationCategoryEnum } from '@common/applications/application-category-enum';
+import { ApplicationContainerService } from '@common/applications/application-container.service';
+import { SelectedSiteService } from '@common/backend/selected-entities';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { NavController } from '@ionic/angular/nav-controller';
+import { HeaderComponent } from '@mobile/blocks/header.component';
+import { injectNavigationState } from '@mobile/shell/navigation-state';
+import { TranslatePipe } from '@ngx-translate/core';
+
+import { ClientUsageListComponent } from '../client-usage-list.component';
+
+export interface ClientTrafficUsageNavigationState {
+  applicationCategory: ApplicationCategoryEnum;
+  networkId: string;
+}
+
+/** Everybody who has moved data of one category. */
+@Component({
+  selector: 'app-client-traffic-usage',
+  imports: [ClientUsageListComponent, HeaderComponent, IonContent, IonHeader, TranslatePipe],
+  template: `
+    <ion-header id="clients-traffic-usage-page-header"><app-header [headerOptions]="headerOptions" /></ion-header>
+    <ion-content id="clients-traffic-usage-page-content" [scrollY]="false">
+      @if (category) {
+      <div>
+        <h2>
+          {{ 'clients-traffic-usage.description.before' | translate }}
+          <button type="button" id="clients-traffic-usage-page-content-app-category-btn" class="link-text" (click)="goBack()">{{ category.getStr() | translate }}</button>
+          {{ 'clients-traffic-usage.description.after' | translate }}
+        </h2>
+        <app-client-usage-list [applicationCategory]="category" [networkId]="networkId" />
+      </div>
+      }
+    </ion-content>
+  `,
+  styles: `
+    ion-content > div {
+      display: flex;
+      flex-direction: column;
+      height: 100%;
+    }
+    h2 {
+      padding: var(--qv-space-3) var(--qv-space-4);
+    }
+    button {
+      min-height: var(--qv-touch);
+      margin-block: calc((1.25em - var(--qv-touch)) / 2);
+      padding: 0;
+      border: 0;
+      background: none;
+      font: inherit;
+    }
+    app-client-usage-list {
+      flex: 1;
+      min-height: 0;
+    }
+  `,
+})
+export class ClientTrafficUsagePage {
+  private readonly navController = inject(NavController);
+  private readonly state = injectNavigationState<ClientTrafficUsageNavigationState>();
+
+  protected readonly headerOptions = {
+    headerTitleKey: 'clients-traffic-usage.title',
+    backButtonDefaultHref: `/site/${encodeURIComponent(inject(SelectedSiteService).getSelectedId() ?? '')}/applications`,
+  };
+  /** None after a reload: nobody says which. */
+  protected readonly category = this.state.applicationCategory;
+  protected readonly networkId = this.state.networkId ?? ApplicationContainerService.ALL_NETWORKS_FILTER;
+
+  constructor() {
+    if (!this.category) void this.navController.navigateRoot(this.headerOptions.backButtonDefaultHref);
+  }
+
+  protected goBack() {
+    this.navController.back();
+  }
+}

@@ -1,0 +1,65 @@
+import { NgTemplateOutlet } from '@angular/common';
+import { afterNextRender, Component, inject, input } from '@angular/core';
+import { ApplicationCategoryEnum } from '@common/applications/application-category-enum';
+import { ApplicationContainerService } from '@common/applications/application-container.service';
+import { ClientTrafficUsage, StatsDatasource } from '@common/applications/stats.datasource';
+import { SelectedSiteService } from '@common/backend/selected-entities';
+import { NavController } from '@ionic/angular/nav-controller';
+import { LongListComponent } from '@mobile/blocks/long-list.component';
+import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
+import { injectShownScreen } from '@mobile/shell/shown-screen';
+import { TranslatePipe } from '@ngx-translate/core';
+
+const SUMMARY_SIZE = 5;
+
+/** The clients that have moved the data of a category, the largest share first. */
+@Component({
+  selector: 'app-client-usage-list',
+  imports: [LongListComponent, NgTemplateOutlet, PendingStateComponent, TranslatePipe],
+  templateUrl: './client-usage-list.component.html',
+  styleUrl: './client-usage-list.component.scss',
+})
+export class ClientUsageListComponent {
+  private readonly statsDatasource = inject(StatsDatasource);
+  private readonly navController = inject(NavController);
+  private readonly siteId = inject(SelectedSiteService).getSelectedId() ?? '';
+
+  readonly applicationCategory = input.required<ApplicationCategoryEnum>();
+  /** A network's name. */
+  readonly networkId = input<string>(ApplicationContainerService.ALL_NETWORKS_FILTER);
+  /** Only the first few, with a way to all. */
+  readonly isSummary = input(false);
+
+  protected clientUsage?: ClientTrafficUsage[];
+  protected totalNbClientsWithUsage = 0;
+  protected hasFailed = false;
+
+  constructor() {
+    const screen = injectShownScreen();
+    afterNextRender(() =>
+      screen.whileShown(() =>
+        this.statsDatasource.getClientTrafficUsagePeriodically(this.networkId(), this.applicationCategory()).subscribe(record => {
+          if (record) this.takeIn(record.getAsClientTrafficUsage());
+          // with nothing known this tells of a failure
+          else this.hasFailed = true;
+        }),
+      ),
+    );
+  }
+
+  protected open({ clientId }: ClientTrafficUsage) {
+    void this.navController.navigateForward(['/site', this.siteId, 'clients', 'client-overview', clientId]);
+  }
+
+  protected showAll() {
+    const state = { networkId: this.networkId(), applicationCategory: this.applicationCategory() };
+    void this.navController.navigateForward(['/site', this.siteId, 'applications', 'client-traffic-usage'], { state });
+  }
+
+  private takeIn(usage: ClientTrafficUsage[]) {
+    this.hasFailed = false;
+    usage.sort((a, b) => b.compareTo(a));
+    this.totalNbClientsWithUsage = usage.length;
+    this.clientUsage = this.isSummary() ? usage.slice(0, SUMMARY_SIZE) : usage;
+  }
+}

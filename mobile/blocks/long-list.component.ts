@@ -1,0 +1,82 @@
+import { CdkFixedSizeVirtualScroll, CdkVirtualForOf, CdkVirtualScrollViewport } from '@angular/cdk/scrolling';
+import { NgTemplateOutlet } from '@angular/common';
+import { afterNextRender, Component, contentChild, DestroyRef, effect, inject, input, TemplateRef, viewChild } from '@angular/core';
+
+interface Item {
+  id: string;
+}
+
+/**
+ * Thousands of rows, of which only those in sight are drawn, all of one height. The template inside draws an item. While items
+ * come and go above, whoever reads further down stays where they are. The page's content doesn't scroll by itself.
+ */
+@Component({
+  selector: 'app-long-list',
+  imports: [CdkFixedSizeVirtualScroll, CdkVirtualForOf, CdkVirtualScrollViewport, NgTemplateOutlet],
+  template: `
+    <cdk-virtual-scroll-viewport class="ion-content-scroll-host" role="list" [itemSize]="rowHeight()" [minBufferPx]="900" [maxBufferPx]="1350">
+      <ng-container *cdkVirtualFor="let item of items(); trackBy: idOf"><ng-container [ngTemplateOutlet]="row()" [ngTemplateOutletContext]="{ $implicit: item }" /></ng-container>
+    </cdk-virtual-scroll-viewport>
+  `,
+  styles: `
+    :host,
+    cdk-virtual-scroll-viewport {
+      display: block;
+      height: 100%;
+    }
+    // No wider than the page, or the rows would have nothing to slide in.
+    :host ::ng-deep .cdk-virtual-scroll-content-wrapper {
+      width: 100%;
+    }
+  `,
+})
+export class LongListComponent {
+  readonly items = input.required<readonly Item[]>();
+  /** It grows with the text. */
+  readonly rowHeight = input(0, { transform: (rem: number) => rem * parseFloat(getComputedStyle(document.documentElement).fontSize) });
+
+  protected readonly row = contentChild.required(TemplateRef);
+  private readonly viewport = viewChild.required(CdkVirtualScrollViewport);
+  /** The uppermost item in sight, and how far it has moved out. */
+  private anchor?: { id: string; hidden: number };
+
+  constructor() {
+    const destroyRef = inject(DestroyRef);
+    afterNextRender(() => {
+      const { nativeElement } = this.viewport().elementRef;
+      nativeElement.addEventListener('scroll', () => this.setAnchor(), { passive: true });
+      // a page that comes back into view has its height again
+      const observer = new ResizeObserver(() => {
+        if (!nativeElement.clientHeight) return;
+        this.viewport().checkViewportSize();
+        this.keepPlace();
+      });
+      observer.observe(nativeElement);
+      destroyRef.onDestroy(() => observer.disconnect());
+    });
+    effect(() => {
+      this.items();
+      // once the list has its new length, before it is painted
+      void Promise.resolve().then(() => this.keepPlace());
+    });
+  }
+
+  protected readonly idOf = (_: number, { id }: Item) => id;
+
+  private setAnchor() {
+    const { scrollTop, clientHeight } = this.viewport().elementRef.nativeElement;
+    if (!clientHeight) return;
+    const item = this.items()[Math.floor(scrollTop / this.rowHeight())];
+    // at its head a list shows what comes first, whatever that is by now
+    this.anchor = scrollTop > 0 && item ? { id: item.id, hidden: scrollTop % this.rowHeight() } : undefined;
+  }
+
+  private keepPlace() {
+    const { anchor } = this;
+    const { nativeElement } = this.viewport().elementRef;
+    if (!anchor || !nativeElement.clientHeight) return;
+    const index = this.items().findIndex(({ id }) => id === anchor.id);
+    const place = index * this.rowHeight() + anchor.hidden;
+    if (index >= 0 && Math.abs(nativeElement.scrollTop - place) >= 1) this.viewport().scrollToOffset(place);
+  }
+}

@@ -1,0 +1,152 @@
+import { Component, inject } from '@angular/core';
+import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
+import { ActivatedRoute } from '@angular/router';
+import { SelectedSiteService } from '@common/backend/selected-entities';
+import { compareByName } from '@common/core/comparators';
+import { CustomValidators } from '@common/core/custom-validators';
+import { describeError } from '@common/core/describe-error';
+import { Logger } from '@common/core/logger';
+import { DeviceStackDatasource } from '@common/devices/device-stack.datasource';
+import { InventoryDatasource } from '@common/devices/inventory.datasource';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonFooter } from '@ionic/angular/ion-footer';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { NavController } from '@ionic/angular/nav-controller';
+import { InputFieldComponent } from '@mobile/blocks/fields/input-field.component';
+import { SelectBlockComponent, SelectItem } from '@mobile/blocks/fields/select-block.component';
+import { HeaderComponent } from '@mobile/blocks/header.component';
+import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
+import { WarningRowComponent } from '@mobile/blocks/warning-row.component';
+import { injectShownScreen } from '@mobile/shell/shown-screen';
+import { TranslatePipe } from '@ngx-translate/core';
+import { forkJoin, Subscription } from 'rxjs';
+
+import { ConnectivityTestService, ConnectivityTestTarget } from './connectivity-test.service';
+
+interface TestSource extends SelectItem {
+  target: ConnectivityTestTarget;
+}
+
+/** Which device shall try to reach which address. */
+@Component({
+  selector: 'app-connectivity-test-start',
+  imports: [
+    HeaderComponent,
+    InputFieldComponent,
+    IonButton,
+    IonContent,
+    IonFooter,
+    IonHeader,
+    PendingStateComponent,
+    ReactiveFormsModule,
+    SelectBlockComponent,
+    TranslatePipe,
+    WarningRowComponent,
+  ],
+  template: `
+    <ion-header id="connectivity-test-page-header"><app-header [headerOptions]="headerOptions" /></ion-header>
+    <ion-content id="connectivity-test-page-content">
+      @if (sources) {
+        <form [formGroup]="form" (ngSubmit)="start()">
+          <button type="submit" hidden></button>
+          <h2>{{ 'connectivity-test.description-test-connection' | translate }}</h2>
+          <app-select-block formControlName="sourceDevice" label="connectivity-test.source-label" [selectItems]="sources" />
+          <app-input-field
+            id="connectivity-test-destination"
+            formControlName="destinationAddress"
+            label="connectivity-test.destination-label"
+            inputmode="url"
+            [maxCount]="maxLength"
+            [errorMsg]="getDestinationError()"
+          />
+          @if (errorKey) {
+            <app-warning-row [options]="{ text: errorKey, type: 'alert', asError: true }" />
+          }
+        </form>
+      } @else {
+        <app-pending-state [hasFailed]="hasFailed" (tryAgain)="readSources()" />
+      }
+    </ion-content>
+    @if (sources) {
+      <ion-footer><ion-button expand="block" [disabled]="inProgress || form.invalid" (click)="start()">{{ 'connectivity-test.button-label' | translate }}</ion-button></ion-footer>
+    }
+  `,
+  styles: `
+    h2 {
+      padding: var(--qv-space-4);
+    }
+    ion-footer ion-button {
+      margin-inline: var(--qv-space-4);
+    }
+  `,
+})
+export class ConnectivityTestStartPage {
+  private readonly connectivityTestService = inject(ConnectivityTestService);
+  private readonly inventoryDatasource = inject(InventoryDatasource);
+  private readonly deviceStackDatasource = inject(DeviceStackDatasource);
+  private readonly navController = inject(NavController);
+  private readonly logger = inject(Logger);
+  private readonly screen = injectShownScreen();
+  private readonly sitePath = `/site/${encodeURIComponent(inject(SelectedSiteService).getSelectedId() ?? '')}`;
+  private readonly deviceEntityId = inject(ActivatedRoute).snapshot.queryParamMap.get('deviceEntityId');
+
+  protected readonly headerOptions = { headerTitleKey: 'connectivity-test.title', backButtonDefaultHref: `${this.sitePath}/home`, hasAlertsButton: true };
+  protected readonly maxLength = CustomValidators.HOSTNAME_MAX_LENGTH;
+  protected readonly form = new FormGroup({
+    sourceDevice: new FormControl('', { nonNullable: true, validators: [Validators.required] }),
+    destinationAddress: new FormControl(this.connectivityTestService.lastDestinationAddress, { nonNullable: true, validators: [Validators.required, CustomValidators.validateHostnameOrIp] }),
+  });
+  protected sources?: TestSource[];
+  protected inProgress = false;
+  protected hasFailed = false;
+  protected errorKey = '';
+
+  constructor() {
+    this.screen.whileShown(() => (this.sources ? undefined : this.readSources()));
+  }
+
+  protected readSources(): Subscription {
+    this.hasFailed = false;
+    return forkJoin([this.inventoryDatasource.getOnceRecent(), this.deviceStackDatasource.getOnceRecent()]).subscribe({
+      next: ([inventory, { deviceStackList }]) => {
+        const devices = inventory.getSortedEntities().filter(({ capabilities, statusInfo }) => capabilities.canShowNetworkDiagnostics() && statusInfo.isUp);
+        const stacks = deviceStackList.filter(({ statusInfo }) => statusInfo.isUp);
+        this.sources = [
+          ...devices.map(device => ({ entity: device, target: { deviceId: device.id } })),
+          ...stacks.map(stack => ({ entity: stack, target: { deviceStackId: stack.id } })),
+        ]
+          .sort((a, b) => compareByName(a.entity, b.entity))
+          .map(({ entity, target }) => ({ id: entity.id, value: entity.getName(), target }));
+        const chosen = this.sources.find(({ id }) => id === this.deviceEntityId) ?? this.sources[0];
+        this.form.controls.sourceDevice.setValue(chosen?.id ?? '');
+      },
+      error: (error: unknown) => {
+        this.logger.error(describeError(error));
+        this.hasFailed = true;
+      },
+    });
+  }
+
+  protected getDestinationError() {
+    return CustomValidators.getErrorStr(this.form.controls.destinationAddress.errors);
+  }
+
+  protected start() {
+    const source = this.sources?.find(({ id }) => id === this.form.value.sourceDevice);
+    if (this.form.invalid || this.inProgress || !source) return;
+    this.errorKey = '';
+    this.inProgress = true;
+    this.connectivityTestService.startTest(source.target, this.form.getRawValue().destinationAddress.trim()).subscribe({
+      next: () => {
+        this.inProgress = false;
+        // whoever has left meanwhile would be taken away from another screen
+        if (this.screen.isShown) void this.navController.navigateForward(`${this.sitePath}/connectivity-test/state`, { queryParams: source.target });
+      },
+      error: () => {
+        this.inProgress = false;
+        this.errorKey = 'connectivity-test.connectivity-test-failure';
+      },
+    });
+  }
+}

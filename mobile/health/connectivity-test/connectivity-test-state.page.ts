@@ -1,0 +1,57 @@
+import { Component, inject, OnDestroy } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import { SelectedSiteService } from '@common/backend/selected-entities';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { EmptyStateComponent } from '@mobile/blocks/empty-state.component';
+import { HeaderComponent } from '@mobile/blocks/header.component';
+import { injectShownScreen } from '@mobile/shell/shown-screen';
+
+import { ConnectivityTestService, ConnectivityTestTarget } from './connectivity-test.service';
+import { DeviceConnectivityTestStateContentComponent } from './device-connectivity-test-state-content.component';
+import { StackConnectivityTestStateContentComponent } from './stack-connectivity-test-state-content.component';
+
+/** Follows a test to its end. Going back ends it; another screen above this one doesn't. */
+@Component({
+  selector: 'app-connectivity-test-state',
+  imports: [DeviceConnectivityTestStateContentComponent, EmptyStateComponent, HeaderComponent, IonContent, IonHeader, StackConnectivityTestStateContentComponent],
+  template: `
+    <ion-header id="connectivity-test-page-header"><app-header [headerOptions]="headerOptions" /></ion-header>
+    <ion-content id="connectivity-test-page-content">
+      @if (connectivityTestService.deviceDisplay; as display) {
+        <app-device-connectivity-test-state-content [display]="display" />
+      } @else if (connectivityTestService.stackDisplay; as display) {
+        <app-stack-connectivity-test-state-content [display]="display" />
+      } @else if (showTestNotFound) {
+        <app-empty-state iconClass="qv-list-todo" title="connectivity-test.description-test-connection" description="connectivity-test.connectivity-test-failure" />
+      }
+    </ion-content>
+  `,
+})
+export class ConnectivityTestStatePage implements OnDestroy {
+  protected readonly connectivityTestService = inject(ConnectivityTestService);
+  private readonly target = this.getTarget();
+
+  protected readonly headerOptions = {
+    headerTitleKey: 'connectivity-test.title',
+    backButtonDefaultHref: `/site/${encodeURIComponent(inject(SelectedSiteService).getSelectedId() ?? '')}/connectivity-test`,
+    hasAlertsButton: true,
+  };
+  protected showTestNotFound = !this.target;
+
+  constructor() {
+    injectShownScreen().whileShown(() => this.target && this.connectivityTestService.trackTestProgress(this.target).subscribe(test => (this.showTestNotFound = !test)));
+  }
+
+  ngOnDestroy() {
+    this.connectivityTestService.cancelTest();
+    this.connectivityTestService.clear();
+  }
+
+  private getTarget(): ConnectivityTestTarget | undefined {
+    const { queryParamMap } = inject(ActivatedRoute).snapshot;
+    const [deviceStackId, deviceId] = [queryParamMap.get('deviceStackId'), queryParamMap.get('deviceId')];
+    if (deviceStackId) return { deviceStackId };
+    return deviceId ? { deviceId } : undefined;
+  }
+}

@@ -1,0 +1,19 @@
+import { inject, Injectable } from '@angular/core';
+import { ActivatedRouteSnapshot, RouterStateSnapshot } from '@angular/router';
+import { EntityDetailsGuard } from '@common/backend/entity-details.guard';
+import { SelectedSystemHealthEventService } from '@common/backend/selected-entities';
+import { EventsDatasource } from '@common/health/events.datasource';
+import { SiteEvent, SiteEventList } from '@common/health/site-event';
+import { MissingEntityService } from '@mobile/site/guards/missing-entity.service';
+import { map } from 'rxjs';
+
+@Injectable({ providedIn: 'root' })
+export class HealthEventDetailsGuard extends EntityDetailsGuard<SiteEvent, SiteEventList> {
+  protected readonly datasource = inject(EventsDatasource);
+  protected readonly selectedEntityService = inject<SelectedSystemHealthEventService<SiteEvent, SiteEventList>>(SelectedSystemHealthEventService);
+  private readonly missingEntityService = inject(MissingEntityService);
+
+  override canActivate(route: ActivatedRouteSnapshot, state: RouterStateSnapshot) {
+    return super.canActivate(route, state).pipe(map(isFound => isFound === true || this.missingEntityService.refuse('tabs/system-health/health-event-list')));
+  }
+}

@@ -1,0 +1,66 @@
+import { Component, inject, OnDestroy } from '@angular/core';
+import { SelectedSystemHealthEventService } from '@common/backend/selected-entities';
+import { EventAttribute, SiteEvent } from '@common/health/site-event';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { StaticFieldComponent } from '@mobile/blocks/fields/static-field.component';
+import { HeaderComponent } from '@mobile/blocks/header.component';
+import { NavigationService } from '@mobile/site/navigation.service';
+import { TranslatePipe } from '@ngx-translate/core';
+
+/** One event, as it was when the page was opened, with ways to what it is about. */
+@Component({
+  selector: 'app-health-event-details',
+  imports: [HeaderComponent, IonContent, IonHeader, StaticFieldComponent, TranslatePipe],
+  templateUrl: './health-event-details.page.html',
+  styles: `
+    section {
+      padding: var(--qv-space-2) var(--qv-space-4);
+    }
+    h2 {
+      color: var(--qv-muted);
+      font-size: var(--qv-text-small);
+      font-weight: 400;
+    }
+    section > div {
+      display: flex;
+      align-items: center;
+      gap: var(--qv-space-1);
+      min-height: 2rem;
+      overflow-wrap: anywhere;
+    }
+    button {
+      min-height: var(--qv-touch);
+      padding: 0;
+      border: 0;
+      background: none;
+      font: inherit;
+      font-weight: var(--qv-bold);
+      text-align: start;
+      overflow-wrap: anywhere;
+    }
+  `,
+})
+export class HealthEventDetailsPage implements OnDestroy {
+  private readonly selectedEventService = inject<SelectedSystemHealthEventService<SiteEvent>>(SelectedSystemHealthEventService);
+  protected readonly navigationService = inject(NavigationService);
+
+  protected readonly headerOptions = { headerTitleKey: 'system-health.title-event-details', hasAlertsButton: true };
+  protected readonly event = this.selectedEventService.getSelected();
+
+  ngOnDestroy() {
+    if (this.selectedEventService.getSelectedId() === this.event?.id) this.selectedEventService.clear();
+  }
+
+  protected canShowSource({ category, source }: SiteEvent) {
+    return !!source.id && this.navigationService.hasEventEntityScreen(category, source.id);
+  }
+
+  protected navigateToEventSource({ category, source }: SiteEvent) {
+    this.navigationService.navigateToEventEntity(category, source.id);
+  }
+
+  protected canShowAttribute(attribute: EventAttribute) {
+    return !!attribute.getId() && this.navigationService.hasAttributeScreen(attribute);
+  }
+}

@@ -1,0 +1,65 @@
+import { Component, inject, signal } from '@angular/core';
+import { EventsDatasource } from '@common/health/events.datasource';
+import { SiteEvent } from '@common/health/site-event';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { hasScreen } from '@mobile/app/paths';
+import { EmptyStateComponent } from '@mobile/blocks/empty-state.component';
+import { HeaderComponent } from '@mobile/blocks/header.component';
+import { LongListComponent } from '@mobile/blocks/long-list.component';
+import { NavigationTabsComponent } from '@mobile/blocks/navigation-tabs.component';
+import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
+import { WarningRowComponent, WarningRowOptions } from '@mobile/blocks/warning-row.component';
+import { TranslatePipe } from '@ngx-translate/core';
+
+import { SystemHealthPageBase, SystemHealthTab } from '../system-health-page-base';
+
+/** What has happened on the site, the newest first. Once somebody has looked at an event, the list stays as it was. */
+@Component({
+  selector: 'app-health-event-list',
+  imports: [EmptyStateComponent, HeaderComponent, IonContent, IonHeader, LongListComponent, NavigationTabsComponent, PendingStateComponent, TranslatePipe, WarningRowComponent],
+  // with the page ends what it has read: the next one reads anew
+  providers: [EventsDatasource],
+  templateUrl: './health-event-list.page.html',
+  styleUrl: './health-event-list.page.scss',
+})
+export class HealthEventListPage extends SystemHealthPageBase {
+  private readonly eventsDatasource = inject(EventsDatasource);
+
+  protected readonly selectedTabId = SystemHealthTab.EVENT_LIST;
+  protected readonly softwareUpdateBanner = this.getSoftwareUpdateBanner();
+  protected events?: SiteEvent[];
+  protected isSoftwareUpdateNeeded = false;
+  protected readonly hasFailed = signal(false);
+  private isFrozen = false;
+
+  constructor() {
+    super();
+    this.screen.whileShown(() => this.eventsDatasource.getReadFailedObservable().subscribe(() => this.hasFailed.set(true)));
+    this.screen.whileShown(() => {
+      if (this.isFrozen) return undefined;
+      return this.eventsDatasource.getPeriodicallyNonNull().subscribe(list => {
+        this.events = list.getEvents();
+        this.isSoftwareUpdateNeeded = list.isSoftwareUpdateNeeded;
+      });
+    });
+  }
+
+  protected tryAgain() {
+    this.hasFailed.set(false);
+    this.eventsDatasource.forceRefresh();
+  }
+
+  protected async onSelectedEvent({ id }: SiteEvent) {
+    this.isFrozen = await this.navController.navigateForward(`${this.sitePath}/system-health/health-event-details/${encodeURIComponent(id)}`);
+  }
+
+  private getSoftwareUpdateBanner(): WarningRowOptions {
+    const path = `${this.sitePath}/administration/software-update`;
+    return {
+      type: 'info',
+      text: 'system-health.software-update-needed-banner.text',
+      ...(hasScreen(path) && { anchor: { text: 'system-health.software-update-needed-banner.anchor-text', anchorProps: { routerLink: path } } }),
+    };
+  }
+}

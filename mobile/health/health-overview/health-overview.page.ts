@@ -1,0 +1,174 @@
+import { Component, ElementRef, inject, viewChild } from '@angular/core';
+import { CapabilitiesService } from '@common/access/capabilities.service';
+import { Alert } from '@common/alerts/alert';
+import { AlertDatasource } from '@common/alerts/alert.datasource';
+import { SelectedSiteService } from '@common/backend/selected-entities';
+import { DateTimeFormatter } from '@common/core/date-time-formatter';
+import { moment } from '@common/core/dates';
+import { HealthSeverityEnum } from '@common/core/health-severity-enum';
+import { Timezone } from '@common/core/timezone';
+import { HealthEntityKindEnum } from '@common/health/health-entity-kind-enum';
+import { EntityHealthStatus, HealthHistory, SiteHealthSample } from '@common/health/health-history';
+import { HealthProblemItem } from '@common/health/health-problem-item';
+import { SiteHealthDatasource } from '@common/health/site-health.datasource';
+import { Site } from '@common/sites/site';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { getAlertsStatusBreakdown } from '@mobile/blocks/alerts-status-breakdown';
+import { EmptyStateComponent } from '@mobile/blocks/empty-state.component';
+import { HeaderComponent } from '@mobile/blocks/header.component';
+import { HealthGraphData, HealthGraphOptionsBuilder } from '@mobile/blocks/health-graph/health-graph-options-builder';
+import { HealthGraphComponent } from '@mobile/blocks/health-graph/health-graph.component';
+import { NavigationTabsComponent } from '@mobile/blocks/navigation-tabs.component';
+import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
+import { StatusBreakdownComponent, StatusBreakdownItem } from '@mobile/blocks/status-breakdown.component';
+import { ConditionDetailsService } from '@mobile/site/condition-details.service';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { combineLatest, merge } from 'rxjs';
+
+import { SystemHealthPageBase, SystemHealthTab } from '../system-health-page-base';
+import { DashboardTileComponent, DashboardTileOptions } from './dashboard-tile.component';
+
+const BOX_MARGIN = 8;
+/** What a column of the chart takes at the least. */
+
+/** The last day of a site: a moment is picked on the chart, and what was wrong then is listed below. */
+@Component({
+  selector: 'app-health-overview-page',
+  imports: [
+    DashboardTileComponent,
+    EmptyStateComponent,
+    HeaderComponent,
+    HealthGraphComponent,
+    IonContent,
+    IonHeader,
+    NavigationTabsComponent,
+    PendingStateComponent,
+    StatusBreakdownComponent,
+    TranslatePipe,
+  ],
+  templateUrl: './health-overview.page.html',
+  styleUrl: './health-overview.page.scss',
+})
+export class HealthOverviewPage extends SystemHealthPageBase {
+  private readonly siteHealthDatasource = inject(SiteHealthDatasource);
+  private readonly alertDatasource = inject(AlertDatasource);
+  private readonly access = inject(CapabilitiesService);
+  private readonly conditionDetailsService = inject(ConditionDetailsService);
+  private readonly translator = inject(TranslateService);
+  protected readonly site = inject<SelectedSiteService<Site>>(SelectedSiteService).getSelected();
+
+  protected readonly selectedTabId = SystemHealthTab.OVERVIEW;
+  protected readonly graphConfig = HealthGraphOptionsBuilder.getLargeViewConfig(new Timezone({ timezoneIana: this.site?.timezoneIana }), this.translator);
+  protected graphData?: HealthGraphData;
+  protected selectedPeriod?: SiteHealthSample;
+  protected formattedTimeRange = '';
+  protected alertStatusBreakdown: StatusBreakdownItem[] = [];
+  protected tileOptions: DashboardTileOptions[] = [];
+  protected hasFailed = false;
+  protected hasNoHealth = false;
+  private readonly strip = viewChild<ElementRef<HTMLElement>>('strip');
+  private readonly box = viewChild<ElementRef<HTMLElement>>('box');
+  private history?: HealthHistory;
+  private alerts: readonly Alert[] = [];
+  private hasUserSelectedSample = false;
+  private isScrolled = false;
+
+  constructor() {
+    super();
+    this.screen.whileShown(() => merge(this.siteHealthDatasource.getReadFailedObservable(), this.alertDatasource.getReadFailedObservable()).subscribe(() => (this.hasFailed = true)));
+    this.screen.whileShown(() =>
+      combineLatest([this.access.isCapabilitiesInitializedObservable(), this.siteHealthDatasource.getPeriodicallyNonNull(), this.alertDatasource.getPeriodicallyNonNull()]).subscribe(
+        ([, { health }, alerts]) => {
+          this.history = health;
+          this.alerts = alerts.getSortedAlertList();
+          this.hasNoHealth = health.health.current.score.scoreSeverity === HealthSeverityEnum.NONE;
+          this.show(this.hasUserSelectedSample ? this.selectedTimestamp : undefined);
+        },
+      ),
+    );
+  }
+
+  protected get selectedTimestamp() {
+    return this.selectedPeriod?.sampleTime.getEpochTimeMs() ?? 0;
+  }
+
+  protected tryAgain() {
+    this.hasFailed = false;
+    this.siteHealthDatasource.forceRefresh();
+    this.alertDatasource.forceRefresh();
+  }
+
+  /** The chart also repeats what it was told. */
+  protected onTimeSelected(time?: number) {
+    if (!time || time === this.selectedTimestamp) return;
+    this.hasUserSelectedSample = true;
+    this.show(time);
+  }
+
+  /** The box stands under the moment that it is about, as far as the strip allows. */
+  protected placeBox({ x }: { x: number }) {
+    setTimeout(() => {
+      const [strip, box] = [this.strip()?.nativeElement, this.box()?.nativeElement];
+      if (!strip || !box) return;
+      const last = strip.scrollWidth - box.offsetWidth - BOX_MARGIN;
+      box.style.marginInlineStart = `${Math.max(BOX_MARGIN, Math.min(x - box.offsetWidth / 2 + 12, last))}px`;
+      this.scrollOnce(strip);
+    });
+  }
+
+  protected onConditionSelected(condition: HealthProblemItem) {
+    if (!this.selectedPeriod) return;
+    this.conditionDetailsService.setConditionAtSelectedTime(condition, this.selectedPeriod.sampleTime);
+    void this.navController.navigateForward(`${this.sitePath}/system-health/condition-details/${encodeURIComponent(condition.id)}`);
+  }
+
+  private show(time?: number) {
+    const { history } = this;
+    if (!history) return;
+    const { current, samplesPeriodMs } = history.health;
+    const sample = history.findSample(time) ?? current;
+    this.selectedPeriod = sample;
+    const start = sample.sampleTime.getEpochTimeMs();
+    const end = sample === current ? (this.translator.instant('system-health.label-now') as string) : moment(start + samplesPeriodMs).toDate();
+    this.formattedTimeRange = DateTimeFormatter.getTimeRangeWithTimezone(moment(start).toDate(), end);
+    this.graphConfig.setNowTimestamp(current.sampleTime.getEpochTimeMs());
+    this.graphData = this.graphConfig.getDataFromHealthType(history, start);
+    this.alertStatusBreakdown = getAlertsStatusBreakdown(sample.alerts.counters).filter(({ count }) => count);
+    this.tileOptions = this.getTiles(sample);
+  }
+
+  private getTiles({ clients, networks, wans, devices }: SiteHealthSample): DashboardTileOptions[] {
+    const tile = (name: string, iconClass: string, status: EntityHealthStatus, kind: HealthEntityKindEnum, empty = name): DashboardTileOptions => ({
+      testId: `dashboard-${name}`,
+      title: `system-health.dashboard-tile.${name}.title`,
+      iconClass,
+      statusBreakdown: getEntityStatusBreakdown(status),
+      conditionDetails: status.conditions.map(entity => new HealthProblemItem({ category: kind, entity, sourceAlert: this.alerts.find(({ id }) => id === entity.alertId) })),
+      noActivityText: `system-health.dashboard-tile.${empty}.no-activity-message`,
+    });
+    const connections = this.access.isAdvancedGatewayConfigurationSupported
+      ? [tile('lan', 'qv-network', networks, HealthEntityKindEnum.LAN, 'networks'), tile('wan', 'qv-wan', wans, HealthEntityKindEnum.WAN, 'networks')]
+      : [tile('networks', 'qv-network', networks, HealthEntityKindEnum.NETWORK)];
+    return [tile('clients', 'qv-client', clients, HealthEntityKindEnum.CLIENT), ...connections, tile('devices', 'qv-device-ap-switch', devices, HealthEntityKindEnum.DEVICE)];
+  }
+
+  /** Now stands at the end of a strip that is longer than the page. */
+  private scrollOnce(strip: HTMLElement) {
+    if (this.isScrolled || !strip.clientWidth) return;
+    this.isScrolled = true;
+    strip.scrollLeft = strip.scrollWidth;
+  }
+}
+
+function getEntityStatusBreakdown({ counters: { poorCount, fairCount, goodCount, noneCount } }: EntityHealthStatus): StatusBreakdownItem[] {
+  const counts: [number, HealthSeverityEnum][] = [
+    [poorCount, HealthSeverityEnum.POOR],
+    [fairCount, HealthSeverityEnum.FAIR],
+    [goodCount, HealthSeverityEnum.GOOD],
+    [noneCount, HealthSeverityEnum.NONE],
+  ];
+  return counts
+    .filter(([count]) => count)
+    .map(([count, severity]) => ({ count, iconClass: severity.getIconClassWithColor(), description: severity.getStr(), severityValue: severity.getSortRank() }));
+}

@@ -1,0 +1,74 @@
+import { Component, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { ActivatedRoute } from '@angular/router';
+import { SelectedDomainService, SelectedPolicyService } from '@common/backend/selected-entities';
+import { DependenciesService } from '@common/forms/dependencies.service';
+import { EditionStateService } from '@common/forms/edition-state.service';
+import type { Policy } from '@common/policies/policy';
+import type { PolicyContainer } from '@common/policies/policy-container';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { HeaderComponent } from '@mobile/blocks/header.component';
+import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
+
+import { PolicyDetailsContentComponent } from '../policy-details/policy-details-content.component';
+import { PolicyDetailsPageBase } from '../policy-details/policy-details-page-base';
+import { PolicyFormEditService } from '../policy-editor';
+import { canUpdateDomainPolicies, domainPath } from './domain-policies';
+import { DomainPolicyEditForm } from './domain-policy-edit-form';
+
+/** A policy of a domain. It has no pages below it, so its form is its own. */
+@Component({
+  selector: 'app-domain-policy-details',
+  imports: [HeaderComponent, IonContent, IonHeader, PendingStateComponent, PolicyDetailsContentComponent],
+  providers: [DependenciesService, EditionStateService, PolicyFormEditService, SelectedPolicyService],
+  template: `
+    <ion-header><app-header [headerOptions]="headerOptions" [editionStatus]="edition.editionStatus()" (applyChanges)="edition.onFormSubmit()" /></ion-header>
+    <ion-content>
+      @if (edition.isInitialized) {
+        <app-policy-details-content [editForm]="edition.formEditable" [config]="{ canDisable: false }" />
+      } @else {
+        <app-pending-state [hasFailed]="hasFailed" (tryAgain)="policiesDatasource.forceRefresh()" />
+      }
+    </ion-content>
+  `,
+})
+export class DomainPolicyDetailsPage extends PolicyDetailsPageBase {
+  private readonly selectedDomainService = inject(SelectedDomainService);
+  private readonly policyId = inject(ActivatedRoute).snapshot.paramMap.get('id') ?? '';
+
+  protected readonly parentAddress = domainPath(this.selectedDomainService, 'policies');
+  protected readonly permissionsRead = this.selectedDomainService.getSelectedObservable();
+  protected hasFailed = false;
+
+  constructor() {
+    super();
+    this.policiesDatasource
+      .getPeriodicallyNonNull()
+      .pipe(takeUntilDestroyed())
+      .subscribe(container => this.take(container));
+    this.policiesDatasource
+      .getReadFailedObservable()
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => (this.hasFailed = true));
+  }
+
+  protected canUpdate() {
+    return canUpdateDomainPolicies(this.selectedDomainService);
+  }
+
+  protected canDelete() {
+    return false;
+  }
+
+  protected override newPolicyForm(policiesContainer: PolicyContainer, editedPolicy: Policy) {
+    return new DomainPolicyEditForm(this.dependenciesService, { policiesContainer, editedPolicy });
+  }
+
+  private take(container: PolicyContainer) {
+    if (!this.selectedPolicyService.getSelected()) this.selectedPolicyService.setSelected(container.getEntity(this.policyId));
+    // a link can name one that is gone
+    if (this.selectedPolicyService.getSelected()) this.selectedPolicyService.setContainer(container);
+    else void this.navController.navigateBack(this.parentAddress, { animated: false });
+  }
+}

@@ -1,0 +1,40 @@
+import { Component, inject } from '@angular/core';
+import { SelectedDomainService } from '@common/backend/selected-entities';
+import type { Policy } from '@common/policies/policy';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { HeaderComponent } from '@mobile/blocks/header.component';
+import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
+import { UpdateRequiredComponent } from '@mobile/blocks/update-required.component';
+import { PoliciesRoutePathEnum } from '@mobile/site/route-paths';
+
+import { PolicyListContentComponent } from '../policy-list/policy-list-content.component';
+import { PolicyListPageBase } from '../policy-list/policy-list-page-base';
+import { domainPath } from './domain-policies';
+
+/** The policies of a domain. They are made with its connections, and keep their order. */
+@Component({
+  selector: 'app-domain-policy-list',
+  imports: [HeaderComponent, IonContent, IonHeader, PendingStateComponent, PolicyListContentComponent, UpdateRequiredComponent],
+  template: `
+    <ion-header><app-header [headerOptions]="headerOptions" /></ion-header>
+    <ion-content>
+      @if (!container) {
+        <app-pending-state [hasFailed]="hasFailed" (tryAgain)="tryAgain()" />
+      } @else if (container.isApiVersionIncompatible) {
+        <app-update-required />
+      } @else {
+        <app-policy-list-content [rows]="rows" (editPolicy)="editPolicy($event)" />
+      }
+    </ion-content>
+  `,
+})
+export class DomainPolicyListPage extends PolicyListPageBase {
+  private readonly selectedDomainService = inject(SelectedDomainService);
+
+  protected readonly headerOptions = { headerTitleKey: 'policies.title', backButtonDefaultHref: domainPath(this.selectedDomainService, 'home') };
+
+  protected editPolicy({ id }: Policy) {
+    void this.navController.navigateForward([domainPath(this.selectedDomainService, 'policies'), PoliciesRoutePathEnum.DETAILS, id]);
+  }
+}

@@ -1,0 +1,102 @@
+import { Component, effect, inject, untracked, viewChild } from '@angular/core';
+import { FormControl, ReactiveFormsModule } from '@angular/forms';
+import { ActivatedRoute } from '@angular/router';
+import { SelectedSiteService } from '@common/backend/selected-entities';
+import { AnimatedDotsComponent } from '@common/blocks/animated-dots.component';
+import { ConfigAdvisorConversation, ConfigAdvisorExchange } from '@common/policies/advisor/config-advisor-conversation';
+import { ConfigAdvisorService } from '@common/policies/advisor/config-advisor.service';
+import { PoliciesDatasource } from '@common/policies/policies.datasource';
+import type { Policy } from '@common/policies/policy';
+import type { PolicyContainer } from '@common/policies/policy-container';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonFooter } from '@ionic/angular/ion-footer';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { NavController } from '@ionic/angular/nav-controller';
+import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
+import { InputFieldComponent } from '@mobile/blocks/fields/input-field.component';
+import { HeaderComponent } from '@mobile/blocks/header.component';
+import { WarningRowComponent } from '@mobile/blocks/warning-row.component';
+import { SendAndLeaveService } from '@mobile/shell/send-and-leave.service';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { firstValueFrom, tap } from 'rxjs';
+
+import { POLICY_CONVERSATION, PolicyConversationRouteEnum, SelectedSuggestedPolicyService } from './conversation-services';
+import { PolicySuggestionCardComponent } from './policy-suggestion-card.component';
+import { PromptSuggestionsComponent } from './prompt-suggestions.component';
+
+/** Policies by conversation: a person says what they want, looks over what is suggested, and creates it in one go. */
+@Component({
+  selector: 'app-policy-create-conversation',
+  imports: [
+    AnimatedDotsComponent,
+    ButtonSquareComponent,
+    HeaderComponent,
+    InputFieldComponent,
+    IonButton,
+    IonContent,
+    IonFooter,
+    IonHeader,
+    PolicySuggestionCardComponent,
+    PromptSuggestionsComponent,
+    ReactiveFormsModule,
+    TranslatePipe,
+    WarningRowComponent,
+  ],
+  providers: [POLICY_CONVERSATION],
+  templateUrl: './policy-create-conversation.component.html',
+  styleUrl: './policy-create-conversation.component.scss',
+})
+export class PolicyCreateConversationComponent {
+  protected readonly configAdvisorService = inject(ConfigAdvisorService);
+  private readonly selectedSuggestedPolicyService = inject(SelectedSuggestedPolicyService);
+  private readonly policiesDatasource = inject(PoliciesDatasource);
+  private readonly sendAndLeaveService = inject(SendAndLeaveService);
+  private readonly navController = inject(NavController);
+  private readonly route = inject(ActivatedRoute);
+  private readonly content = viewChild.required(IonContent);
+
+  protected readonly policiesAddress = `/site/${encodeURIComponent(inject(SelectedSiteService).getSelectedId() ?? '')}/policies`;
+  protected readonly texts = 'policies.create-as-conversation.conversation';
+  protected readonly suggestedPrompts = [inject(TranslateService).instant('policies.create-as-conversation.suggested-prompts') as string[]].flat();
+  protected readonly maximumPromptLength = ConfigAdvisorConversation.defaultMaximumPromptLength;
+  protected readonly prompt = new FormControl('', { nonNullable: true });
+
+  constructor() {
+    effect(() => {
+      // the prompt that was sent, and then its answer
+      if (this.configAdvisorService.exchanges().length) untracked(() => requestAnimationFrame(() => void this.content().scrollToBottom(500)));
+    });
+  }
+
+  protected onSubmitText() {
+    const text = this.prompt.value.trim();
+    if (text && this.configAdvisorService.getSuggestion(text)) this.prompt.reset();
+  }
+
+  protected onSelectedPolicy(policy: Policy, exchange: ConfigAdvisorExchange) {
+    this.selectedSuggestedPolicyService.setSelected(policy, exchange.suggestion.policies, exchange === this.configAdvisorService.activeExchange);
+    void this.navController.navigateForward(['..', PolicyConversationRouteEnum.POLICY, policy.id], { relativeTo: this.route });
+  }
+
+  protected canCreate({ error, suggestion }: ConfigAdvisorExchange) {
+    return !error && !suggestion.error;
+  }
+
+  protected async onAcceptSuggestion(exchange: ConfigAdvisorExchange) {
+    const container = await firstValueFrom(this.policiesDatasource.getOnceRecent()).catch(() => undefined);
+    const accepted = container && this.configAdvisorService.getAcceptedPolicies(exchange, container);
+    if (!accepted) return;
+    let latest: PolicyContainer | undefined;
+    const names = exchange.suggestion.policies.map(({ name }) => name);
+    const isNew = ({ id, name }: Policy) => names.includes(name) && !container.getEntity(id);
+    await this.sendAndLeaveService.sendAndLeave({
+      request: this.policiesDatasource.typedUpdate(accepted),
+      message: 'global-common.loading',
+      readAnew: () => this.policiesDatasource.forceRefreshObservable().pipe(tap(policies => (latest = policies))),
+      isDone: () => (latest?.policies.filter(isNew).length ?? 0) >= names.length,
+      failure: { messageKey: 'network-overview.save-failed', templateReplaceMapping: { entityName: names.join(', ') } },
+      backTo: this.policiesAddress,
+    });
+  }
+}

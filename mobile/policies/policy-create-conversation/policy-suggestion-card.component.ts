@@ -1,0 +1,105 @@
+import { Component, inject, input, output } from '@angular/core';
+import type { Policy } from '@common/policies/policy';
+import { PolicyDisplayText } from '@common/policies/policy-display-text';
+import { PolicyRuleFormatter } from '@common/policies/policy-rule-formatter';
+import { PolicyNamePipe } from '@common/policies/policy.pipes';
+import { IonButton } from '@ionic/angular/ion-button';
+import { PopoverController } from '@ionic/angular/popover-controller';
+import { askPopup } from '@mobile/blocks/ask-popup';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+
+/** The policies of an answer, each with its rule in a line. */
+@Component({
+  selector: 'app-policy-suggestion-card',
+  imports: [IonButton, PolicyNamePipe, TranslatePipe],
+  template: `
+    <h3>{{ 'policies.create-as-conversation.conversation.label-suggested-policies' | translate }}</h3>
+    <ul>
+      @for (policy of suggestedPolicies(); track policy.id) {
+        <li>
+          <i aria-hidden="true" [class]="policy.status.getIconClassWithColor()"></i>
+          <div class="texts">
+            <button type="button" class="link-text" data-testid="suggested-policy" (click)="selectedPolicy.emit(policy)">{{ policy | policyName }}</button>
+            <p class="description-grayed"><i aria-hidden="true" [class]="policy.action.getIconClassWithColor()"></i> {{ policy.action.getStr() | translate }}</p>
+            <p class="description-grayed">
+              @for (block of formatter.getFormattedRule(policy); track $index) {
+                {{ block.separator ? (block.separator | translate) : '' }} {{ block.title | translate }}
+                @if (block.isEmptyData) {
+                  ( - )
+                } @else if (block.data.length) {
+                  ( {{ block.data.length }} )
+                }
+              }
+            </p>
+          </div>
+          @if (!readonly()) {
+            <ion-button fill="clear" [attr.aria-label]="'inline-edit-list.delete' | translate: { item: policy | policyName }" (click)="confirmRemoval(policy)"><i slot="icon-only" aria-hidden="true" class="qv-trash"></i></ion-button>
+          }
+        </li>
+      }
+    </ul>
+  `,
+  styles: `
+    :host {
+      display: block;
+      border: 1px solid var(--qv-line);
+      border-radius: var(--qv-radius-m);
+    }
+    h3 {
+      padding: var(--qv-space-3) var(--qv-space-4) 0;
+    }
+    ul {
+      margin: 0;
+      padding: 0;
+      list-style: none;
+    }
+    li {
+      display: flex;
+      align-items: center;
+      gap: var(--qv-space-3);
+      padding: var(--qv-space-2) var(--qv-space-2) var(--qv-space-2) var(--qv-space-4);
+    }
+    li + li {
+      border-top: 1px solid var(--qv-line);
+    }
+    .texts {
+      flex: 1;
+      min-width: 0;
+    }
+    .link-text {
+      overflow: hidden;
+      max-width: 100%;
+      min-height: 40px;
+      padding: 0;
+      border: 0;
+      background: none;
+      font: inherit;
+      font-weight: var(--qv-bold);
+      text-align: start;
+      text-overflow: ellipsis;
+      white-space: nowrap;
+    }
+    p {
+      margin: 0;
+    }
+  `,
+})
+export class PolicySuggestionCardComponent {
+  private readonly popoverController = inject(PopoverController);
+  private readonly translateService = inject(TranslateService);
+
+  readonly suggestedPolicies = input.required<Policy[]>();
+  readonly readonly = input(false);
+
+  readonly selectedPolicy = output<Policy>();
+  readonly removePolicy = output<Policy>();
+
+  protected readonly formatter = new PolicyRuleFormatter(this.translateService);
+
+  protected async confirmRemoval(policy: Policy) {
+    const texts = 'policies.details.delete-policy-dialog';
+    const policyName = { text: PolicyDisplayText.getName(policy, this.translateService), isEntityName: true };
+    const message = { textTemplate: `${texts}.description`, replace: { policyName } };
+    if (await askPopup(this.popoverController, { title: `${texts}.title`, message, deed: `${texts}.accept-button` })) this.removePolicy.emit(policy);
+  }
+}

@@ -1,0 +1,57 @@
+import { Component, inject, OnInit } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import { DependenciesService } from '@common/forms/dependencies.service';
+import { ConfigAdvisorService } from '@common/policies/advisor/config-advisor.service';
+import { PoliciesDatasource } from '@common/policies/policies.datasource';
+import type { Policy } from '@common/policies/policy';
+import type { PolicyContainer } from '@common/policies/policy-container';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { NavController } from '@ionic/angular/nav-controller';
+import { HeaderComponent } from '@mobile/blocks/header.component';
+
+import { PolicyDetailsContentComponent } from '../policy-details/policy-details-content.component';
+import { PolicyEditForm } from '../policy-edit-form';
+import { POLICY_EDITOR, PolicyFormEditService } from '../policy-editor';
+import { POLICY_CONVERSATION, SelectedSuggestedPolicyService } from './conversation-services';
+
+/** A policy as the configuration advisor suggests it. What is changed goes back into the conversation. */
+@Component({
+  selector: 'app-suggested-policy-details',
+  imports: [HeaderComponent, IonContent, IonHeader, PolicyDetailsContentComponent],
+  providers: [POLICY_CONVERSATION, POLICY_EDITOR],
+  template: `
+    <ion-header><app-header [headerOptions]="{ headerTitleKey: 'policies.details.title', backButtonDefaultHref: '..' }" [editionStatus]="edition.editionStatus()" (applyChanges)="edition.onFormSubmit()" /></ion-header>
+    <ion-content>
+      @if (edition.isInitialized) {
+        <app-policy-details-content [editForm]="edition.formEditable" [config]="{ canDisable: false }" />
+      }
+    </ion-content>
+  `,
+})
+export class SuggestedPolicyDetailsPage implements OnInit {
+  protected readonly edition = inject(PolicyFormEditService);
+  private readonly configAdvisorService = inject(ConfigAdvisorService);
+  private readonly dependenciesService = inject(DependenciesService);
+  private readonly policiesDatasource = inject(PoliciesDatasource);
+  private readonly selected = inject(SelectedSuggestedPolicyService);
+  private readonly navController = inject(NavController);
+  private readonly route = inject(ActivatedRoute);
+
+  ngOnInit() {
+    const { selectedPolicy } = this.selected;
+    // whoever comes by the address has no conversation
+    if (!selectedPolicy) void this.navController.navigateBack(['../../..'], { relativeTo: this.route, replaceUrl: true, animated: false });
+    else this.policiesDatasource.getOnceRecent().subscribe({ next: container => this.open(selectedPolicy, container), error: () => void this.navController.pop() });
+  }
+
+  private open(editedPolicy: Policy, policiesContainer: PolicyContainer) {
+    const { suggestedPolicies, isEditable } = this.selected;
+    const form = this.edition.init(new PolicyEditForm(this.dependenciesService, { policiesContainer, editedPolicy, suggestedPolicies }));
+    form.setReadonly(!isEditable);
+    form.saveChanges = () => {
+      this.configAdvisorService.updatePolicySuggestion(form.policy!, policiesContainer);
+      void this.navController.pop();
+    };
+  }
+}

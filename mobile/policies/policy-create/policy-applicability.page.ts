@@ -1,0 +1,49 @@
+import { Component } from '@angular/core';
+import { ReactiveFormsModule } from '@angular/forms';
+import { SelectBlockComponent } from '@mobile/blocks/fields/select-block.component';
+import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
+
+import { PolicyEnabledComponent, PolicyNameComponent, PolicyScheduleSectionComponent } from '../policy-blocks.component';
+import { POLICY_EDITOR } from '../policy-editor';
+import { PolicyCreatePageBase } from './policy-create-page-base';
+import { PolicyCreateStepComponent } from './step.component';
+
+/** What the new policy is called, when it holds, and which others it goes before. */
+@Component({
+  selector: 'app-policy-applicability',
+  imports: [PolicyCreateStepComponent, PolicyEnabledComponent, PolicyNameComponent, PolicyScheduleSectionComponent, ReactiveFormsModule, SectionSeparatorComponent, SelectBlockComponent],
+  providers: [POLICY_EDITOR],
+  template: `
+    <app-policy-create-step
+      title="policies.create.applicability.title"
+      description="policies.create.applicability.description"
+      nextText="policies.create.button-create"
+      [backTo]="parentAddress"
+      [isReady]="edition.isInitialized"
+      [hasFailed]="hasFailed"
+      [canContinue]="edition.editionStatus().isValid && !edition.editionStatus().isSaving"
+      (next)="edition.onFormSubmit()"
+      (cancelled)="onCancel()"
+      (tryAgain)="readPolicies()"
+    >
+      @if (edition.isInitialized) {
+        @let form = edition.formEditable;
+        @let controls = form.formGroup.controls.stepApplicabilityFormGroup.controls;
+        <app-section-separator text="policies.section-identification.title">
+          <app-policy-name [editForm]="form" />
+          <app-policy-enabled [editForm]="form" />
+        </app-section-separator>
+        @if (controls.policy; as control) {
+          <app-section-separator text="policies.section-priority.title">
+            <app-select-block label="policies.section-priority.label-position" selectTitle="policies.section-priority.label-position" [formControl]="controls.position!" [items]="form.positionItems" />
+            <app-select-block label="policies.section-priority.label-policy" selectTitle="policies.section-priority.select-policy" [formControl]="control" [items]="form.policyItems" />
+          </app-section-separator>
+        }
+        @if (controls.schedule; as control) {
+          <app-policy-schedule-section [control]="control" [items]="form.scheduleItems" />
+        }
+      }
+    </app-policy-create-step>
+  `,
+})
+export class PolicyApplicabilityPage extends PolicyCreatePageBase {}

@@ -1,0 +1,77 @@
+import { Directive, inject, OnInit } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import { SelectedSiteService } from '@common/backend/selected-entities';
+import { DependenciesService } from '@common/forms/dependencies.service';
+import { PoliciesDatasource } from '@common/policies/policies.datasource';
+import type { PolicyContainer } from '@common/policies/policy-container';
+import { PopoverController } from '@ionic/angular/popover-controller';
+import { FormPageBase } from '@mobile/blocks/form-page-base';
+import { showPopup } from '@mobile/blocks/popups.component';
+import { tap } from 'rxjs';
+
+import { PolicyEditForm } from '../policy-edit-form';
+import { PolicyFormEditService } from '../policy-editor';
+
+/** Base of the steps in which a policy is made. They edit one form together, which the first of them opens. */
+@Directive()
+export abstract class PolicyCreatePageBase extends FormPageBase<PolicyEditForm> implements OnInit {
+  protected readonly edition = inject(PolicyFormEditService);
+  protected readonly route = inject(ActivatedRoute);
+  private readonly dependenciesService = inject(DependenciesService);
+  private readonly policiesDatasource = inject(PoliciesDatasource);
+  private readonly popoverController = inject(PopoverController);
+
+  protected readonly parentAddress = `/site/${encodeURIComponent(inject(SelectedSiteService).getSelectedId() ?? '')}/tabs/policies`;
+  protected hasFailed = false;
+  /** Read anew after a request whose answer was lost. */
+  private latest?: PolicyContainer;
+
+  ngOnInit() {
+    if (!this.edition.isInitialized) this.readPolicies();
+  }
+
+  protected readPolicies() {
+    this.hasFailed = false;
+    this.policiesDatasource.getOnceRecent().subscribe({ next: container => this.initForm(container), error: () => (this.hasFailed = true) });
+  }
+
+  protected goTo(step: string) {
+    void this.navController.navigateForward(['..', step], { relativeTo: this.route });
+  }
+
+  protected onCancel() {
+    if (!this.edition.formGroup?.dirty) {
+      void this.goBackToPolicies();
+      return;
+    }
+    const texts = 'policies.create.confirmation-cancel';
+    void showPopup(this.popoverController, {
+      title: `${texts}.title`,
+      message: `${texts}.description`,
+      buttonItems: [
+        { id: 'button-cancel', text: `${texts}.button-cancel` },
+        { id: 'button-confirm', text: `${texts}.button-confirm`, handler: () => void this.goBackToPolicies() },
+      ],
+    });
+  }
+
+  protected goBackToPolicies() {
+    return this.navController.navigateBack(this.parentAddress);
+  }
+
+  private initForm(policiesContainer: PolicyContainer) {
+    // another step may have been faster
+    if (this.edition.isInitialized) return;
+    this.edition.init(new PolicyEditForm(this.dependenciesService, { policiesContainer })).saveChanges = changed => void this.create(policiesContainer, changed);
+  }
+
+  private create(before: PolicyContainer, changed: PolicyContainer) {
+    const name = changed.policies.find(({ isNew }) => isNew)?.name;
+    return this.finish({
+      request: this.edition.handleCreate(this.policiesDatasource.typedUpdate(changed)),
+      readAnew: () => this.policiesDatasource.forceRefreshObservable().pipe(tap(latest => (this.latest = latest))),
+      isDone: () => !!this.latest?.policies.some(policy => policy.name === name && !before.getEntity(policy.id)),
+      leave: () => this.goBackToPolicies(),
+    });
+  }
+}

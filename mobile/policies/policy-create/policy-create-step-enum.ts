@@ -1,0 +1,5 @@
+export enum PolicyCreateStepEnum {
+  TYPE = 'policy-type',
+  RULE = 'policy-rule',
+  APPLICABILITY = 'policy-applicability',
+}

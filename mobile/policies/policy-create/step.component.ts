@@ -1,0 +1,46 @@
+import { Component, input, output } from '@angular/core';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonFooter } from '@ionic/angular/ion-footer';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
+import { HeaderComponent } from '@mobile/blocks/header.component';
+import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
+import { TranslatePipe } from '@ngx-translate/core';
+
+/** The frame of each step in which a policy is made. */
+@Component({
+  selector: 'app-policy-create-step',
+  imports: [ButtonSquareComponent, HeaderComponent, IonContent, IonFooter, IonHeader, PendingStateComponent, TranslatePipe],
+  host: { style: 'display: contents' },
+  template: `
+    <ion-header><app-header [headerOptions]="{ headerTitleKey: 'policies.create.title', backButtonDefaultHref: backTo() }" /></ion-header>
+    <ion-content>
+      @if (isReady()) {
+        <h1 class="lead">{{ title() | translate }}</h1>
+        @if (description(); as text) {
+          <p class="under-heading">{{ text | translate }}</p>
+        }
+        <ng-content />
+      } @else {
+        <app-pending-state [hasFailed]="hasFailed()" (tryAgain)="tryAgain.emit()" />
+      }
+    </ion-content>
+    <ion-footer class="ion-padding-horizontal">
+      <app-button-square type="primary" [title]="nextText()" [disabled]="!canContinue()" (buttonClick)="next.emit()" />
+      <app-button-square title="policies.create.button-cancel" (buttonClick)="cancelled.emit()" />
+    </ion-footer>
+  `,
+})
+export class PolicyCreateStepComponent {
+  readonly title = input.required<string>();
+  readonly description = input('');
+  readonly nextText = input('global-common.continue');
+  readonly backTo = input('');
+  readonly isReady = input(false);
+  readonly hasFailed = input(false);
+  readonly canContinue = input(true);
+
+  readonly next = output();
+  readonly cancelled = output();
+  readonly tryAgain = output();
+}

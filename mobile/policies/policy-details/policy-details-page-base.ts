@@ -1,0 +1,117 @@
+import { DestroyRef, Directive, inject, OnDestroy, OnInit } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { copyToEdit } from '@common/backend/copy-to-edit';
+import { NotificationDisplayService, NotificationSeverityEnum } from '@common/backend/notification-display.service';
+import { SelectedPolicyService } from '@common/backend/selected-entities';
+import { DependenciesService } from '@common/forms/dependencies.service';
+import { PoliciesDatasource } from '@common/policies/policies.datasource';
+import type { Policy } from '@common/policies/policy';
+import type { PolicyContainer } from '@common/policies/policy-container';
+import { PolicyDisplayText } from '@common/policies/policy-display-text';
+import { PopoverController } from '@ionic/angular/popover-controller';
+import { FormPageBase } from '@mobile/blocks/form-page-base';
+import type { HeaderOptions } from '@mobile/blocks/header.component';
+import { showPopup } from '@mobile/blocks/popups.component';
+import { TranslateService } from '@ngx-translate/core';
+import { tap } from 'rxjs';
+
+import { PolicyEditForm } from '../policy-edit-form';
+import { PolicyFormEditService } from '../policy-editor';
+
+/** What the pages of a policy of a site and of a domain have in common. */
+@Directive()
+export abstract class PolicyDetailsPageBase extends FormPageBase<PolicyEditForm> implements OnInit, OnDestroy {
+  protected readonly edition = inject(PolicyFormEditService);
+  protected readonly dependenciesService = inject(DependenciesService);
+  protected readonly selectedPolicyService = inject<SelectedPolicyService<Policy, PolicyContainer>>(SelectedPolicyService);
+  protected readonly policiesDatasource = inject(PoliciesDatasource);
+  protected readonly translateService = inject(TranslateService);
+  private readonly popoverController = inject(PopoverController);
+  private readonly notificationDisplayService = inject(NotificationDisplayService);
+  private readonly destroyRef = inject(DestroyRef);
+
+  /** Read anew after a request whose answer was lost. */
+  private latest?: PolicyContainer;
+  private isLost = false;
+
+  protected abstract canUpdate(): boolean;
+  protected abstract canDelete(): boolean;
+  /** Says when the rights of the person are known, or have changed. */
+  protected abstract readonly permissionsRead: { subscribe(read: () => void): { unsubscribe(): void } };
+
+  protected headerOptions: HeaderOptions = {};
+
+  ngOnInit() {
+    this.selectedPolicyService
+      .getContainerNonNullObservable()
+      .pipe(takeUntilDestroyed(this.destroyRef))
+      .subscribe(container => this.show(container));
+    const rights = this.permissionsRead.subscribe(() => this.applyRights());
+    this.destroyRef.onDestroy(() => rights.unsubscribe());
+  }
+
+  ngOnDestroy() {
+    this.edition.reset();
+    this.selectedPolicyService.clear();
+  }
+
+  protected newPolicyForm(policiesContainer: PolicyContainer, editedPolicy: Policy) {
+    return new PolicyEditForm(this.dependenciesService, { policiesContainer, editedPolicy });
+  }
+
+  private show(container: PolicyContainer) {
+    const policy = this.selectedPolicyService.getSelected();
+    if (!policy) return;
+    if (this.edition.isInitialized) {
+      this.tellIfLost(container, policy);
+      this.edition.resetFormGroupOnDataRefresh(container);
+    } else {
+      this.edition.init(this.newPolicyForm(container, policy)).saveChanges = changed => void this.finish({ request: this.edition.handleUpdate(this.policiesDatasource.typedUpdate(changed)) });
+    }
+    this.applyRights();
+  }
+
+  /** What was typed stays: nobody but the person knows what it is worth. */
+  private tellIfLost(container: PolicyContainer, policy: Policy) {
+    const isLost = !container.getEntity(policy.id);
+    if (isLost && !this.isLost) {
+      const entityName = PolicyDisplayText.getName(policy, this.translateService);
+      this.notificationDisplayService.showNotification({ messageKey: 'policies.details.text-removed', templateReplaceMapping: { entityName }, severity: NotificationSeverityEnum.ERROR, delayedHide: true });
+    }
+    this.isLost = isLost;
+  }
+
+  private applyRights() {
+    this.edition.formEditable?.setReadonly(!this.canUpdate());
+    const deletion = { id: 'delete', label: this.translateService.instant('policies.details.button-delete') as string, onClick: () => this.onDelete() };
+    this.headerOptions = {
+      headerTitleKey: 'policies.details.title',
+      hasAlertsButton: true,
+      backButtonDefaultHref: this.parentAddress,
+      moreMenuOptions: { canShowOptions: this.canDelete(), menuItems: [deletion] },
+    };
+  }
+
+  private onDelete() {
+    const policy = this.selectedPolicyService.getSelected();
+    if (!policy) return;
+    const texts = 'policies.details.delete-policy-dialog';
+    const policyName = PolicyDisplayText.getName(policy, this.translateService);
+    void showPopup(this.popoverController, {
+      title: `${texts}.title`,
+      message: { textTemplate: `${texts}.description`, replace: { policyName: { text: policyName, isEntityName: true } } },
+      buttonItems: [
+        { id: 'button-cancel', text: 'global-common.cancel' },
+        { id: 'button-confirm', text: `${texts}.accept-button`, handler: () => this.performDelete(policy) },
+      ],
+    });
+  }
+
+  private performDelete({ id }: Policy) {
+    const container = copyToEdit(this.edition.formEditable.policiesContainer);
+    container.policies = container.policies.filter(policy => policy.id !== id);
+    const readAnew = () => this.policiesDatasource.forceRefreshObservable().pipe(tap(latest => (this.latest = latest)));
+    const isDone = () => !!this.latest && !this.latest.getEntity(id);
+    void this.finish({ request: this.edition.handleDelete(this.policiesDatasource.typedUpdate(container)), readAnew, isDone }, 'network-overview.delete-failed');
+  }
+}

@@ -1,0 +1,38 @@
+import { Component, inject } from '@angular/core';
+import { PermissionsService } from '@common/access/permissions.service';
+import { SelectedSiteService } from '@common/backend/selected-entities';
+import { ApiSitePermission } from '@common/wire/access';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { HeaderComponent } from '@mobile/blocks/header.component';
+
+import { POLICY_EDITOR } from '../policy-editor';
+import { PolicyDetailsContentComponent } from './policy-details-content.component';
+import { PolicyDetailsPageBase } from './policy-details-page-base';
+
+/** A policy of a site. */
+@Component({
+  selector: 'app-policy-details',
+  imports: [HeaderComponent, IonContent, IonHeader, PolicyDetailsContentComponent],
+  providers: [POLICY_EDITOR],
+  template: `
+    @if (edition.isInitialized) {
+      <ion-header><app-header [headerOptions]="headerOptions" [editionStatus]="edition.editionStatus()" (applyChanges)="edition.onFormSubmit()" /></ion-header>
+      <ion-content><app-policy-details-content [editForm]="edition.formEditable" [config]="{ canDisable: true }" /></ion-content>
+    }
+  `,
+})
+export class PolicyDetailsPage extends PolicyDetailsPageBase {
+  private readonly permissionsService = inject(PermissionsService);
+
+  protected readonly parentAddress = `/site/${encodeURIComponent(inject(SelectedSiteService).getSelectedId() ?? '')}/policies`;
+  protected readonly permissionsRead = this.permissionsService.getPermissionsObservable();
+
+  protected canUpdate() {
+    return !!this.permissionsService.mapper[ApiSitePermission.PoliciesUpdateAll];
+  }
+
+  protected canDelete() {
+    return this.canUpdate();
+  }
+}

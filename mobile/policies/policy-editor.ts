@@ -1,0 +1,36 @@
+import { inject, Injectable } from '@angular/core';
+import { ActivatedRouteSnapshot, CanActivateFn, RouterStateSnapshot } from '@angular/router';
+import { EntityDetailsGuard } from '@common/backend/entity-details.guard';
+import { SelectedPolicyService } from '@common/backend/selected-entities';
+import { DependenciesService } from '@common/forms/dependencies.service';
+import { EditionStateService } from '@common/forms/edition-state.service';
+import { PageFormEditionService } from '@common/forms/page-form-edition.service';
+import { PoliciesDatasource } from '@common/policies/policies.datasource';
+import type { Policy } from '@common/policies/policy';
+import type { PolicyContainer } from '@common/policies/policy-container';
+import { sharedByPages } from '@mobile/site/shared-by-pages';
+import { SiteInjectorHolder } from '@mobile/site/site-injector-holder';
+import { map } from 'rxjs';
+
+import type { PolicyEditForm } from './policy-edit-form';
+
+/** Holds the form that the pages of one policy edit together, or the steps of a new one. */
+@Injectable()
+export class PolicyFormEditService extends PageFormEditionService<PolicyEditForm> {}
+
+/** Selects the policy of the address, and keeps it fresh while its pages are open. */
+@Injectable()
+export class PolicySelectedGuard extends EntityDetailsGuard<Policy, PolicyContainer> {
+  protected readonly datasource = inject(PoliciesDatasource);
+  protected readonly selectedEntityService = inject<SelectedPolicyService<Policy, PolicyContainer>>(SelectedPolicyService);
+  private readonly siteInjectorHolder = inject(SiteInjectorHolder);
+
+  override canActivate(route: ActivatedRouteSnapshot, state: RouterStateSnapshot) {
+    return super.canActivate(route, state).pipe(map(isFound => isFound === true || this.siteInjectorHolder.refuse()));
+  }
+}
+
+/** Taken into the providers of each page of a policy, of its suggestion, and of each step of a new one. */
+export const POLICY_EDITOR = sharedByPages(DependenciesService, EditionStateService, PolicyFormEditService, PolicySelectedGuard, SelectedPolicyService);
+
+export const policySelectedGuard: CanActivateFn = (route, state) => POLICY_EDITOR.reach(route).get(PolicySelectedGuard).canActivate(route, state);

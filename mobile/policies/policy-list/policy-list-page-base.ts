@@ -1,0 +1,122 @@
+import { Directive, inject, OnDestroy } from '@angular/core';
+import { Router } from '@angular/router';
+import { copyToEdit } from '@common/backend/copy-to-edit';
+import type { QueryParams, ReadOptions } from '@common/backend/rest.datasource';
+import { PoliciesDatasource } from '@common/policies/policies.datasource';
+import type { Policy } from '@common/policies/policy';
+import type { PolicyContainer } from '@common/policies/policy-container';
+import { PolicyDisplayText } from '@common/policies/policy-display-text';
+import { ScheduleStateEnum } from '@common/schedules/schedule-state-enum';
+import { NavController } from '@ionic/angular/nav-controller';
+import type { HeaderOptions } from '@mobile/blocks/header.component';
+import { TranslateService } from '@ngx-translate/core';
+import { Subscription } from 'rxjs';
+
+export interface PolicyDisplayItem {
+  policy: Policy;
+  priority: number;
+  name: string;
+  description: string;
+}
+
+interface Named {
+  id: string;
+  name: string;
+}
+
+/** The pages of a network, of an application category and of the firewall open the list with what rules them. */
+export interface PolicyListState {
+  network?: Named;
+  application?: Named;
+  firewall?: unknown;
+}
+
+/** What the lists of a site's and of a domain's policies have in common. */
+@Directive()
+export abstract class PolicyListPageBase implements OnDestroy {
+  protected readonly navController = inject(NavController);
+  protected readonly translateService = inject(TranslateService);
+  private readonly policiesDatasource = inject(PoliciesDatasource);
+  private reading = new Subscription();
+
+  protected abstract readonly headerOptions: HeaderOptions;
+
+  /** The one thing that the list is limited to. */
+  protected readonly filter = this.readFilter(inject(Router).getCurrentNavigation()?.extras.state as PolicyListState | undefined);
+  protected container?: PolicyContainer;
+  protected rows: PolicyDisplayItem[] = [];
+  protected hasFailed = false;
+  /** The person has moved rows, and neither applied nor discarded that. */
+  protected policyOrderChanged = false;
+  private isApplying = false;
+
+  ionViewDidEnter() {
+    this.reading.unsubscribe();
+    this.reading = this.policiesDatasource.getPeriodicallyNonNull(this.filter?.options).subscribe(container => this.take(container));
+    this.reading.add(this.policiesDatasource.getReadFailedObservable(this.filter?.options).subscribe(() => (this.hasFailed = true)));
+  }
+
+  ngOnDestroy() {
+    this.reading.unsubscribe();
+  }
+
+  protected tryAgain() {
+    this.hasFailed = false;
+    this.policiesDatasource.forceRefresh();
+  }
+
+  /** The new order, which holds once it is applied. */
+  protected reorder(rows: PolicyDisplayItem[]) {
+    this.rows = rows.map((row, index) => ({ ...row, priority: index + 1 }));
+    this.policyOrderChanged = true;
+  }
+
+  protected discardChanges() {
+    this.policyOrderChanged = false;
+    this.fillRows();
+  }
+
+  /** What was applied shows until the service has answered, whatever is read meanwhile. */
+  protected applyChanges() {
+    if (!this.container) return;
+    const copy = copyToEdit(this.container);
+    copy.policies = this.rows.flatMap(({ policy }) => copy.getEntity(policy.id) ?? []);
+    this.policyOrderChanged = false;
+    this.isApplying = true;
+    const settle = () => {
+      this.isApplying = false;
+      if (!this.policyOrderChanged) this.fillRows();
+    };
+    this.policiesDatasource.typedUpdate(copy).subscribe({ next: container => (this.container = container), error: settle, complete: settle });
+  }
+
+  private take(container: PolicyContainer) {
+    if (this.policyOrderChanged || this.isApplying) return;
+    this.container = container;
+    this.fillRows();
+  }
+
+  private fillRows() {
+    this.rows = (this.container?.getFilteredEntities() ?? []).map(policy => ({
+      policy,
+      priority: policy.displayedPriority,
+      name: PolicyDisplayText.getName(policy, this.translateService),
+      description: this.getPolicyDescriptionFragments(policy).join(' '),
+    }));
+  }
+
+  private getPolicyDescriptionFragments({ action, capabilities, isEnabled, policyType, schedule }: Policy): string[] {
+    const texts = [action.getStr(), policyType.getStr()].map(key => this.translateService.instant(key) as string);
+    if (!capabilities?.schedule) return texts;
+    const state = isEnabled ? ScheduleStateEnum.ACTIVE : ScheduleStateEnum.INACTIVE;
+    return [...texts, '-', (isEnabled && schedule?.getName()) || (this.translateService.instant(state.getLongName()) as string)];
+  }
+
+  private readFilter({ network, application, firewall }: PolicyListState = {}): { options: ReadOptions; label: string } | undefined {
+    const entity = network ?? application;
+    if (!entity && !firewall) return undefined;
+    const params: QueryParams = network ? { effectiveOnNetworkId: network.id } : application ? { effectiveOnApplicationCategory: application.id } : { effectiveFirewallPolicies: true };
+    const label: string = entity ? this.translateService.instant('portal-view.text-filter-for', { entityName: entity.name }) : this.translateService.instant('portal-view.text-filter-for-firewall');
+    return { options: { params }, label };
+  }
+}

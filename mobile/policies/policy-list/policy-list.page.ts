@@ -1,0 +1,92 @@
+import { Component, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { PermissionsService } from '@common/access/permissions.service';
+import { SelectedSiteService } from '@common/backend/selected-entities';
+import type { Policy } from '@common/policies/policy';
+import type { Site } from '@common/sites/site';
+import { ApiSiteCapability, ApiSitePermission } from '@common/wire/access';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonFab } from '@ionic/angular/ion-fab';
+import { IonFabButton } from '@ionic/angular/ion-fab-button';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { HeaderComponent, HeaderOptions } from '@mobile/blocks/header.component';
+import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
+import { SubBannerComponent } from '@mobile/blocks/sub-banner.component';
+import { UpdateRequiredComponent } from '@mobile/blocks/update-required.component';
+import { PoliciesRoutePathEnum } from '@mobile/site/route-paths';
+import { TranslatePipe } from '@ngx-translate/core';
+
+import { PolicyListContentComponent } from './policy-list-content.component';
+import { PolicyListPageBase } from './policy-list-page-base';
+
+/** The policies of a site. */
+@Component({
+  selector: 'app-policy-list',
+  imports: [HeaderComponent, IonContent, IonFab, IonFabButton, IonHeader, PendingStateComponent, PolicyListContentComponent, SubBannerComponent, TranslatePipe, UpdateRequiredComponent],
+  template: `
+    <ion-header>
+      <app-header [headerOptions]="headerOptions" [editionStatus]="{ isEdited: policyOrderChanged, isValid: true }" (applyChanges)="applyChanges()" />
+      @if (filter) {
+        <app-sub-banner [label]="filter.label" />
+      }
+    </ion-header>
+    <ion-content>
+      @if (!container) {
+        <app-pending-state [hasFailed]="hasFailed" (tryAgain)="tryAgain()" />
+      } @else if (container.isApiVersionIncompatible) {
+        <app-update-required />
+      } @else {
+        <app-policy-list-content [rows]="rows" [canReorder]="canUpdate() && !filter" [isOrderChanged]="policyOrderChanged" (editPolicy)="editPolicy($event)" (reordered)="reorder($event)" />
+        @if (canUpdate() && container.policies.length < container.policiesCommon.capabilities.maxPolicies) {
+          <ion-fab slot="fixed" vertical="bottom" horizontal="end">
+            <ion-fab-button data-testid="policy-create-button" [class.advised]="canCreateWithConversation()" [attr.aria-label]="'policies.create.title' | translate" (click)="createPolicy()"><i aria-hidden="true" class="qv-add"></i></ion-fab-button>
+          </ion-fab>
+        }
+      }
+    </ion-content>
+  `,
+  styles: `
+    .advised {
+      --background: linear-gradient(135deg, var(--qv-accent), var(--qv-info));
+    }
+    i {
+      font-size: 1.5rem;
+    }
+  `,
+})
+export class PolicyListPage extends PolicyListPageBase {
+  private readonly permissionsService = inject(PermissionsService);
+  private readonly selectedSiteService = inject<SelectedSiteService<Site>>(SelectedSiteService);
+  private readonly sitePath = `/site/${encodeURIComponent(this.selectedSiteService.getSelectedId() ?? '')}`;
+
+  protected readonly headerOptions: HeaderOptions = {
+    headerTitleKey: 'policies.title',
+    backButtonDefaultHref: `${this.sitePath}/home`,
+    hasAlertsButton: true,
+    moreMenuOptions: { canShowOptions: true, menuItems: [{ id: 'schedule', label: this.translateService.instant('schedules.title'), route: `${this.sitePath}/policies/${PoliciesRoutePathEnum.SCHEDULES}` }] },
+    onDiscardChanges: () => this.discardChanges(),
+  };
+
+  constructor() {
+    super();
+    // the rights of the person may change while the list is open
+    this.permissionsService.getPermissionsObservable().pipe(takeUntilDestroyed()).subscribe();
+  }
+
+  protected canUpdate() {
+    return !!this.permissionsService.mapper[ApiSitePermission.PoliciesUpdateAll];
+  }
+
+  protected canCreateWithConversation() {
+    return this.canUpdate() && !!this.selectedSiteService.getSelected()?.capabilities.hasCapability(ApiSiteCapability.ConfigAdvisor);
+  }
+
+  protected editPolicy({ id }: Policy) {
+    void this.navController.navigateForward([`${this.sitePath}/policies`, PoliciesRoutePathEnum.DETAILS, id]);
+  }
+
+  protected createPolicy() {
+    const path = this.canCreateWithConversation() ? PoliciesRoutePathEnum.CREATE_CONVERSATION : PoliciesRoutePathEnum.CREATE;
+    void this.navController.navigateForward(`${this.sitePath}/policies/${path}`);
+  }
+}

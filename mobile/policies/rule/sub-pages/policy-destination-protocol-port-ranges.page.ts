@@ -1,0 +1,54 @@
+import { Component, inject, Injectable } from '@angular/core';
+import { DependenciesService } from '@common/forms/dependencies.service';
+import { EditionStateService } from '@common/forms/edition-state.service';
+import { PageFormEditionService } from '@common/forms/page-form-edition.service';
+import { ProtocolPortSelectionForm } from '@common/policies/forms/protocol-port-selection-form';
+import type { ProtocolPortRange } from '@common/policies/protocol-port-range';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { NavController } from '@ionic/angular/nav-controller';
+import { HeaderComponent } from '@mobile/blocks/header.component';
+import { TranslatePipe } from '@ngx-translate/core';
+
+import { POLICY_EDITOR } from '../../policy-editor';
+import { ProtocolPortSelectionComponent } from '../protocol-port-selection.component';
+import { PolicySubPageBase } from './policy-sub-page-base';
+
+/** The small form of this page. What it makes enters the form of the policy. */
+@Injectable()
+class ProtocolPortRangeFormEditionService extends PageFormEditionService<ProtocolPortSelectionForm> {}
+
+/** Adds a protocol with its ports to those that a rule is limited to. */
+@Component({
+  selector: 'app-policy-destination-protocol-port-ranges',
+  imports: [HeaderComponent, IonContent, IonHeader, ProtocolPortSelectionComponent, TranslatePipe],
+  providers: [POLICY_EDITOR, EditionStateService, ProtocolPortRangeFormEditionService],
+  template: `
+    <ion-header><app-header [headerOptions]="{ headerTitleKey: 'policies.section-options.title-add-protocol', backButtonDefaultHref: mainPage.address }" [formGroup]="form.formGroup" (applyChanges)="edition.onFormSubmit()" /></ion-header>
+    <ion-content>
+      <p class="ion-padding-horizontal ion-padding-top">{{ 'policies.section-options.description' | translate }}</p>
+      <app-protocol-port-selection endPortLabel="policies.section-options.label-end-port" [editForm]="form" />
+    </ion-content>
+  `,
+})
+export class PolicyDestinationProtocolPortRangesPage extends PolicySubPageBase {
+  private readonly navController = inject(NavController);
+  protected readonly edition = inject(ProtocolPortRangeFormEditionService);
+  protected readonly form = this.edition.init(new ProtocolPortSelectionForm(inject(DependenciesService)));
+
+  constructor() {
+    super();
+    this.form.isReadonly = !!this.editForm?.isReadonly;
+    this.form.saveChanges = range => void this.add(range);
+  }
+
+  /** One that is there already adds nothing. */
+  private async add(range: ProtocolPortRange) {
+    const control = this.getAccessConfigForm()?.formGroup.controls.destinationPortsFormGroup?.controls.destinationProtocolPortRanges;
+    if (control && !control.value.some(held => held.isSameAs(range))) {
+      control.markAsDirty();
+      control.setValue([...control.value, range]);
+    }
+    if (!(await this.navController.pop())) this.mainPage.open();
+  }
+}

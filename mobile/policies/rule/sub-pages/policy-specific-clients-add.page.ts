@@ -1,0 +1,65 @@
+import { Component, inject } from '@angular/core';
+import { FormsModule } from '@angular/forms';
+import type { ClientDescription } from '@common/clients/client-description';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonFooter } from '@ionic/angular/ion-footer';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { NavController } from '@ionic/angular/nav-controller';
+import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
+import { CheckboxBlockComponent } from '@mobile/blocks/fields/checkbox-block.component';
+import { HeaderComponent } from '@mobile/blocks/header.component';
+import { WarningRowComponent } from '@mobile/blocks/warning-row.component';
+import { TranslatePipe } from '@ngx-translate/core';
+
+import { POLICY_EDITOR } from '../../policy-editor';
+import { PolicyClientsSubPageBase } from './policy-clients-sub-page-base';
+
+/** Takes further clients into a rule. */
+@Component({
+  selector: 'app-policy-specific-clients-add',
+  imports: [ButtonSquareComponent, CheckboxBlockComponent, FormsModule, HeaderComponent, IonContent, IonFooter, IonHeader, TranslatePipe, WarningRowComponent],
+  providers: [POLICY_EDITOR],
+  template: `
+    <ion-header><app-header [headerOptions]="{ headerTitleKey: texts + '.title-specific-clients', backButtonDefaultHref: mainPage.address, hasAlertsButton: true }" /></ion-header>
+    <ion-content>
+      <p class="ion-padding-horizontal ion-padding-top">{{ texts + '.description-add-clients' | translate }}</p>
+      @for (client of connectedClients; track client.id) {
+        @let isSelected = selectedClients.includes(client);
+        <app-checkbox-block [label]="client.getName()" [checkboxOptions]="{ isCheckboxAfterLabel: true }" [disabled]="!isSelected && !canAddClients()" [ngModel]="isSelected" (valueChange)="select(client, $event)" />
+      }
+    </ion-content>
+    <ion-footer class="ion-padding-horizontal">
+      @if (!canAddClients() && connectedClients.length > selectedClients.length) {
+        <app-warning-row iconType="alert" [text]="{ textTemplate: texts + '.description-maximum-reached', replace: { maximum: { text: '' + editForm.maxFirewallAttributeItems, isEntityName: true } } }" />
+      }
+      <app-button-square type="primary" [title]="texts + '.label-add-clients'" [disabled]="!selectedClients.length" (buttonClick)="onAddClients()" />
+      <app-button-square title="global-common.cancel" (buttonClick)="leave()" />
+    </ion-footer>
+  `,
+})
+export class PolicySpecificClientsAddPage extends PolicyClientsSubPageBase {
+  private readonly navController = inject(NavController);
+
+  protected readonly texts = 'policies.section-condition.clients';
+  protected readonly connectedClients = this.getUnselectedClients();
+  /** In the order in which they were ticked. */
+  protected selectedClients: ClientDescription[] = [];
+
+  protected canAddClients() {
+    return !!this.editForm && this.getSelectedClients().length + this.selectedClients.length < this.editForm.maxFirewallAttributeItems;
+  }
+
+  protected select(client: ClientDescription, isSelected: boolean) {
+    const others = this.selectedClients.filter(other => other !== client);
+    this.selectedClients = isSelected ? [...others, client] : others;
+  }
+
+  protected onAddClients() {
+    this.setClientsAsSelected([...this.getSelectedClients(), ...this.selectedClients]);
+    void this.leave();
+  }
+
+  protected async leave() {
+    if (!(await this.navController.pop())) this.mainPage.open();
+  }
+}

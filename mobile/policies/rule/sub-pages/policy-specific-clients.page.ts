@@ -1,0 +1,72 @@
+import { Component, inject } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import type { ClientDescription } from '@common/clients/client-description';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonFab } from '@ionic/angular/ion-fab';
+import { IonFabButton } from '@ionic/angular/ion-fab-button';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { IonItem } from '@ionic/angular/ion-item';
+import { IonLabel } from '@ionic/angular/ion-label';
+import { NavController } from '@ionic/angular/nav-controller';
+import { EmptyStateComponent } from '@mobile/blocks/empty-state.component';
+import { HeaderComponent } from '@mobile/blocks/header.component';
+import { SlidingRowComponent } from '@mobile/blocks/sliding-row.component';
+import { TranslatePipe } from '@ngx-translate/core';
+
+import { POLICY_EDITOR } from '../../policy-editor';
+import { PolicySubPageEnum } from '../../policy-sub-page-enum';
+import { PolicyClientsSubPageBase } from './policy-clients-sub-page-base';
+
+/** The clients that a rule is about. */
+@Component({
+  selector: 'app-policy-specific-clients',
+  imports: [EmptyStateComponent, HeaderComponent, IonContent, IonFab, IonFabButton, IonHeader, IonItem, IonLabel, SlidingRowComponent, TranslatePipe],
+  providers: [POLICY_EDITOR],
+  template: `
+    <ion-header><app-header [headerOptions]="{ headerTitleKey: texts + '.title-specific-clients', backButtonDefaultHref: mainPage.address }" /></ion-header>
+    <ion-content>
+      @for (client of getSelectedClients(); track client.id) {
+        @if ($first) {
+          <p class="ion-padding-horizontal ion-padding-top">{{ texts + '.description-specific-clients' | translate }}</p>
+        }
+        <app-sliding-row [subject]="client.id">
+          <ion-item>
+            <i slot="start" aria-hidden="true" class="qv-client"></i>
+            <ion-label>{{ client.getName() }}</ion-label>
+          </ion-item>
+          @if (!editForm.isReadonly) {
+            <div row-actions>
+              <button type="button" class="danger" [attr.aria-label]="'inline-edit-list.delete' | translate: { item: client.getName() }" (click)="onRemoveClient(client)"><i aria-hidden="true" class="qv-trash"></i></button>
+            </div>
+          }
+        </app-sliding-row>
+      } @empty {
+        <app-empty-state iconClass="qv-client" [title]="texts + '.text-empty-list'" />
+      }
+      @if (canAddClients()) {
+        <ion-fab slot="fixed" vertical="bottom" horizontal="end">
+          <ion-fab-button data-testid="specific-clients-add" [attr.aria-label]="texts + '.label-add-clients' | translate" (click)="onAddClients()"><i aria-hidden="true" class="qv-add"></i></ion-fab-button>
+        </ion-fab>
+      }
+    </ion-content>
+  `,
+})
+export class PolicySpecificClientsPage extends PolicyClientsSubPageBase {
+  private readonly navController = inject(NavController);
+  private readonly route = inject(ActivatedRoute);
+
+  protected readonly texts = 'policies.section-condition.clients';
+
+  protected canAddClients() {
+    return !!this.editForm && !this.editForm.isReadonly && this.getUnselectedClients().length > 0;
+  }
+
+  protected onAddClients() {
+    void this.navController.navigateForward(['..', PolicySubPageEnum.CLIENT_ACCESS_SPECIFIC_CLIENTS_ADD], { relativeTo: this.route });
+  }
+
+  protected onRemoveClient(client: ClientDescription) {
+    SlidingRowComponent.close();
+    this.setClientsAsSelected(this.getSelectedClients().filter(({ id }) => id !== client.id));
+  }
+}

@@ -1,0 +1,91 @@
+import { Component } from '@angular/core';
+import { ReplacePipe } from '@common/core/replace.pipe';
+import { PolicyNamePipe } from '@common/policies/policy.pipes';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { hasScreen } from '@mobile/app/paths';
+import { EmptyStateComponent } from '@mobile/blocks/empty-state.component';
+import { HeaderComponent } from '@mobile/blocks/header.component';
+import { NavigationTabsComponent } from '@mobile/blocks/navigation-tabs.component';
+import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
+import { PoliciesRoutePathEnum, PolicyDetailsRoutePathEnum } from '@mobile/site/route-paths';
+import { TranslatePipe } from '@ngx-translate/core';
+
+import { SecurityTabEnum, SecurityTabPageBase } from '../security-tab-page-base';
+
+/** Which policies decide what comes in and goes out. */
+@Component({
+  selector: 'app-internet-firewall',
+  imports: [EmptyStateComponent, HeaderComponent, IonButton, IonContent, IonHeader, NavigationTabsComponent, PendingStateComponent, PolicyNamePipe, ReplacePipe, TranslatePipe],
+  template: `
+    <ion-header id="internet-firewall-page-header">
+      <app-header [headerOptions]="headerOptions" />
+      <app-navigation-tabs [selectTabs]="topNavigationTabs" [selectedTabId]="selectedTabId" />
+    </ion-header>
+    <ion-content>
+      @if (!filteredFirewallPolicies) {
+        <app-pending-state [hasFailed]="hasFailed" (tryAgain)="start()" />
+      } @else if (filteredFirewallPolicies.length) {
+        <div>
+          <p>{{ 'security.firewall.description' | translate }}</p>
+          <h2>{{ 'security.firewall.label-controlled-by' | translate }}</h2>
+          <button type="button" [disabled]="!hasPolicyScreen()" (click)="goToPolicy()">
+            {{ filteredFirewallPolicies.length === 1 ? (filteredFirewallPolicies[0] | policyName) : ('policies.text-controlled-by-policies' | translate | replace: { count: filteredFirewallPolicies.length }) }}
+            @if (hasPolicyScreen()) {
+              <i aria-hidden="true" class="qv-carat-right"></i>
+            }
+          </button>
+        </div>
+      } @else {
+        <app-empty-state iconClass="qv-firewall" title="security.firewall.header-empty-list" description="security.firewall.text-empty-list">
+          @if (hasPolicyScreen()) {
+            <ion-button fill="outline" (click)="goToPolicy()">{{ 'security.firewall.anchor-view-policies' | translate }}</ion-button>
+          }
+        </app-empty-state>
+      }
+    </ion-content>
+  `,
+  styles: `
+    p,
+    h2 {
+      margin: 0;
+      padding: var(--qv-space-3) var(--qv-space-4) 0;
+    }
+    button {
+      display: flex;
+      align-items: center;
+      justify-content: space-between;
+      width: 100%;
+      min-height: 56px;
+      padding: 0 var(--qv-space-4);
+      border: 0;
+      background: none;
+      color: var(--qv-text);
+      font: inherit;
+      font-weight: var(--qv-bold);
+      text-align: start;
+      overflow-wrap: anywhere;
+    }
+    i {
+      color: var(--qv-accent);
+      font-size: 1.25rem;
+    }
+  `,
+})
+export class InternetFirewallPage extends SecurityTabPageBase {
+  protected readonly titleKey = 'security.firewall.title';
+  protected readonly selectedTabId = SecurityTabEnum.FIREWALL;
+
+  protected hasPolicyScreen() {
+    return hasScreen(`${this.sitePath}/policies/${PoliciesRoutePathEnum.LIST}`);
+  }
+
+  /** The one that counts, or the list of all that do. */
+  protected goToPolicy() {
+    const [first, ...others] = this.filteredFirewallPolicies ?? [];
+    const detailsPath = first && !others.length ? `${this.sitePath}/policies/${PoliciesRoutePathEnum.DETAILS}/${encodeURIComponent(first.id)}/${PolicyDetailsRoutePathEnum.DETAILS}` : '';
+    if (detailsPath && hasScreen(detailsPath)) void this.navController.navigateForward(detailsPath);
+    else void this.navController.navigateForward(`${this.sitePath}/policies/${PoliciesRoutePathEnum.LIST}`, { state: others.length ? { firewall: {} } : undefined });
+  }
+}

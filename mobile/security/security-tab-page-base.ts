@@ -1,0 +1,120 @@
+import { Directive, inject } from '@angular/core';
+import { SelectedSiteService } from '@common/backend/selected-entities';
+import { ReplacePipe } from '@common/core/replace.pipe';
+import { PoliciesDatasource } from '@common/policies/policies.datasource';
+import { Policy } from '@common/policies/policy';
+import { SecurityThreatConfigurationDatasource } from '@common/security/security-threat-configuration.datasource';
+import { SecurityThreatEvent } from '@common/security/security-threat-event';
+import { SecurityThreatEventsDatasource } from '@common/security/security-threat-events.datasource';
+import { SecurityThreatExceptionsDatasource } from '@common/security/security-threat-exceptions.datasource';
+import { ThreatException } from '@common/security/threat-exception';
+import { NavController } from '@ionic/angular/nav-controller';
+import { NavigationTab } from '@mobile/blocks/navigation-tabs.component';
+import { injectShownScreen } from '@mobile/shell/shown-screen';
+import { TranslateService } from '@ngx-translate/core';
+import { merge, Observable, Subscription } from 'rxjs';
+
+export enum SecurityTabEnum {
+  THREATS = 'threats',
+  THREAT_EXCEPTIONS = 'threat-exceptions',
+  FIREWALL = 'firewall',
+}
+
+/** What the three pages behind the tabs of this area share. All of them is undefined until it has been read. */
+@Directive()
+export abstract class SecurityTabPageBase {
+  private readonly securityThreatEventsDatasource = inject(SecurityThreatEventsDatasource);
+  private readonly securityThreatExceptionsDatasource = inject(SecurityThreatExceptionsDatasource);
+  private readonly securityThreatConfigurationDatasource = inject(SecurityThreatConfigurationDatasource);
+  private readonly policiesDatasource = inject(PoliciesDatasource);
+  private readonly translateService = inject(TranslateService);
+  protected readonly navController = inject(NavController);
+  protected readonly sitePath = `/site/${encodeURIComponent(inject(SelectedSiteService).getSelectedId() ?? '')}`;
+  private readonly replacePipe = new ReplacePipe();
+
+  protected abstract readonly titleKey: string;
+
+  protected topNavigationTabs: NavigationTab[] = [];
+  protected threatList?: SecurityThreatEvent[];
+  protected threatExceptionList?: ThreatException[];
+  protected filteredFirewallPolicies?: Policy[];
+  protected isThreatDetectionEnabled?: boolean;
+  protected hasFailed = false;
+  /** While the page is shown. */
+  private subscription = new Subscription();
+  private options?: { headerTitleKey: string; backButtonDefaultHref: string; hasAlertsButton: boolean; moreMenuOptions: object };
+
+  /** The same object until the page goes: the header is drawn from it. */
+  protected get headerOptions() {
+    return (this.options ??= {
+      headerTitleKey: this.titleKey,
+      backButtonDefaultHref: `${this.sitePath}/home`,
+      hasAlertsButton: true,
+      moreMenuOptions: {
+        canShowOptions: true,
+        menuItems: [
+          {
+            id: 'threat-management-menu-entry',
+            label: this.translateService.instant('security.threat-management.label-threat-management') as string,
+            route: `${this.sitePath}/security/threat-management`,
+          },
+        ],
+      },
+    });
+  }
+
+  constructor() {
+    injectShownScreen().whileShown(() => {
+      this.start();
+      return () => this.subscription.unsubscribe();
+    });
+  }
+
+  protected start() {
+    this.subscription.unsubscribe();
+    this.subscription = new Subscription();
+    this.hasFailed = false;
+    const firewallOptions = { params: { effectiveFirewallPolicies: true } };
+    this.follow(this.securityThreatEventsDatasource.getPeriodicallyNonNull(), threats => (this.threatList = threats.getSortedEntities()));
+    this.follow(this.securityThreatExceptionsDatasource.getPeriodicallyNonNull(), exceptions => (this.threatExceptionList = exceptions.getSortedEntities()));
+    this.follow(this.policiesDatasource.getPeriodicallyNonNull(firewallOptions), policies => (this.filteredFirewallPolicies = policies.getFilteredEntities()));
+    this.follow(
+      this.securityThreatConfigurationDatasource.getPeriodicallyNonNull(),
+      ({ securityThreatConfiguration }) => (this.isThreatDetectionEnabled = securityThreatConfiguration.isThreatDetectionEnabled),
+    );
+    const failures = merge(
+      this.securityThreatEventsDatasource.getReadFailedObservable(),
+      this.securityThreatExceptionsDatasource.getReadFailedObservable(),
+      this.policiesDatasource.getReadFailedObservable(firewallOptions),
+      this.securityThreatConfigurationDatasource.getReadFailedObservable(),
+    );
+    this.subscription.add(failures.subscribe(() => (this.hasFailed = true)));
+  }
+
+  private follow<T>(source: Observable<T>, take: (reply: T) => void) {
+    this.subscription.add(
+      source.subscribe(reply => {
+        take(reply);
+        this.updateTabs();
+      }),
+    );
+  }
+
+  private updateTabs() {
+    const { isThreatDetectionEnabled: isEnabled, threatList, threatExceptionList, filteredFirewallPolicies } = this;
+    if (isEnabled === undefined) return;
+    const tab = (id: SecurityTabEnum, iconClass: string, page: string, list?: unknown[]): NavigationTab => ({
+      id,
+      iconClass,
+      route: `${this.sitePath}/tabs/security/${page}`,
+      text: list ? this.replacePipe.transform(this.translateService.instant('security.label-top-navigation-count') as string, { count: list.length }) : '',
+    });
+    const tabs = [
+      tab(SecurityTabEnum.THREATS, 'qv-threat', 'threat-list', isEnabled ? threatList : undefined),
+      ...(isEnabled ? [tab(SecurityTabEnum.THREAT_EXCEPTIONS, 'qv-threat-exception', 'threat-exceptions-list', threatExceptionList)] : []),
+      tab(SecurityTabEnum.FIREWALL, 'qv-firewall', 'firewall', filteredFirewallPolicies),
+    ];
+    // a reading that brings nothing new draws nothing anew
+    if (JSON.stringify(tabs) !== JSON.stringify(this.topNavigationTabs)) this.topNavigationTabs = tabs;
+  }
+}

@@ -1,0 +1,73 @@
+import { Component, inject } from '@angular/core';
+import { ThreatException } from '@common/security/threat-exception';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { EmptyStateComponent } from '@mobile/blocks/empty-state.component';
+import { HeaderComponent } from '@mobile/blocks/header.component';
+import { LongListComponent } from '@mobile/blocks/long-list.component';
+import { NavigationTabsComponent } from '@mobile/blocks/navigation-tabs.component';
+import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
+import { SlidingRowComponent } from '@mobile/blocks/sliding-row.component';
+import { TranslatePipe } from '@ngx-translate/core';
+
+import { SecurityTabEnum, SecurityTabPageBase } from '../security-tab-page-base';
+import { ThreatExceptionsService } from '../threat-exceptions.service';
+import { ThreatListRowItemComponent } from '../threat-list-row-item.component';
+
+/** Where a person has decided otherwise than the rule. */
+@Component({
+  selector: 'app-threat-exception-list',
+  imports: [
+    EmptyStateComponent,
+    HeaderComponent,
+    IonContent,
+    IonHeader,
+    LongListComponent,
+    NavigationTabsComponent,
+    PendingStateComponent,
+    SlidingRowComponent,
+    ThreatListRowItemComponent,
+    TranslatePipe,
+  ],
+  template: `
+    <ion-header id="threat-exception-list-page-header">
+      <app-header [headerOptions]="headerOptions" />
+      <app-navigation-tabs [selectTabs]="topNavigationTabs" [selectedTabId]="selectedTabId" />
+    </ion-header>
+    <ion-content [scrollY]="false">
+      @if (!threatExceptionList) {
+        <app-pending-state [hasFailed]="hasFailed" (tryAgain)="start()" />
+      } @else if (threatExceptionList.length) {
+        <app-long-list [items]="threatExceptionList" [rowHeight]="4.125">
+          <ng-template let-exception>
+            <app-sliding-row role="listitem" [subject]="exception.id">
+              <app-threat-list-row-item [threat]="exception" (chosen)="onSelectedThreat(exception)" />
+              @if (exceptions.hasPermissionToDelete()) {
+                <div row-actions>
+                  <button type="button" [attr.aria-label]="'security.threat-exceptions.details.label-remove-exception' | translate" (click)="onRemoveException(exception)"><i aria-hidden="true" class="qv-trash"></i></button>
+                </div>
+              }
+            </app-sliding-row>
+          </ng-template>
+        </app-long-list>
+      } @else {
+        <app-empty-state iconClass="qv-threat-exception" title="security.threat-exceptions.text-empty-list" />
+      }
+    </ion-content>
+  `,
+})
+export class ThreatExceptionListPage extends SecurityTabPageBase {
+  protected readonly exceptions = inject(ThreatExceptionsService);
+
+  protected readonly titleKey = 'security.threat-exceptions.title';
+  protected readonly selectedTabId = SecurityTabEnum.THREAT_EXCEPTIONS;
+
+  protected onSelectedThreat({ id }: ThreatException) {
+    void this.navController.navigateForward(`${this.sitePath}/security/threat-exception-overview/${encodeURIComponent(id)}`);
+  }
+
+  protected onRemoveException(exception: ThreatException) {
+    SlidingRowComponent.close();
+    this.exceptions.remove(exception);
+  }
+}

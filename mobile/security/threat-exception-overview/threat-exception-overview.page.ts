@@ -1,0 +1,77 @@
+import { Component, inject, OnDestroy } from '@angular/core';
+import { SelectedSiteService, SelectedThreatExceptionService } from '@common/backend/selected-entities';
+import { ThreatException } from '@common/security/threat-exception';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { NavController } from '@ionic/angular/nav-controller';
+import { PopoverController } from '@ionic/angular/popover-controller';
+import { StaticFieldComponent } from '@mobile/blocks/fields/static-field.component';
+import { HeaderComponent } from '@mobile/blocks/header.component';
+import { showMoreMenu } from '@mobile/blocks/more-menu-pop-over.component';
+import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
+import { injectShownScreen } from '@mobile/shell/shown-screen';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+
+import { ThreatExceptionsService } from '../threat-exceptions.service';
+
+const REMOVE = 'security.threat-exceptions.details.label-remove-exception';
+
+/** What a person has decided about the threats of one signature. */
+@Component({
+  selector: 'app-threat-exception-overview',
+  imports: [HeaderComponent, IonButton, IonContent, IonHeader, SectionSeparatorComponent, StaticFieldComponent, TranslatePipe],
+  template: `
+    <ion-header id="threat-exception-overview-page-header">
+      <app-header [headerOptions]="headerOptions">
+        @if (exception && exceptions.hasPermissionToDelete()) {
+          <ion-button right-side [attr.aria-label]="'global-common.more-actions' | translate" (click)="onMoreActions($event, exception)"><i slot="icon-only" aria-hidden="true" class="qv-more"></i></ion-button>
+        }
+      </app-header>
+    </ion-header>
+    <ion-content id="threat-exception-overview-page-content">
+      @if (exception; as exception) {
+        <div>
+          <app-static-field label="security.threats.details.label-name" [text]="exception.description" />
+          <app-static-field label="security.threats.details.label-severity" [text]="exception.severity.getStr()" [iconClassWithColor]="exception.severity.getIconClassWithColor()" />
+          <app-static-field label="security.threat-exceptions.details.label-action" [text]="exception.action.getStr()" [iconClassWithColor]="exception.action.getIconClassWithColor()" />
+          <app-static-field label="security.threat-exceptions.details.label-added" [text]="exception.updatedDate.getFormattedDateTimeStr(true)" />
+          <app-section-separator text="security.threats.details.label-signature">
+            <app-static-field label="security.threats.details.label-category" [text]="exception.category.getStr()" />
+            @if (exception.type) {
+              <app-static-field label="security.threats.details.label-type" [text]="exception.type.getStr()" />
+            }
+          </app-section-separator>
+        </div>
+      }
+    </ion-content>
+  `,
+})
+export class ThreatExceptionOverviewPage implements OnDestroy {
+  private readonly selectedThreatExceptionService = inject<SelectedThreatExceptionService<ThreatException>>(SelectedThreatExceptionService);
+  protected readonly exceptions = inject(ThreatExceptionsService);
+  private readonly translateService = inject(TranslateService);
+  private readonly popoverController = inject(PopoverController);
+  private readonly navController = inject(NavController);
+
+  protected readonly headerOptions = {
+    headerTitleKey: 'security.threat-exceptions.details.title',
+    backButtonDefaultHref: `/site/${encodeURIComponent(inject(SelectedSiteService).getSelectedId() ?? '')}/tabs/security/threat-exceptions-list`,
+    hasAlertsButton: true,
+  };
+  protected exception?: ThreatException;
+
+  constructor() {
+    injectShownScreen().whileShown(() => this.selectedThreatExceptionService.getSelectedNonNullObservable().subscribe(exception => (this.exception = exception)));
+  }
+
+  ngOnDestroy() {
+    if (this.selectedThreatExceptionService.getSelectedId() === this.exception?.id) this.selectedThreatExceptionService.clear();
+  }
+
+  protected async onMoreActions(event: Event, exception: ThreatException) {
+    if (!(await showMoreMenu(this.popoverController, [{ id: REMOVE, label: this.translateService.instant(REMOVE) as string }], event))) return;
+    this.exceptions.remove(exception);
+    this.navController.back();
+  }
+}

@@ -1,0 +1,89 @@
+import { Component, inject } from '@angular/core';
+import { SecurityThreatEvent } from '@common/security/security-threat-event';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { EmptyStateComponent } from '@mobile/blocks/empty-state.component';
+import { HeaderComponent } from '@mobile/blocks/header.component';
+import { LongListComponent } from '@mobile/blocks/long-list.component';
+import { NavigationTabsComponent } from '@mobile/blocks/navigation-tabs.component';
+import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
+import { SlidingRowComponent } from '@mobile/blocks/sliding-row.component';
+import { TranslatePipe } from '@ngx-translate/core';
+
+import { SecurityTabEnum, SecurityTabPageBase } from '../security-tab-page-base';
+import { ThreatExceptionsService } from '../threat-exceptions.service';
+import { ThreatListRowItemComponent } from '../threat-list-row-item.component';
+
+/** The threats of the last time, the newest first. */
+@Component({
+  selector: 'app-threat-list',
+  imports: [
+    EmptyStateComponent,
+    HeaderComponent,
+    IonButton,
+    IonContent,
+    IonHeader,
+    LongListComponent,
+    NavigationTabsComponent,
+    PendingStateComponent,
+    SlidingRowComponent,
+    ThreatListRowItemComponent,
+    TranslatePipe,
+  ],
+  template: `
+    <ion-header id="threat-list-page-header">
+      <app-header [headerOptions]="headerOptions" />
+      <app-navigation-tabs [selectTabs]="topNavigationTabs" [selectedTabId]="selectedTabId" />
+    </ion-header>
+    <ion-content [scrollY]="false">
+      @if (isThreatDetectionEnabled === false) {
+        <app-empty-state iconClass="qv-threat" title="security.threats.description-threat-management-disabled">
+          <ion-button fill="outline" (click)="goToThreatManagement()">{{ 'security.threats.anchor-view-management' | translate }}</ion-button>
+        </app-empty-state>
+      } @else if (!isThreatDetectionEnabled || !threatList) {
+        <app-pending-state [hasFailed]="hasFailed" (tryAgain)="start()" />
+      } @else if (threatList.length) {
+        <app-long-list [items]="threatList" [rowHeight]="4.125">
+          <ng-template let-threat>
+            <app-sliding-row role="listitem" [subject]="threat.id">
+              <app-threat-list-row-item [threat]="threat" (chosen)="onSelectedThreat(threat)" />
+              @if (exceptions.hasPermissionToAdd()) {
+                @if (threat.canAddBlockException()) {
+                  <div row-actions>
+                    <button type="button" class="danger" [attr.aria-label]="'security.threats.details.label-block-exception' | translate" (click)="performException(threat)"><i aria-hidden="true" class="qv-client-blocked"></i></button>
+                  </div>
+                } @else if (threat.canAddAllowException()) {
+                  <div row-actions>
+                    <button type="button" [attr.aria-label]="'security.threats.details.label-allow-exception' | translate" (click)="performException(threat)"><i aria-hidden="true" class="qv-checkmark-circled"></i></button>
+                  </div>
+                }
+              }
+            </app-sliding-row>
+          </ng-template>
+        </app-long-list>
+      } @else {
+        <app-empty-state iconClass="qv-threat" title="security.threats.text-empty-list" />
+      }
+    </ion-content>
+  `,
+})
+export class ThreatListPage extends SecurityTabPageBase {
+  protected readonly exceptions = inject(ThreatExceptionsService);
+
+  protected readonly titleKey = 'security.threats.title';
+  protected readonly selectedTabId = SecurityTabEnum.THREATS;
+
+  protected onSelectedThreat({ id }: SecurityThreatEvent) {
+    void this.navController.navigateForward(`${this.sitePath}/security/threat-overview/${encodeURIComponent(id)}`);
+  }
+
+  protected goToThreatManagement() {
+    void this.navController.navigateForward(`${this.sitePath}/security/threat-management`);
+  }
+
+  protected performException(threat: SecurityThreatEvent) {
+    SlidingRowComponent.close();
+    this.exceptions.add(threat);
+  }
+}

@@ -1,0 +1,89 @@
+import { Component, inject } from '@angular/core';
+import { ReactiveFormsModule } from '@angular/forms';
+import { PermissionsService } from '@common/access/permissions.service';
+import { copyToEdit } from '@common/backend/copy-to-edit';
+import { SelectedSiteService } from '@common/backend/selected-entities';
+import { DependenciesService } from '@common/forms/dependencies.service';
+import { EditionStateService } from '@common/forms/edition-state.service';
+import { PageFormEditionService } from '@common/forms/page-form-edition.service';
+import { SecurityThreatConfigurationForm } from '@common/forms/security-threat-configuration-form';
+import { SecurityThreatConfiguration } from '@common/security/security-threat-configuration';
+import { SecurityThreatConfigurationDatasource } from '@common/security/security-threat-configuration.datasource';
+import { ApiSitePermission } from '@common/wire/access';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { RadioGroupBlockComponent } from '@mobile/blocks/fields/radio-group-block.component';
+import { HeaderComponent } from '@mobile/blocks/header.component';
+import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
+import { injectShownScreen } from '@mobile/shell/shown-screen';
+import { Subscription } from 'rxjs';
+
+/** Whether threats are looked for and stopped. The page stays open once the choice is saved. */
+@Component({
+  selector: 'app-threat-management-page',
+  imports: [HeaderComponent, IonContent, IonHeader, PendingStateComponent, RadioGroupBlockComponent, ReactiveFormsModule],
+  providers: [DependenciesService, EditionStateService, PageFormEditionService],
+  template: `
+    <ion-header>
+      <app-header [headerOptions]="headerOptions" [editionStatus]="edition.editionStatus()" (applyChanges)="edition.onFormSubmit()" />
+    </ion-header>
+    <ion-content>
+      @if (edition.isInitialized) {
+        <form [formGroup]="edition.formGroup">
+          <app-radio-group-block
+            formControlName="securityThreatManagementMode"
+            label="security.threat-management.label-threat-management"
+            [boldLabel]="true"
+            [radioItems]="edition.formEditable.radioItems"
+            [readonly]="isReadonly"
+          />
+        </form>
+      } @else {
+        <app-pending-state [hasFailed]="hasFailed" (tryAgain)="start()" />
+      }
+    </ion-content>
+  `,
+})
+export class ThreatManagementPageComponent {
+  private readonly securityThreatConfigurationDatasource = inject(SecurityThreatConfigurationDatasource);
+  private readonly permissionsService = inject(PermissionsService);
+  private readonly dependenciesService = inject(DependenciesService);
+  protected readonly edition = inject<PageFormEditionService<SecurityThreatConfigurationForm>>(PageFormEditionService);
+
+  protected readonly headerOptions = {
+    headerTitleKey: 'security.threat-management.title',
+    backButtonDefaultHref: `/site/${encodeURIComponent(inject(SelectedSiteService).getSelectedId() ?? '')}/tabs/security/threat-list`,
+  };
+  protected hasFailed = false;
+  /** While the page is shown. */
+  private subscription = new Subscription();
+
+  constructor() {
+    injectShownScreen().whileShown(() => {
+      this.start();
+      return () => this.subscription.unsubscribe();
+    });
+  }
+
+  protected get isReadonly() {
+    return !this.permissionsService.has(ApiSitePermission.SecurityThreatConfigUpdateAll);
+  }
+
+  protected start() {
+    this.subscription.unsubscribe();
+    this.hasFailed = false;
+    this.subscription = this.securityThreatConfigurationDatasource.getPeriodicallyNonNull().subscribe(({ securityThreatConfiguration }) => this.takeIn(securityThreatConfiguration));
+    this.subscription.add(this.securityThreatConfigurationDatasource.getReadFailedObservable().subscribe(() => (this.hasFailed = true)));
+  }
+
+  private takeIn(configuration: SecurityThreatConfiguration) {
+    const copy = copyToEdit(configuration);
+    if (this.edition.isInitialized) return this.edition.resetFormGroupOnDataRefresh(copy);
+    this.edition.init(new SecurityThreatConfigurationForm(this.dependenciesService, copy)).saveChanges = changed => this.saveChanges(changed);
+  }
+
+  /** A failure has been told by then, and the choice stays as it is. */
+  private saveChanges(changed: SecurityThreatConfiguration) {
+    this.edition.handleUpdate(this.securityThreatConfigurationDatasource.typedUpdate(changed)).subscribe({ error: () => undefined });
+  }
+}

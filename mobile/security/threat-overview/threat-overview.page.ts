@@ -1,0 +1,86 @@
+import { Component, inject, OnDestroy } from '@angular/core';
+import { SelectedSiteService, SelectedThreatService } from '@common/backend/selected-entities';
+import { SecurityThreatEvent } from '@common/security/security-threat-event';
+import { SecurityThreatExceptionsDatasource } from '@common/security/security-threat-exceptions.datasource';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { NavController } from '@ionic/angular/nav-controller';
+import { PopoverController } from '@ionic/angular/popover-controller';
+import { StaticFieldComponent } from '@mobile/blocks/fields/static-field.component';
+import { HeaderComponent } from '@mobile/blocks/header.component';
+import { MoreMenuItem, showMoreMenu } from '@mobile/blocks/more-menu-pop-over.component';
+import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
+import { WarningRowComponent, WarningRowOptions } from '@mobile/blocks/warning-row.component';
+import { injectShownScreen } from '@mobile/shell/shown-screen';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+
+import { ThreatExceptionsService } from '../threat-exceptions.service';
+
+/** One threat: what it is, what was done with it, and between whom. */
+@Component({
+  selector: 'app-threat-overview',
+  imports: [HeaderComponent, IonButton, IonContent, IonHeader, SectionSeparatorComponent, StaticFieldComponent, TranslatePipe, WarningRowComponent],
+  templateUrl: './threat-overview.page.html',
+})
+export class ThreatOverviewPage implements OnDestroy {
+  private readonly selectedThreatService = inject<SelectedThreatService<SecurityThreatEvent>>(SelectedThreatService);
+  private readonly securityThreatExceptionsDatasource = inject(SecurityThreatExceptionsDatasource);
+  private readonly exceptions = inject(ThreatExceptionsService);
+  private readonly translateService = inject(TranslateService);
+  private readonly popoverController = inject(PopoverController);
+  private readonly navController = inject(NavController);
+  private readonly sitePath = `/site/${encodeURIComponent(inject(SelectedSiteService).getSelectedId() ?? '')}`;
+
+  protected readonly headerOptions = { headerTitleKey: 'security.threats.details.title', backButtonDefaultHref: `${this.sitePath}/tabs/security/threat-list`, hasAlertsButton: true };
+  protected threat?: SecurityThreatEvent;
+  protected warningExceptionBanner?: WarningRowOptions;
+  private exceptionIds: string[] = [];
+
+  constructor() {
+    const screen = injectShownScreen();
+    screen.whileShown(() =>
+      this.selectedThreatService.getSelectedNonNullObservable().subscribe(threat => {
+        this.threat = threat;
+        this.setBanner(threat);
+      }),
+    );
+    screen.whileShown(() =>
+      this.securityThreatExceptionsDatasource.getPeriodicallyNonNull().subscribe(({ threatExceptionList }) => {
+        this.exceptionIds = threatExceptionList.map(({ id }) => id);
+        if (this.threat) this.setBanner(this.threat);
+      }),
+    );
+  }
+
+  ngOnDestroy() {
+    if (this.selectedThreatService.getSelectedId() === this.threat?.id) this.selectedThreatService.clear();
+  }
+
+  protected getMenuItems(threat: SecurityThreatEvent): MoreMenuItem[] {
+    if (!this.exceptions.hasPermissionToAdd()) return [];
+    const item = (label: string) => [{ id: label, label: this.translateService.instant(label) as string }];
+    if (threat.canAddAllowException()) return item('security.threats.details.label-allow-exception');
+    return threat.canAddBlockException() ? item('security.threats.details.label-block-exception') : [];
+  }
+
+  protected async onMoreActions(event: Event, threat: SecurityThreatEvent) {
+    if (!(await showMoreMenu(this.popoverController, this.getMenuItems(threat), event))) return;
+    this.exceptions.add(threat);
+    this.navController.back();
+  }
+
+  private setBanner(threat: SecurityThreatEvent) {
+    const { exceptionCreationDate, signatureId } = threat;
+    if (!exceptionCreationDate) return (this.warningExceptionBanner = undefined);
+    const exceptionPath = `${this.sitePath}/security/threat-exception-overview/${encodeURIComponent(signatureId)}`;
+    return (this.warningExceptionBanner = {
+      type: 'blocked',
+      text: {
+        textTemplate: threat.isThreatBlocked() ? 'security.threats.details.banner-block-exception' : 'security.threats.details.banner-allow-exception',
+        replace: { date: { text: exceptionCreationDate.getFormattedDateTimeStr(true), isEntityName: true } },
+      },
+      ...(this.exceptionIds.includes(signatureId) && { anchor: { text: 'security.threats.details.anchor-view-exception', anchorProps: { routerLink: exceptionPath } } }),
+    });
+  }
+}

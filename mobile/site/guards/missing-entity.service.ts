@@ -1,0 +1,28 @@
+import { inject, Injectable } from '@angular/core';
+import { GuardResult, Router } from '@angular/router';
+import { SelectedSiteService } from '@common/backend/selected-entities';
+import { NavController } from '@ionic/angular/nav-controller';
+
+import { getNavigationOutcome, isGoingBack } from '../navigation-outcome';
+import { SiteInjectorHolder } from '../site-injector-holder';
+
+/** The answer of a guard whose address names what the site doesn't have, or no longer. */
+@Injectable({ providedIn: 'root' })
+export class MissingEntityService {
+  private readonly siteInjectorHolder = inject(SiteInjectorHolder);
+  private readonly selectedSiteService = inject(SelectedSiteService);
+  private readonly router = inject(Router);
+  private readonly navController = inject(NavController);
+
+  /** Whoever returns is led on to the list of such things: otherwise the way back would end here. */
+  refuse(listPath: string, leave = (siteId: string) => this.goToList(siteId, listPath)): GuardResult {
+    if (!isGoingBack(this.router, this.navController)) return this.siteInjectorHolder.refuse();
+    const siteId = this.selectedSiteService.getSelectedId() ?? '';
+    getNavigationOutcome(this.router).subscribe(() => leave(siteId));
+    return false;
+  }
+
+  private goToList(siteId: string, listPath: string) {
+    void this.navController.navigateBack(`/site/${encodeURIComponent(siteId)}/${listPath}`);
+  }
+}
