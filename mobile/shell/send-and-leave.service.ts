@@ -2,7 +2,7 @@ import { HttpErrorResponse } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
 import { HttpConstants } from '@common/backend/http-constants';
-import { RecordGoneError } from '@common/backend/lay-on';
+import { RecordGoneError } from '@common/backend/record-gone-error';
 import { NotificationContent, NotificationDisplayService, NotificationSeverityEnum } from '@common/backend/notification-display.service';
 import { describeError } from '@common/core/describe-error';
 import { Logger } from '@common/core/logger';

@@ -1,4 +1,17 @@
-import { ApplicationRef, createEnvironmentInjector, DestroyRef, EnvironmentInjector, inject, InjectionToken, Injector, Provider, Type } from '@angular/core';
+import {
+  ApplicationRef,
+  createEnvironmentInjector,
+  DestroyRef,
+  EnvironmentInjector,
+  ExistingProvider,
+  FactoryProvider,
+  inject,
+  InjectionToken,
+  Injector,
+  Provider,
+  ProviderToken,
+  Type,
+} from '@angular/core';
 import { ActivatedRoute, ActivatedRouteSnapshot, NavigationEnd, Router } from '@angular/router';
 import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
 import { filter } from 'rxjs';
@@ -23,6 +36,11 @@ export type SharedByPages = Provider[] & {
   reach(route: ActivatedRouteSnapshot): Injector;
 };
 
+/** A service, or what stands in for one. */
+type SharedService = Type<unknown> | ExistingProvider | FactoryProvider;
+
+const tokenOf = (service: SharedService) => ('provide' in service ? service.provide : service) as ProviderToken<unknown>;
+
 /**
  * Services that the pages of one editor or wizard share: made with the first page that opens, ended with the last that is
  * left. They find each other and the services of the site. The pages lie below one route of their own:
@@ -36,7 +54,7 @@ export type SharedByPages = Provider[] & {
  *     // each of the pages, which then injects what it needs as a field
  *     @Component({ providers: [WIRED_NETWORK_EDITOR], … })
  */
-export function sharedByPages(...services: Type<unknown>[]): SharedByPages {
+export function sharedByPages(...services: SharedService[]): SharedByPages {
   const OPEN = new InjectionToken<Share[]>('open', { providedIn: 'root', factory: () => [] });
   const SHARE = new InjectionToken<Injector>('share');
 
@@ -76,7 +94,8 @@ export function sharedByPages(...services: Type<unknown>[]): SharedByPages {
     return share.injector;
   }
 
-  const providers: Provider[] = [{ provide: SHARE, useFactory: join }, ...services.map(provide => ({ provide, useFactory: () => inject(SHARED_STAND_IN, { optional: true })?.get(provide, null) ?? inject(SHARE).get(provide) }))];
+  const fromShare = (provide: ProviderToken<unknown>) => ({ provide, useFactory: () => inject(SHARED_STAND_IN, { optional: true })?.get(provide, null) ?? inject(SHARE).get(provide) });
+  const providers: Provider[] = [{ provide: SHARE, useFactory: join }, ...services.map(tokenOf).map(fromShare)];
   return Object.assign(providers, {
     reach(route: ActivatedRouteSnapshot) {
       const share = find(route);
