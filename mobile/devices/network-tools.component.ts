@@ -14,6 +14,14 @@ import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.comp
       </app-section-separator>
     }
   `,
+  styles: `
+    :host {
+      display: block;
+    }
+    :host(:has(app-section-separator)) {
+      border-top: var(--band-height, 8px) solid var(--qv-band);
+    }
+  `,
 })
 export class NetworkToolsComponent {
   readonly toolLinkItems = input.required<LinkItem[]>();
