@@ -101,7 +101,7 @@ test('a port is locked to who may use it, and lets others in only while somebody
   await signIn('owner@demo.example', KITCHEN);
   await choosePort(page, 4);
   await device(page).getByText('Clients and devices on this port').click();
-  await expect(top(page, 'port-forwarding-table')).toContainText('Kitchen display');
+  await expect(top(page, 'port-forwarding-table')).toContainText('Kitchen light 1');
   await top(page, 'port-forwarding-table').getByRole('button', { name: 'More actions' }).click();
   await page.locator('ion-popover').getByText('Allowed clients and devices').click();
   await top(page, 'port-allow-list').getByRole('switch').click();
@@ -121,9 +121,9 @@ test('a port is locked to who may use it, and lets others in only while somebody
   await expect.poll(() => list()?.extendedTime).toBeUndefined();
   await back(page);
   await search();
-  await top(page, 'port-extend-allow-list-search').getByRole('checkbox', { name: 'Kitchen display' }).click({ timeout: 20_000 });
+  await top(page, 'port-extend-allow-list-search').getByRole('checkbox', { name: 'Kitchen light 1' }).click({ timeout: 20_000 });
   await page.getByRole('button', { name: 'Add clients and devices' }).last().click();
-  await expect(allowed).toContainText('Kitchen display');
+  await expect(allowed).toContainText('Kitchen light 1');
   await expect.poll(() => [list()?.extendedTime, list()?.allowed.size, list()?.isEnabled]).toEqual([undefined, 1, true]);
 });
 
