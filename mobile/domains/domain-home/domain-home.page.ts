@@ -37,7 +37,7 @@ export class DomainHomePage extends HomePageBase {
 
   protected readonly domain = toSignal(inject(SelectedDomainService).getSelectedNonNullObservable());
   protected readonly headerOptions = { headerTitleKey: 'domains.title-domain-dashboard', hideBackButton: true, alwaysShowAlerts: true };
-  protected readonly screen = injectShownScreen();
+  private readonly screen = injectShownScreen();
   protected dashboard?: DomainDashboardOverview;
   protected hasFailed = false;
 
