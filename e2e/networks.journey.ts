@@ -66,6 +66,48 @@ test('what was typed survives a save that fails, and ends with the editor', asyn
   expect(network.wired.find(({ settings }) => settings.wiredNetworkName === 'Cameras')?.settings.isEnabled).toBe(false);
 });
 
+test('a network that somebody else has deleted is told of, with what was typed', async ({ page, cloud, signIn, expectProblem }) => {
+  expectProblem(/404|wiredNetworks/);
+  const { network } = cloud.model.sites.find('harbour-hotel')!;
+  const cameras = network.wired.find(({ settings }) => settings.wiredNetworkName === 'Cameras')!;
+  await signIn('owner@demo.example', `${HOTEL}/tabs/network`);
+  await list(page).getByText('Cameras').click();
+  const name = wired(page).getByRole('textbox', { name: 'Name' });
+  await name.fill('Doors');
+  network.wired.splice(network.wired.indexOf(cameras), 1);
+  await done(page).click();
+  await expect(page.getByText("It wasn't saved: somebody else has removed it in the meantime.")).toBeVisible();
+  await expect(name).toHaveValue('Doors');
+  await page.getByTestId('header-close-button').click();
+  await expect(list(page)).toBeVisible();
+  await expect(list(page).getByText('Cameras')).toBeHidden();
+});
+
+test('a site that has all the networks it may have says so before anybody types', async ({ page, cloud, signIn }) => {
+  const { wired: wiredNetworks, wireless: wirelessNetworks } = cloud.model.sites.find('kessler-dental')!.network;
+  const create = list(page).getByRole('button', { name: 'Create Network' });
+  await signIn('owner@demo.example', '/site/kessler-dental/tabs/network');
+  await create.click();
+  await wired(page).getByRole('radio', { name: 'Wireless' }).click();
+  await wireless(page).getByRole('radio', { name: 'Wired' }).click();
+  await back(page);
+  await expect(create).toBeVisible();
+
+  for (let count = wirelessNetworks.length; count < 8; count++) {
+    wirelessNetworks.push({ id: `wireless-${count}`, settings: { ...wirelessNetworks[0].settings, networkName: `Funk ${count}` } });
+  }
+  await page.reload();
+  await create.click();
+  await wired(page).getByText('Wireless', { exact: true }).click();
+  await expect(page.getByText('The maximum number of wireless networks has been reached.')).toBeVisible();
+  for (let count = wiredNetworks.length; count < 22; count++) {
+    wiredNetworks.push({ ...wiredNetworks[0], id: `wired-${count}`, isManagement: false, settings: { ...wiredNetworks[0].settings, wiredNetworkName: `Kabel ${count}`, vlanId: 100 + count } });
+  }
+  await page.goto('/site/kessler-dental/tabs/network');
+  await expect(list(page).getByText('Kabel 21')).toBeVisible();
+  await expect(create).toBeHidden();
+});
+
 test('a new wired network is checked while it is typed, and another one can be looked at meanwhile', async ({ page, cloud, signIn }) => {
   const { network } = cloud.model.sites.find('harbour-hotel')!;
   await signIn('owner@demo.example', `${HOTEL}/network/network-wired-overview`);

@@ -55,6 +55,15 @@ import { filter, map } from 'rxjs';
       }
     </ion-content>
   `,
+  styles: `
+    ion-label {
+      flex: none;
+    }
+    span {
+      flex: 1;
+      text-align: end;
+    }
+  `,
 })
 export class NetworkEffectiveSchedulePage {
   private readonly navController = inject(NavController);

@@ -77,9 +77,8 @@ export class NetworkWirelessOptionsPage extends NetworkPartPageBase {
   }
 
   private getMax6GhzNetworksReachedMessage(): FormattedText | undefined {
-    const { maxWirelessNetworkAvailableOn6GHzCount: maxCount } = this.capabilities;
-    const others = this.networkService.getWirelessNetworkList()?.filter(({ id, isAvailableOn6GHzRadioBand }) => isAvailableOn6GHzRadioBand && id !== this.service.network.id) ?? [];
-    if (others.length < maxCount) return undefined;
+    if (this.capabilities.canWirelessNetworkHave6GHz(this.service.network, this.networkService.getWirelessNetworkList() ?? [])) return undefined;
+    const maxCount = this.capabilities.maxWirelessNetworkAvailableOn6GHzCount;
     return { textTemplate: 'network-wireless-options.max-networks-on-6ghz-reached-warning', replace: { maxCount: { text: String(maxCount), className: TEXT_BOLD_CLASS } } };
   }
 }
