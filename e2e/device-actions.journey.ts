@@ -89,7 +89,7 @@ test('a stack routes between networks, and a wrong address is refused at its fie
   await expect(guests).toContainText('Not routable', { timeout: 15_000 });
   await guests.click();
   const network = page.locator('app-switch-routing-network');
-  await toggle(page, 'Allow routing between networks').last().click();
+  await network.getByRole('switch').click();
   await network.getByRole('radio', { name: /Static/ }).click();
   const address = network.getByLabel('Network IP address');
   await address.fill('192.168.1.9');
