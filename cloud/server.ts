@@ -98,7 +98,7 @@ function watch(app: FastifyInstance, cloud: Cloud): void {
 
   app.setNotFoundHandler((request, reply) => {
     const path = request.url.split('?')[0];
-    const isScreen = request.method === 'GET' && !SERVICE.test(path) && !path.startsWith('/demo') && !/\.\w+$/.test(path);
+    const isScreen = request.method === 'GET' && !SERVICE.test(path) && !path.startsWith('/demo') && (request.headers.accept?.includes('text/html') || !/\.\w+$/.test(path));
     if (isScreen) return sendIndex(reply, cloud);
     complain(request, 'unknown address');
     return reply.code(404).send({ message: 'Unknown address' });

@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { ApiSiteRole } from '../common/wire/access';
 import { expect, test } from './journey';
 
 const HOTEL = '/site/harbour-hotel';
@@ -7,6 +8,8 @@ const top = (page: Page, name: string) => page.locator(`${name}:visible`).last()
 const wired = (page: Page) => top(page, 'app-network-wired-overview');
 const open = (page: Page, name: string) => wired(page).getByText(name, { exact: true }).click();
 const back = (page: Page) => page.locator('ion-back-button:visible').last().click();
+const list = (page: Page) => top(page, 'app-networks-list');
+const wireless = (page: Page) => top(page, 'app-network-wireless-overview');
 const done = (page: Page) => page.getByTestId('header-save-button').last();
 
 test('a wired network is changed on several pages and saved as a whole, beside what a colleague does', async ({ page, cloud, signIn }) => {
@@ -37,7 +40,7 @@ test('a wired network is changed on several pages and saved as a whole, beside w
   const { isIgmpSnoopingEnabled } = office();
   await page.waitForResponse(response => response.url().endsWith('/wiredNetworks'));
   await done(page).click();
-  await expect(page.locator('app-home:visible')).toBeVisible();
+  await expect(list(page)).toBeVisible();
   expect(office()).toMatchObject({ wiredNetworkName: 'Back office', shouldApplyNetworkSecurityProtections: true, isIgmpSnoopingEnabled });
 });
 
@@ -54,13 +57,55 @@ test('what was typed survives a save that fails, and ends with the editor', asyn
   await expect(page.getByText("Doors wasn't saved. Your changes are still here.")).toBeVisible();
   await expect(name).toHaveValue('Doors');
   await page.getByTestId('header-close-button').click();
-  await expect(page.locator('app-home:visible')).toBeVisible();
+  await expect(list(page)).toBeVisible();
   await page.goto(address);
   await expect(name).toHaveValue('Cameras');
   await wired(page).getByRole('switch', { name: 'Active' }).click();
   await done(page).click();
-  await expect(page.locator('app-home:visible')).toBeVisible();
+  await expect(list(page)).toBeVisible();
   expect(network.wired.find(({ settings }) => settings.wiredNetworkName === 'Cameras')?.settings.isEnabled).toBe(false);
+});
+
+test('a network that somebody else has deleted is told of, with what was typed', async ({ page, cloud, signIn, expectProblem }) => {
+  expectProblem(/404|wiredNetworks/);
+  const { network } = cloud.model.sites.find('harbour-hotel')!;
+  const cameras = network.wired.find(({ settings }) => settings.wiredNetworkName === 'Cameras')!;
+  await signIn('owner@demo.example', `${HOTEL}/tabs/network`);
+  await list(page).getByText('Cameras').click();
+  const name = wired(page).getByRole('textbox', { name: 'Name' });
+  await name.fill('Doors');
+  network.wired.splice(network.wired.indexOf(cameras), 1);
+  await done(page).click();
+  await expect(page.getByText("It wasn't saved: somebody else has removed it in the meantime.")).toBeVisible();
+  await expect(name).toHaveValue('Doors');
+  await page.getByTestId('header-close-button').click();
+  await expect(list(page)).toBeVisible();
+  await expect(list(page).getByText('Cameras')).toBeHidden();
+});
+
+test('a site that has all the networks it may have says so before anybody types', async ({ page, cloud, signIn }) => {
+  const { wired: wiredNetworks, wireless: wirelessNetworks } = cloud.model.sites.find('kessler-dental')!.network;
+  const create = list(page).getByRole('button', { name: 'Create Network' });
+  await signIn('owner@demo.example', '/site/kessler-dental/tabs/network');
+  await create.click();
+  await wired(page).getByRole('radio', { name: 'Wireless' }).click();
+  await wireless(page).getByRole('radio', { name: 'Wired' }).click();
+  await back(page);
+  await expect(create).toBeVisible();
+
+  for (let count = wirelessNetworks.length; count < 8; count++) {
+    wirelessNetworks.push({ id: `wireless-${count}`, settings: { ...wirelessNetworks[0].settings, networkName: `Funk ${count}` } });
+  }
+  await page.reload();
+  await create.click();
+  await wired(page).getByText('Wireless', { exact: true }).click();
+  await expect(page.getByText('The maximum number of wireless networks has been reached.')).toBeVisible();
+  for (let count = wiredNetworks.length; count < 22; count++) {
+    wiredNetworks.push({ ...wiredNetworks[0], id: `wired-${count}`, isManagement: false, settings: { ...wiredNetworks[0].settings, wiredNetworkName: `Kabel ${count}`, vlanId: 100 + count } });
+  }
+  await page.goto('/site/kessler-dental/tabs/network');
+  await expect(list(page).getByText('Kabel 21')).toBeVisible();
+  await expect(create).toBeHidden();
 });
 
 test('a new wired network is checked while it is typed, and another one can be looked at meanwhile', async ({ page, cloud, signIn }) => {
@@ -82,14 +127,14 @@ test('a new wired network is checked while it is typed, and another one can be l
   await back(page);
   await expect(wired(page).getByRole('textbox', { name: 'Name' })).toHaveValue('Workshop');
   await done(page).click();
-  await expect(page.locator('app-home:visible')).toBeVisible();
+  await expect(list(page)).toBeVisible();
   const created = network.wired.find(({ settings }) => settings.wiredNetworkName === 'Workshop')!;
   expect(created.settings).toMatchObject({ vlanId: 77, isEnabled: true, useDhcpScope: true, dhcpScope: { network: '172.30.1.0' } });
 
   await page.goto(`${HOTEL}/network/network-wired-overview/${created.id}`);
   await page.getByTestId('header-more-options-button').click();
   await page.getByText('Delete this network').click();
-  await expect(page.locator('app-home:visible')).toBeVisible();
+  await expect(list(page)).toBeVisible();
   expect(network.wired).not.toContain(created);
 });
 
@@ -100,4 +145,140 @@ test('whoever may only look finds nothing to change', async ({ page, cloud, sign
   await open(page, 'More options');
   await open(page, 'Wired options');
   await expect(top(page, 'app-wired-network-options').getByRole('switch')).toBeDisabled();
+});
+
+test('a wireless network for guests is there within a minute, with its limits and hours', async ({ page, cloud, signIn }) => {
+  const { network } = cloud.model.sites.find('kessler-dental')!;
+  await signIn('owner@demo.example', '/site/kessler-dental/tabs/network');
+  await list(page).getByRole('button', { name: 'Create Network' }).click();
+  await wired(page).getByRole('radio', { name: 'Wireless' }).click();
+  const editor = wireless(page);
+  await editor.getByRole('radio', { name: 'Guest' }).click();
+  await editor.getByRole('textbox', { name: 'Name' }).fill('Begleitung');
+  await editor.getByRole('radio', { name: 'WPA2 personal', exact: true }).click();
+  await editor.getByRole('textbox', { name: 'Network password' }).fill(' drei Worte ');
+  await editor.getByText('More options').click();
+
+  await editor.getByText('Bandwidth usage').click();
+  await top(page, 'app-bandwidth-usage').getByRole('switch').click();
+  await back(page);
+  await editor.getByText('Network access', { exact: true }).click();
+  const access = top(page, 'app-wireless-network-access-control');
+  await expect(access.getByRole('radio', { name: 'Restricted access (default)' })).toBeChecked();
+  await access.getByRole('switch', { name: 'Allow specific IP address' }).click();
+  await expect(access.getByText('At least one destination IP address must be allowed.')).toBeVisible();
+  await access.getByRole('textbox', { name: 'IP address' }).fill('10.31.1.5');
+  await access.getByRole('button', { name: /add/i }).click();
+  await back(page);
+  await editor.getByText('Network access schedule').click();
+  const schedule = top(page, 'app-network-schedule');
+  await schedule.getByRole('switch').first().click();
+  await schedule.getByRole('checkbox', { name: 'Saturday' }).click();
+  await back(page);
+  await editor.getByText('Network assignment').click();
+  await top(page, 'app-network-wireless-assignment').getByRole('switch', { name: 'Behandlung' }).click();
+  await back(page);
+  await done(page).click();
+
+  await list(page).getByRole('button', { name: 'Details of Begleitung' }).click();
+  await expect(list(page)).toContainText(/2\s*clients/);
+  const created = network.wireless.at(-1)!;
+  expect(created.settings).toMatchObject({
+    networkName: 'Begleitung',
+    preSharedKey: ' drei Worte ',
+    isBandwidthLimitEnabled: true,
+    perClientBandwidthLimitInMbps: 1000,
+    isAccessRestricted: true,
+    allowedDestinations: ['10.31.1.5'],
+    ipAddressingMode: 'internal',
+    activeSchedule: 'simple',
+  });
+  expect(created.settings.schedule.activeDays).toContain('saturday');
+  expect(network.devices.filter(({ settings }) => settings.silentNetworkIds.has(created.id)).map(({ settings }) => settings.name)).toEqual(['Behandlung']);
+});
+
+test('a look at every page of a wireless network changes nothing', async ({ page, cloud, signIn }) => {
+  const { network } = cloud.model.sites.find('harbour-hotel')!;
+  await signIn('owner@demo.example', `${HOTEL}/network/network-wireless-overview/${network.wireless[0].id}`);
+  await wireless(page).getByText('More options').click();
+  for (const row of ['IP assignment', 'Network access schedule', 'Bandwidth usage', 'Network access', 'Wireless options', 'Network assignment', 'Shared services']) {
+    await wireless(page).getByText(row, { exact: true }).click();
+    await expect(wireless(page).getByText('Security', { exact: true })).toBeHidden();
+    await page.waitForTimeout(500);
+    await back(page);
+    await expect(wireless(page).getByText('Security', { exact: true })).toBeVisible();
+    await expect(done(page)).toBeHidden();
+  }
+});
+
+test('an address that others have is refused with the reason, and a reservation outside the scope is marked', async ({ page, cloud, signIn }) => {
+  const { network } = cloud.model.sites.find('harbour-hotel')!;
+  const cameras = network.wired.find(({ settings }) => settings.wiredNetworkName === 'Cameras')!;
+  await signIn('owner@demo.example', `${HOTEL}/network/network-wired-overview/${cameras.id}`);
+  await open(page, 'More options');
+  await open(page, 'IP assignment');
+  const addresses = top(page, 'app-wired-network-ip-assignment');
+  await addresses.getByRole('button', { name: 'Reserve an IP address' }).click();
+  await top(page, 'app-wired-network-add-ip-reservation').getByText('Camera entrance').click();
+  await expect(addresses.getByText('Camera entrance')).toBeVisible();
+
+  const base = addresses.getByRole('textbox', { name: 'Base IP address' });
+  for (const [address, reason] of [
+    ['10.12.20.0', 'This IP subnet overlaps with another network.'],
+    ['192.168.84.0', 'This scope is reserved.'],
+    ['10.31.1.0', 'This IP subnet overlaps with another network used in the VPN domain.'],
+    ['172.32.1.0', 'Must be a private IP subnet.'],
+  ]) {
+    await base.fill(address);
+    await expect(addresses.getByText(reason)).toBeVisible();
+  }
+  await base.fill('10.12.60.0');
+  await expect(addresses.locator('p.error')).toHaveText(/^10\.12\.40\./);
+  await back(page);
+  await expect(wired(page).getByText('10.12.60.0/24')).toBeVisible();
+  await done(page).click();
+  await expect(list(page)).toBeVisible();
+  expect(cameras.settings.dhcpScope).toMatchObject({ network: '10.12.60.0', ipReservations: [] });
+});
+
+test('strangers are let in only while somebody searches', async ({ page, cloud, signIn }) => {
+  const { network } = cloud.model.sites.find('harbour-hotel')!;
+  const [staff] = network.wireless;
+  await signIn('owner@demo.example', `${HOTEL}/network/network-wireless-overview/${staff.id}/wireless-network-access-control`);
+  const access = top(page, 'app-wireless-network-access-control');
+  await access.getByRole('switch', { name: 'Allowed selected clients' }).click();
+  await access.getByText('Allowed clients list').click();
+  const isOpen = () => !!network.allowLists.get(staff.id)?.extendedTime;
+  await top(page, 'app-network-allow-list').getByRole('button', { name: 'Add Clients' }).click();
+  await top(page, 'app-network-extend-allow-list').getByText('Search for new clients').last().click();
+  await expect.poll(isOpen).toBe(true);
+  await back(page);
+  await expect.poll(isOpen).toBe(false);
+});
+
+test('whoever may change only the password saves just that', async ({ page, cloud, signIn }) => {
+  const site = cloud.model.sites.find('harbour-hotel')!;
+  site.members.find(({ email }) => email === 'viewer@demo.example')!.role = ApiSiteRole.Delegate;
+  const [staff] = site.network.wireless;
+  await signIn('viewer@demo.example', `${HOTEL}/network/network-wireless-overview/${staff.id}`);
+  await expect(wireless(page).getByRole('radio', { name: 'WPA2 enterprise', exact: true })).toBeDisabled();
+  await wireless(page).getByRole('textbox', { name: 'Network password' }).fill('new for the staff');
+  await done(page).click();
+  await expect(list(page)).toBeVisible();
+  expect(staff.settings.preSharedKey).toBe('new for the staff');
+});
+
+test('an address is kept for a device from its details, and forgotten there', async ({ page, cloud, signIn }) => {
+  const { management } = cloud.model.sites.find('harbour-hotel')!.network;
+  await signIn('owner@demo.example', `${HOTEL}/inventory/device-details/harbour-hotel-lobby`);
+  const device = top(page, 'app-device-details');
+  const reservation = top(page, 'app-wired-network-edit-ip-reservation');
+  await device.getByRole('link', { name: 'IP reservation' }).click();
+  await reservation.getByRole('button', { name: 'Reserve' }).click();
+  await expect(device.getByRole('link', { name: 'IP reservation' })).toBeVisible();
+  await expect.poll(() => management.settings.dhcpScope?.ipReservations?.length).toBe(1);
+  await device.getByRole('link', { name: 'IP reservation' }).click();
+  await reservation.getByRole('button', { name: 'Forget reservation' }).click();
+  await page.getByRole('button', { name: 'Forget', exact: true }).click();
+  await expect.poll(() => management.settings.dhcpScope?.ipReservations).toEqual([]);
 });

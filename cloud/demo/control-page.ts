@@ -37,7 +37,7 @@ const Push = Type.Object({
   isTapped: Type.Boolean(),
 });
 const Settings = Type.Partial(Type.Object({ accessTokenSeconds: Type.Integer({ minimum: 1 }), isApplicationSupported: Type.Boolean(), isSparse: Type.Boolean(), advisorMood: wordOf(ADVISOR_MOODS), advisorSeconds: Type.Integer({ minimum: 0 }) }));
-const NetworkChange = Type.Partial(Type.Object({ isStill: Type.Boolean() }));
+const NetworkChange = Type.Partial(Type.Object({ isStill: Type.Boolean(), isUpdateFailing: Type.Boolean() }));
 const PlugChange = Type.Object({ isUnplugged: Type.Boolean() });
 
 /** `/demo` for a person, the same switches as JSON for the journeys. */
@@ -54,7 +54,8 @@ export function controlPage(app: FastifyInstance, cloud: Cloud): void {
       devices: devicesOf(site),
       wans: wansOf(site),
     })),
-    network: { isStill: cloud.model.isStill },
+    takeovers: [...cloud.model.takeovers].map(([email, { alert }]) => ({ email, alertId: alert.id })),
+    network: { isStill: cloud.model.isStill, isUpdateFailing: cloud.model.isUpdateFailing },
     outbox: cloud.outbox.mails,
     faults: cloud.faults.list,
     outage: cloud.faults.outage,

@@ -4,7 +4,7 @@ import type { Site } from './sites';
 export function capabilitiesOf(site: Site) {
   return {
     capabilities: site.capabilities,
-    shouldShowWiredNetworks: true,
+    shouldShowWiredNetworks: !site.isWirelessOnly,
     shouldShowWirelessNetworks: true,
     maxWatchlistClientNumber: 512,
     maxWirelessNetworkCount: 8,

@@ -129,7 +129,7 @@ export function demonstration(isLarge: boolean): Model {
       isOnline: false,
     }),
   );
-  sites.add(site('warehouse-12', 'Warehouse 12', { countryCode: ApiCountryCode.US, timezone: 'America/Chicago', isMaintenanceMode: true }));
+  sites.add(site('warehouse-12', 'Warehouse 12', { countryCode: ApiCountryCode.US, timezone: 'America/Chicago', isMaintenanceMode: true, isWirelessOnly: true }));
   sites.add(
     site('town-library', 'Town Library', {
       countryCode: ApiCountryCode.US,
@@ -153,11 +153,12 @@ export function demonstration(isLarge: boolean): Model {
   if (isLarge) sites.add(site('convention-centre', 'Convention Centre', { countryCode: ApiCountryCode.US, timezone: 'America/Denver' }));
   sites.all.forEach(furnish);
 
-  takeovers.set(OWNER, {
-    organisation: 'Northwind IT',
-    requestedBy: 'provider@demo.example',
-    alert: { id: 'takeover-request', type: ApiYorbAlertType.YorbTakeoverRequest, severity: ApiAlertSeverity.Info, raisedTime: hoursAgo(20) },
-  });
+  for (const [email, id] of [[OWNER, 'takeover-request'], [SOLO, 'takeover-request-solo']])
+    takeovers.set(email, {
+      organisation: 'Northwind IT',
+      requestedBy: 'provider@demo.example',
+      alert: { id, type: ApiYorbAlertType.YorbTakeoverRequest, severity: ApiAlertSeverity.Info, raisedTime: hoursAgo(20) },
+    });
   domains.add({
     id: 'harbour-group',
     name: 'Harbour Group',

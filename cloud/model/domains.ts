@@ -53,7 +53,8 @@ export class Domains {
     if (domain.mainSiteId === site.id) this.remove(domain);
     else {
       domain.connections = domain.connections.filter(({ siteId }) => siteId !== site.id);
-      domain.policies = domain.policies.filter(policy => !JSON.stringify(policy).includes(`"siteId":${JSON.stringify(site.id)}`));
+      const own = [site.id, ...site.network.wired.map(({ id }) => id)].map(id => JSON.stringify(id));
+      domain.policies = domain.policies.filter(policy => !own.some(id => JSON.stringify(policy).includes(id)));
     }
   }
 

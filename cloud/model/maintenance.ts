@@ -18,6 +18,8 @@ export interface Maintenance {
   scheduledTime?: number;
   /** When the running installation began. */
   startedTime?: number;
+  /** The next installation ends without the new version. */
+  isFailing?: boolean;
 }
 
 /** The part of a site that an installation concerns. */
@@ -58,7 +60,10 @@ const OLD_SOFTWARE: string[] = [ApiAlertType.NewSoftwareAvailable, ApiAlertType.
 
 /** Where an installation stands. Whoever looks after its end finds the new version in use and the alert cleared. */
 export function progressOf(site: MaintainedSite, now: number): { state: ApiSiteMaintenanceState; updatePercentage?: number } {
-  const { newVersion, startedTime } = site.maintenance;
+  const { maintenance } = site;
+  const { newVersion, scheduledTime = Infinity } = maintenance;
+  if (newVersion && scheduledTime <= now) maintenance.startedTime ??= scheduledTime;
+  const { startedTime } = maintenance;
   if (startedTime === undefined) return { state: ApiSiteMaintenanceState.NotInMaintenance };
   const elapsed = now - startedTime;
   let end = 0;
@@ -66,7 +71,9 @@ export function progressOf(site: MaintainedSite, now: number): { state: ApiSiteM
   if (running) return { state: running[0], updatePercentage: Math.round((elapsed / DURATION) * 100) };
 
   const endTime = startedTime + DURATION;
-  Object.assign(site.maintenance, { currentVersion: newVersion, lastUpdateTime: endTime, newVersion: undefined, startedTime: undefined, scheduledTime: undefined });
+  Object.assign(maintenance, { startedTime: undefined, scheduledTime: undefined });
+  if (maintenance.isFailing) return { state: ApiSiteMaintenanceState.NotInMaintenance };
+  Object.assign(maintenance, { currentVersion: newVersion, lastUpdateTime: endTime, newVersion: undefined });
   for (const alert of site.alerts) if (OLD_SOFTWARE.includes(alert.type)) alert.clearedTime ??= endTime;
   return { state: ApiSiteMaintenanceState.NotInMaintenance, updatePercentage: 100 };
 }

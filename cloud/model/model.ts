@@ -21,6 +21,14 @@ export class Model {
   /** Organisations that ask to manage someone's sites, by that person's e-mail. */
   readonly takeovers = new Map<string, Takeover>();
 
+  get isUpdateFailing(): boolean {
+    return this.sites.all.some(({ maintenance }) => maintenance.isFailing);
+  }
+
+  set isUpdateFailing(isFailing: boolean) {
+    for (const { maintenance } of this.sites.all) maintenance.isFailing = isFailing;
+  }
+
   /** While it stands still nobody comes or goes and no usage changes: a poll brings nothing new. */
   get isStill(): boolean {
     return this.sites.all.some(({ network }) => network.stillSince !== undefined);

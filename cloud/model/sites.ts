@@ -34,6 +34,8 @@ export interface Site {
   supportToken?: { token: string; validUntil: number };
   deviceWebUiToken: string;
   isOnline: boolean;
+  /** Shows no networks by cable: each one on the air may have a VLAN of its own. */
+  readonly isWirelessOnly?: boolean;
   alerts: Alert[];
   /** What people have done. */
   events?: SiteEvent[];

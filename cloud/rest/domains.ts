@@ -7,7 +7,11 @@ import type { Account } from '../model/accounts';
 import { alertCounters, alertRecord, nowInSeconds } from '../model/alerts';
 import { connectionOf, type Domain, isAdministrator, MAX_DOMAIN_NAME_BYTES, MAX_DOMAINS, MAX_SITES_IN_A_DOMAIN } from '../model/domains';
 import type { Model } from '../model/model';
-import { healthOf } from '../model/site-health';
+import { momentOf } from '../model/network/changes';
+import { countsOf } from '../model/network/health';
+import { HISTORY_SECONDS, type Moment, pastOf, PERIOD_SECONDS, sum } from '../model/network/moment';
+import type { WiredNetwork } from '../model/network/networks';
+import { trendOf } from '../model/site-health';
 import { permissionsOf, type Site } from '../model/sites';
 import { badRequest, conflict, forbidden, notFound, refuseTaken } from '../refusal';
 import { listOf, type Rest } from './rest';
@@ -18,6 +22,7 @@ const DomainBody = Type.Object({
   connectedSiteIds: Type.Array(Type.String()),
   policies: Type.Array(Type.Record(Type.String(), Type.Unknown())),
 });
+const PotentialDomain = Type.Object({ domainId: Type.Optional(Type.String()), mainSiteId: Type.Optional(Type.String()), connectedSiteIds: Type.Array(Type.String()) });
 const SiteId = Type.Object({ siteId: Type.String() });
 
 const OF_ADMINISTRATORS = Object.values(ApiYorbPermission).filter(permission => /^customersDomains(Policies)?_/.test(permission));
@@ -43,12 +48,47 @@ export function domains(rest: Rest): void {
     const [main, ...connected] = model.domains.sitesOf(domain);
     return {
       ...domainRecord(model, domain, account),
-      sitePairConnectionStatuses: connected.map(site => {
-        const { since } = domain.connections.find(({ siteId }) => siteId === site.id)!;
-        return { mainSiteId: main.id, connectedSiteId: site.id, ...connectionOf(main, site, since, nowInSeconds()) };
-      }),
-      domainSites: [main, ...connected].map(({ id, name }) => ({ id, name })),
+      sitePairConnectionStatuses: connected.map(site => ({ mainSiteId: main.id, connectedSiteId: site.id, ...connectionTo(domain, main, site) })),
+      domainSites: [main, ...connected].map(siteRecord),
     };
+  });
+
+  rest.domain.get('dashboard', ({ model, domain }) => {
+    const sites = model.domains.sitesOf(domain);
+    const [main, ...connected] = sites;
+    const histories = sites.map(site => pastOf(momentOf(site)));
+    const activeCount = domain.policies.filter(({ isEnabled }) => isEnabled).length;
+    return {
+      historyDurationSeconds: HISTORY_SECONDS,
+      healthOverview: {
+        currentScore: scoreOf(sites.map(momentOf)),
+        scoreTrend: trendOf(worstOf(sites.map(momentOf)).site),
+        samplePeriodSeconds: PERIOD_SECONDS,
+        historicalScore: histories[0].map(({ time }, index) => ({ sampleTime: time, healthScore: scoreOf(histories.map(history => history[index])) })),
+      },
+      alertsOverview: alertCounters(alertsOf(model, domain)),
+      domainSiteConnectionsOverview: countsOf(connected.map(site => connectionTo(domain, main, site).health)),
+      policiesOverview: { totalCount: domain.policies.length, activeCount },
+    };
+  });
+
+  rest.account.post('potentialDomain/wiredNetworks', { body: PotentialDomain }, ({ model, account, body: { domainId, mainSiteId, connectedSiteIds } }) => {
+    const domain = model.domains.of(account).find(({ id }) => id === domainId);
+    if (domainId && !domain) throw notFound('Domain');
+    const connected = connectedSiteIds.map(id => joinable(model, account, id));
+    const [main, ...others] = domain ? model.domains.sitesOf(domain) : [joinable(model, account, mainSiteId ?? '')];
+    const describe = (site: Site) =>
+      site.network.wired.map(network => ({
+        id: network.id,
+        name: network.settings.wiredNetworkName,
+        siteId: site.id,
+        siteName: site.name,
+        vlanId: network.settings.vlanId,
+        type: network.settings.type,
+        isManagement: network.isManagement,
+        overlapsDomainIpSubnets: [main, ...others, ...connected].some(other => other !== site && other.network.wired.some(one => overlaps(one, network))),
+      }));
+    return { mainSiteNetworks: describe(main), connectedSiteNetworks: connected.flatMap(describe) };
   });
 
   rest.domain.put('', { body: DomainBody }, ({ model, account, domain, body }) => {
@@ -106,11 +146,41 @@ function requireAdministrator(model: Model, account: Account, domain: Domain): v
   if (!isAdministrator(account, model.domains.sitesOf(domain)[0])) throw forbidden('Only an administrator of its main site may change a domain');
 }
 
+function connectionTo({ connections }: Domain, main: Site, site: Site) {
+  const { since } = connections.find(({ siteId }) => siteId === site.id)!;
+  return connectionOf(main, site, since, nowInSeconds());
+}
+
+function siteRecord(site: Site): object {
+  const moment = momentOf(site);
+  const [wan] = site.network.wans;
+  const { down, up } = sum(site.network.clients.map(moment.volumeOf));
+  return {
+    id: site.id,
+    name: site.name,
+    ...(wan && { wanIpAddress: wan.address.ipAddress, wanSubnetMask: wan.address.netmask, publicIpAddress: wan.address.ipAddress }),
+    totalDataTransferredDuringLast24HoursInBytes: down + up,
+  };
+}
+
+/** A domain does as well as the site that does worst. One that is offline says nothing. */
+const worstOf = (moments: Moment[]) => moments.reduce((worst, one) => ((one.health.score.score ?? Infinity) < (worst.health.score.score ?? Infinity) ? one : worst));
+const scoreOf = (moments: Moment[]) => worstOf(moments).health.score;
+
+/** Addresses of both networks could be the same. */
+function overlaps(one: WiredNetwork, other: WiredNetwork): boolean {
+  const [a, b] = [one, other].map(({ settings: { useDhcpScope, dhcpScope } }) => (useDhcpScope ? dhcpScope : undefined));
+  if (!a?.network || !b?.network) return false;
+  const mask = toNumber(a.netmask ?? '') & toNumber(b.netmask ?? '');
+  return (toNumber(a.network) & mask) === (toNumber(b.network) & mask);
+}
+
+const toNumber = (address: string) => address.split('.').reduce((number, part) => (number << 8) | Number(part), 0);
+
 const alertsOf = (model: Model, domain: Domain) => model.domains.sitesOf(domain).flatMap(site => site.alerts);
 
 function domainRecord(model: Model, domain: Domain, account: Account): object {
   const sites = model.domains.sitesOf(domain);
-  const [worst] = sites.map(healthOf).filter(({ score }) => score !== undefined).sort((a, b) => a.score! - b.score!);
   return {
     id: domain.id,
     domainName: domain.name,
@@ -118,7 +188,7 @@ function domainRecord(model: Model, domain: Domain, account: Account): object {
     mainSiteName: sites[0].name,
     connectedSiteIds: domain.connections.map(({ siteId }) => siteId),
     activeAlertsCounters: alertCounters(alertsOf(model, domain)),
-    currentHealthScore: worst,
+    currentHealthScore: scoreOf(sites.map(momentOf)),
     userPermissions: isAdministrator(account, sites[0]) ? OF_ADMINISTRATORS : OF_ADMINISTRATORS.filter(permission => permission.includes('_read_')),
     policies: domain.policies,
   };

@@ -54,10 +54,10 @@ export function maintenanceRecord(site: Site): object {
     day,
     startTime,
     updateDelayInDays,
+    updateExpectedDateTime: iso(scheduledTime ?? nextWindow(site, nowInSeconds())),
     ...(newVersion && {
       newUpdateVersion: newVersion,
       changeLogByLocale: CHANGE_LOG,
-      updateExpectedDateTime: iso(scheduledTime ?? nextWindow(site, nowInSeconds())),
       ...(scheduledTime && { updateScheduleDateTime: iso(scheduledTime) }),
       updateDeadline: deadlineOf(site),
     }),

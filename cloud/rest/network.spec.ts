@@ -1,5 +1,6 @@
 import { demonstration } from '../model/demonstration';
-import { setUnplugged } from '../model/network/changes';
+import { ApiSiteRole } from '@common/wire/access';
+import { setUnplugged, setWanUnplugged } from '../model/network/changes';
 import { startTestCloud } from '../testing';
 
 const OWNER = 'owner@demo.example';
@@ -234,6 +235,32 @@ describe('demonstration network', () => {
     setUnplugged(site, site.network.gateway!, false);
     expect(await read('')).toMatchObject({ status: 'up' });
     expect((await deviceOf('gateway')).operationalState).toBe('rebooting');
+  });
+
+  it('goes on over the second way to the internet, and is heard of no more without any', async () => {
+    const site = service.cloud.model.sites.find('kessler-dental')!;
+    const { elements: [dsl] } = await read('wans', site.id);
+    expect([dsl.pppoeConfig.pppoeUsername, dsl.pppoeConfig.pppoePassword]).toEqual(['kessler@dsl.example', undefined]);
+    const added = { ...dsl, name: 'Cable', vlanId: 9, portNumber: 3, pppoeConfig: { ...dsl.pppoeConfig, pppoePassword: '' } };
+    expect((await send('POST', 'wans', added, site.id)).status).toBe(200);
+    const states = async () => [...(await read('wans', site.id)).elements.map(({ status }: any) => status), site.isOnline];
+    const [first, second] = site.network.wans;
+    setWanUnplugged(site, first, true);
+    expect(await states()).toEqual(['down', 'up', true]);
+    setWanUnplugged(site, second, true);
+    expect(await states()).toEqual(['down', 'down', false]);
+    setWanUnplugged(site, first, false);
+    expect(await states()).toEqual(['up', 'down', true]);
+  });
+
+  it('lets a person change a part of a link or of the guest portal who has the right to that part alone', async () => {
+    const site = service.cloud.model.sites.find('harbour-hotel')!;
+    site.members.find(({ email }) => email === OWNER)!.role = ApiSiteRole.Delegate;
+    const { elements: [wan] } = await read('wans');
+    const change = async (path: string, body: object) => (await send('PUT', path, body)).status;
+    expect([await change(`wans/${wan.id}`, { ...wan, name: 'Glass' }), await change(`wans/${wan.id}`, { ...wan, name: 'Glass', vlanTagged: true })]).toEqual([200, 403]);
+    expect(site.network.wans[0].settings.name).toBe('Glass');
+    expect(await change('guestPortalSettings', await read('guestPortalSettings'))).toBe(403);
   });
 
   it('builds, changes and dissolves stacks, and acknowledges how they are cabled', async () => {

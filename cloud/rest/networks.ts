@@ -11,15 +11,15 @@ import { ApiRadioBand, ApiRadioBandMapping } from '@common/wire/radios';
 import { capabilitiesOf } from '../model/capabilities';
 import { allowListOf } from '../model/network/allow-lists';
 import { categoriesOf } from '../model/network/applications';
-import { momentOf } from '../model/network/changes';
+import { attractClients, momentOf } from '../model/network/changes';
 import { type Device, flagsOf, modelOf, nameOf, type Port, portOf } from '../model/network/device';
 import { type Moment, sum } from '../model/network/moment';
 import { type Client, clientNameOf, type Network, newWireless, type RadiusProfile } from '../model/network/network';
 import type { WiredNetwork, WiredNetworkSettings, WirelessNetwork } from '../model/network/networks';
 import { BLOCKABLE } from '../model/network/policies';
 import { scheduleState } from '../model/network/schedule';
-import type { Site } from '../model/sites';
-import { badRequest, conflict, notFound, refuseTaken } from '../refusal';
+import { permissionsOf, type Site } from '../model/sites';
+import { badRequest, conflict, forbidden, notFound, refuseTaken } from '../refusal';
 import { AllowListBody, allowListRecord, writeAllowList } from './allow-lists';
 import { neighbourRecord } from './device-record';
 import { effectivePolicyRecord } from './policies';
@@ -85,6 +85,8 @@ const WirelessBody = Type.Partial(
     preSharedKey: Type.Optional(Type.String({ maxLength: 63 })),
     isSsidHidden: Type.Boolean(),
     wiredNetworkId: OrNull(Type.String()),
+    useVlan: Type.Boolean(),
+    vlanId: OrNull(Type.Integer({ minimum: 1, maximum: 4092 })),
     ipAddressingMode: wordOf(ApiIpAddressingMode),
     dhcpScope: Type.Optional(DhcpScope),
     isGuestPortalEnabled: Type.Boolean(),
@@ -119,7 +121,7 @@ const SharedServices = Type.Object({
 });
 
 export function networks(rest: Rest): void {
-  const { NetworkCreateAll, NetworkUpdateAll, NetworkDeleteAll } = ApiSitePermission;
+  const { NetworkCreateAll, NetworkDeleteAll, NetworkUpdateIsEnabled, NetworkUpdateNetworkName, NetworkUpdatePreSharedKey, NetworkUpdateSchedule } = ApiSitePermission;
 
   rest.site.get('wiredNetworks', ({ site }) => {
     const moment = momentOf(site);
@@ -146,8 +148,9 @@ export function networks(rest: Rest): void {
     return wiredRecord(momentOf(site), network);
   });
 
-  rest.site.put('wiredNetworks/:networkId', { may: NetworkUpdateAll, body: WiredBody }, call => {
+  rest.site.put('wiredNetworks/:networkId', { body: WiredBody }, call => {
     const network = wiredOf(call);
+    requireRights(call, wiredRecord(momentOf(call.site), network), call.body, { wiredNetworkName: NetworkUpdateNetworkName, isEnabled: NetworkUpdateIsEnabled });
     writeWired(call.site, network, call.body);
     return wiredRecord(momentOf(call.site), network);
   });
@@ -164,7 +167,9 @@ export function networks(rest: Rest): void {
   rest.site.action('wiredNetworks/:networkId', ApiWiredNetworkAction.UpdateSharedService, { may: ApiSitePermission.NetworkExecuteUpdateSharedService, body: SharedServices }, call => {
     wiredOf(call);
     const { unsharedAddresses } = call.site.network;
-    for (const { macAddress, isShared } of call.body.updateList) unsharedAddresses[isShared ? 'delete' : 'add'](macAddress.toLowerCase());
+    const ofNetwork = unsharedAddresses.get(call.params['networkId']) ?? new Set();
+    unsharedAddresses.set(call.params['networkId'], ofNetwork);
+    for (const { macAddress, isShared } of call.body.updateList) ofNetwork[isShared ? 'delete' : 'add'](macAddress.toLowerCase());
   });
 
   rest.site.get('networksSummary', ({ site }) => {
@@ -178,11 +183,15 @@ export function networks(rest: Rest): void {
     const network: WirelessNetwork = { id: randomUUID(), settings: newWireless(site.network.management.id) };
     writeWireless(site, network, body);
     site.network.wireless.push(network);
+    attractClients(site, network);
     return wirelessRecord(momentOf(site), network);
   });
 
-  rest.site.put('networksSummary/:networkId', { may: NetworkUpdateAll, body: WirelessBody }, call => {
+  rest.site.put('networksSummary/:networkId', { body: WirelessBody }, call => {
     const network = wirelessOf(call);
+    const schedules = { schedule: NetworkUpdateSchedule, weekSchedule: NetworkUpdateSchedule, activeSchedule: NetworkUpdateSchedule };
+    const rights = { networkName: NetworkUpdateNetworkName, isEnabled: NetworkUpdateIsEnabled, preSharedKey: NetworkUpdatePreSharedKey, ...schedules };
+    requireRights(call, wirelessRecord(momentOf(call.site), network), call.body, rights);
     writeWireless(call.site, network, call.body);
     return wirelessRecord(momentOf(call.site), network);
   });
@@ -198,6 +207,8 @@ export function networks(rest: Rest): void {
     const { wired, wans, management, gateway } = site.network;
     const subnetsOf = (networks: WiredNetwork[]) =>
       networks.flatMap(({ settings: { useDhcpScope, dhcpScope } }) => (useDhcpScope && dhcpScope?.network ? [{ network: dhcpScope.network, netmask: dhcpScope.netmask }] : []));
+    const isOwn = ({ settings }: WirelessNetwork) => settings.ipAddressingMode === ApiIpAddressingMode.Internal && settings.dhcpScope?.network;
+    const ownSubnets = site.network.wireless.filter(isOwn).map(({ settings: { dhcpScope } }) => ({ network: dhcpScope!.network, netmask: dhcpScope!.netmask }));
     const domain = model.domains.ofSite(site);
     const others = domain ? model.domains.sitesOf(domain).filter(other => other !== site) : [];
     const sources = others.flatMap(other => {
@@ -208,7 +219,7 @@ export function networks(rest: Rest): void {
       managementIpSubnets: subnetsOf([management]),
       wanIpSubnets: wans.map(({ address }) => ({ network: address.ipGateway.replace(/\d+$/, '0'), netmask: address.netmask })),
       defaultLocalDhcpSubnets: gateway ? [{ network: '192.168.84.0', netmask: '255.255.255.0' }] : [],
-      configuredLocalDhcpSubnets: subnetsOf(wired),
+      configuredLocalDhcpSubnets: [...subnetsOf(wired), ...ownSubnets],
       domainIpSubnets: sources.map(({ ipSubnet }) => ipSubnet),
       domainIpSubnetSources: sources,
     };
@@ -228,6 +239,22 @@ export function networks(rest: Rest): void {
     const { dhcpScope, vlanId } = management.settings;
     return { managementSubnet: dhcpScope, managementVlan: vlanId === 1 ? 0 : vlanId };
   });
+}
+
+/** Whoever may not change a network as a whole may have a right to some of its settings. */
+function requireRights({ account, site }: SiteCall, stored: object, body: object, rights: Record<string, ApiSitePermission>): void {
+  const held = permissionsOf(account, site);
+  if (held.includes(ApiSitePermission.NetworkUpdateAll)) return;
+  const told = stored as Record<string, unknown>;
+  for (const [key, value] of Object.entries(body)) if (!held.includes(rights[key]) && !isWithin(told[key], value)) throw forbidden(`${account.email} may not change ${key}`);
+}
+
+/** Whether the service tells all that a body says. */
+function isWithin(told: unknown, said: unknown): boolean {
+  if (said === told || (said ?? undefined) === (told ?? undefined)) return true;
+  if (typeof said !== 'object' || typeof told !== 'object' || !said || !told || Array.isArray(said) !== Array.isArray(told)) return false;
+  if (Array.isArray(said) && said.length !== (told as unknown[]).length) return false;
+  return Object.entries(said).every(([key, value]) => isWithin((told as Record<string, unknown>)[key], value));
 }
 
 function wiredOf({ site, params }: SiteCall): WiredNetwork {
@@ -269,6 +296,16 @@ function writeWired(site: Site, network: WiredNetwork, { devicePortMappings, ...
   }
 }
 
+/** Where no networks by cable are shown, the service keeps one for each VLAN by itself. */
+function carrierOf({ management, wired }: Network, vlanId: number | null | undefined): WiredNetwork {
+  if (!vlanId || vlanId === management.settings.vlanId) return management;
+  const known = wired.find(({ settings }) => settings.vlanId === vlanId);
+  if (known) return known;
+  const carrier = { id: randomUUID(), isManagement: false, settings: { ...management.settings, wiredNetworkName: `VLAN ${vlanId}`, vlanId, useDhcpScope: false, dhcpScope: null } };
+  wired.push(carrier);
+  return carrier;
+}
+
 /** A port carries one network without a tag, and any number with one. */
 function tag({ settings }: Port, networkId: string, tagging: ApiVlanTagging): void {
   const tagged = settings.customMappingTaggedWiredNetworkIds;
@@ -279,7 +316,8 @@ function tag({ settings }: Port, networkId: string, tagging: ApiVlanTagging): vo
 
 function writeWireless(site: Site, wireless: WirelessNetwork, body: Static<typeof WirelessBody>): void {
   const { network } = site;
-  const { accessPoints = [], allowList, ...settings } = withStoredSecrets(body, wireless.settings);
+  const { accessPoints = [], allowList, useVlan, vlanId, ...settings } = withStoredSecrets(body, wireless.settings);
+  if (site.isWirelessOnly && useVlan !== undefined) settings.wiredNetworkId = carrierOf(network, useVlan ? vlanId : undefined).id;
   refuseTaken(settings.networkName, network.wireless.filter(other => other !== wireless).map(other => other.settings.networkName));
   limit(network.wireless, wireless, settings, 'isAvailableOn6GHzRadioBand', capabilitiesOf(site).maxWirelessNetworkAvailableOn6GHzCount);
   if (settings.wiredNetworkId && !network.wiredNetwork(settings.wiredNetworkId)) throw badRequest('There is no such wired network');
@@ -425,13 +463,13 @@ function servicesOf({ network, isConnected }: Moment, networkId: string): object
       name: clientNameOf(client),
       networkId: client.networkId,
       networkName: network.wiredNetwork(client.networkId)?.settings.wiredNetworkName,
-      isShared: !network.unsharedAddresses.has(client.macAddress),
+      isShared: !network.unsharedAddresses.get(networkId)?.has(client.macAddress),
     })),
   );
   return {
     isSharedServicesEnabled: network.isSharedServicesEnabled,
     localTarvixServices: services.filter(service => service.networkId === networkId),
-    sharedTarvixServices: services.filter(service => service.networkId !== networkId && service.isShared),
+    sharedTarvixServices: services.filter(service => service.networkId !== networkId),
   };
 }
 

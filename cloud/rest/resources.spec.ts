@@ -33,6 +33,15 @@ describe('resources', () => {
     expect((await owner('GET', `domains/${domain.id}/`)).status).toBe(404);
   });
 
+  it('tells how a domain does and which networks of two sites would clash', async () => {
+    const { body: dashboard } = await owner('GET', 'domains/harbour-group/dashboard');
+    expect(dashboard).toMatchObject({ domainSiteConnectionsOverview: { goodCount: 1, poorCount: 1 }, policiesOverview: { totalCount: 0 } });
+    expect(dashboard.healthOverview.historicalScore).toHaveLength(48);
+    const { body } = await owner('POST', 'potentialDomain/wiredNetworks', { mainSiteId: 'northside-works', connectedSiteIds: ['market-street'] });
+    expect(body.connectedSiteNetworks[0]).toMatchObject({ siteId: 'market-street', isManagement: true, overlapsDomainIpSubnets: false });
+    expect((await owner('POST', 'potentialDomain/wiredNetworks', { domainId: 'harbour-group', connectedSiteIds: ['kessler-dental'] })).status).toBe(409);
+  });
+
   it('manages who works on a site', async () => {
     const act = (action: string, body: object) => owner('POST', `sites/harbour-hotel/administration?action=${action}`, body);
     const accounts = async () => (await owner('GET', 'sites/harbour-hotel/administration')).body.accounts as { userId: string; email: string; isActivated: boolean; roleOnSite: string }[];
@@ -66,6 +75,15 @@ describe('resources', () => {
     expect(after.newUpdateVersion).toBeUndefined();
     expect(await siteOf('harbour-hotel')).toMatchObject({ updateInProgress: false, activeAlertsCounters: { activeInfoAlertsCount: 0 } });
     expect((await owner('POST', 'sites/harbour-hotel/maintenance?action=updateSoftwareNow', {})).status).toBe(409);
+  });
+
+  it('installs at the planned time, and keeps the old software where that fails', async () => {
+    const { maintenance } = service.cloud.model.sites.find('harbour-hotel')!;
+    maintenance.scheduledTime = nowInSeconds() - 10;
+    expect((await owner('GET', 'sites/harbour-hotel/maintenance')).body).toMatchObject({ state: 'downloading-installing' });
+    service.cloud.model.isUpdateFailing = true;
+    maintenance.startedTime! -= 60;
+    expect((await owner('GET', 'sites/harbour-hotel/maintenance')).body).toMatchObject({ state: 'not-in-maintenance', currentVersion: '3.3.2', newUpdateVersion: '3.4.0' });
   });
 
   it('reads a date as a clock on the site would', () => {

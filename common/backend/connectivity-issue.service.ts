@@ -3,7 +3,7 @@ import { Injectable } from '@angular/core';
 import { Observable, Subject, throwError } from 'rxjs';
 
 import { HttpConstants } from './http-constants';
-import { RecordGoneError } from './lay-on';
+import { RecordGoneError } from './record-gone-error';
 
 export enum RequestErrorEnum {
   HOST_UNREACHABLE = 'HOST_UNREACHABLE',

@@ -86,7 +86,18 @@ export interface HttpOptions {
 }
 
 /** Work that a second request would do twice. */
-const ACTIONS_DONE_ONCE = new Set(['joinNetwork', 'replaceDevice', 'powerCyclePort', 'reboot', 'rebootAll', 'addMember']);
+const ACTIONS_DONE_ONCE = new Set([
+  'joinNetwork',
+  'replaceDevice',
+  'powerCyclePort',
+  'reboot',
+  'rebootAll',
+  'addMember',
+  'addAccount',
+  'replaceAccount',
+  'acceptYorbTakeoverRequest',
+  'denyYorbTakeoverRequest',
+]);
 
 /**
  * Base of every repository: reads a resource once or periodically, keeps the last reply of each query for all who ask,
@@ -211,11 +222,12 @@ export abstract class RestDatasource<T> implements OnDestroy {
     return known === undefined ? this.getOnce(options) : of(known);
   }
 
-  /** The last reply of a poll that runs anyway, or else a reading that those who follow the data don't notice. */
+  /** The last reply of a poll that runs anyway, or else a reading that those who follow the data don't notice. Whoever comes next finds it. */
   getOncePolled(): Observable<T> {
     return defer(() => {
-      const known = this.polled.has(cacheKey()) && !this.isSuspended ? this.holderOf().value : undefined;
-      return known === undefined ? this.getOnce({ updateCacheSubject: false }) : of(known);
+      const isPolled = this.polled.has(cacheKey());
+      const known = isPolled && !this.isSuspended ? this.holderOf().value : undefined;
+      return known === undefined ? this.getOnce({ updateCacheSubject: !isPolled }) : of(known);
     });
   }
 
@@ -359,17 +371,23 @@ export abstract class RestDatasource<T> implements OnDestroy {
     return `${site?.isTemplate ? 'siteTemplates' : 'sites'}/${this.idInPath('site', options.siteId ?? site?.id)}/`;
   }
 
-  protected idInPath(kind: 'site' | 'customer' | 'domain', id: string | undefined): string {
-    if (!id) this.logger.error(`A ${kind} ID is missing for the resource "${this.resourcePath}"`);
-    return encodeURIComponent(id ?? '');
+  protected idInPath(kind: 'site' | 'customer' | 'domain' | 'unmanaged site', id: string | undefined): string {
+    if (id) return encodeURIComponent(id);
+    const message = `A ${kind} ID is missing for the resource "${this.resourcePath}"`;
+    this.logger.error(message);
+    throw new Error(message);
   }
 
-  /** Of what is selected now, whenever it is asked for. */
+  /** Of what is selected now, whenever it is asked for. Fails where nothing is that the address has to name. */
   protected getUrl(options: ReadOptions | WriteOptions): Observable<string> {
     const ofTemplate = this.siteRelated && this.apiPrefix === ApiPathEnum.API && this.selectedSiteService.getSelected()?.isTemplate;
     const prefix = ofTemplate ? ApiPathEnum.YORB_API : this.apiPrefix;
-    const path = `${prefix}/${this.getEntityPath(options)}${encodePath(this.resourcePath)}`;
-    return this.configService.getRestApiUrl().pipe(map(restApiUrl => appendToPath(`${restApiUrl}${path}`, options.subPath)));
+    try {
+      const path = `${prefix}/${this.getEntityPath(options)}${encodePath(this.resourcePath)}`;
+      return this.configService.getRestApiUrl().pipe(map(restApiUrl => appendToPath(`${restApiUrl}${path}`, options.subPath)));
+    } catch (error) {
+      return throwError(() => error as Error);
+    }
   }
 
   protected httpOptions(params?: QueryParams, context = new HttpContext()): HttpOptions {

@@ -57,7 +57,7 @@ export class SelectedSiteService<S extends SelectedSite = SelectedSite, C extend
 }
 
 @Injectable({ providedIn: 'root' })
-export class SelectedDomainService extends SelectedEntityService<SelectableEntity> {
+export class SelectedDomainService<D extends SelectableEntity = SelectableEntity, C extends SelectableContainer<D> = SelectableContainer<D>> extends SelectedEntityService<D, C> {
   readonly entityType = 'yorb.customers.customer.domains.domain.entity-type';
 
   getPoliciesContext(): PoliciesContext | undefined {

@@ -1,29 +1,65 @@
 import { readEach } from '@common/core/lists';
-import { NamedEntity } from '@common/core/named-entity';
 
-interface DomainRecord {
-  id?: string;
-  domainName?: string;
+import { Domain, DomainRecord } from './domain';
+
+interface DomainMetaDataReply {
+  maxNumberOfSitesInADomain?: number;
+  maxLengthOfDomainNames?: number;
 }
 
-/** Sites that are joined by connections between them. */
-export class Domain extends NamedEntity {
-  constructor(record: DomainRecord) {
-    super({ id: record.id, name: record.domainName });
+/** The limits of domains. */
+export class DomainMetaData {
+  /** The main site included. */
+  readonly maxNumberOfSites: number;
+  /** In bytes. */
+  readonly maxLengthOfDomainName: number;
+
+  constructor(reply?: DomainMetaDataReply) {
+    this.maxNumberOfSites = reply?.maxNumberOfSitesInADomain ?? 5;
+    this.maxLengthOfDomainName = reply?.maxLengthOfDomainNames ?? 32;
   }
 }
 
+/** The domains of the person. */
 export class DomainContainer {
   /** How many domains the person may own. */
   readonly maxElements: number;
+  readonly domainMetaData: DomainMetaData;
   readonly domains: Domain[];
 
-  constructor(body?: { maxElements?: number; elements?: DomainRecord[] }) {
+  constructor(body?: { maxElements?: number; metaData?: DomainMetaDataReply; elements?: DomainRecord[] }) {
     this.maxElements = body?.maxElements ?? 1;
-    this.domains = readEach(body?.elements, record => new Domain(record));
+    this.domainMetaData = new DomainMetaData(body?.metaData);
+    this.domains = readEach(body?.elements, record => new Domain(record)).sort(Domain.compareByName);
+  }
+
+  get hasDomains() {
+    return this.domains.length > 0;
   }
 
   get canAddNewEntities() {
     return this.domains.length < this.maxElements;
+  }
+
+  get maxNumberOfConnectedSites() {
+    return this.domainMetaData.maxNumberOfSites - 1;
+  }
+
+  getEntity(id: string) {
+    return this.domains.find(domain => domain.id === id);
+  }
+
+  getSortedEntities() {
+    return this.domains;
+  }
+
+  canDomainAddSiteConnections(id: string) {
+    const domain = this.getEntity(id);
+    return !!domain && (domain.connectedSiteIds?.length ?? 0) < this.maxNumberOfConnectedSites;
+  }
+
+  /** What a new one begins with. */
+  getDefaultDomain() {
+    return new Domain({ connectedSiteIds: [], policies: [] });
   }
 }

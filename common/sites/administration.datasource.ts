@@ -1,15 +1,80 @@
 import { Injectable } from '@angular/core';
+import { ConnectivityIssueService } from '@common/backend/connectivity-issue.service';
+import { hasLostAnswer } from '@common/backend/lost-answer';
 import { RestDatasource, UpdateOptions } from '@common/backend/rest.datasource';
-import { map } from 'rxjs';
+import { UserSiteRoleEnum } from '@common/core/user-site-role-enum';
+import { ApiAdministrationAction } from '@common/wire/sites';
+import { catchError, map, Observable, of, switchMap, timeout } from 'rxjs';
 
 import { SiteAdministration, SiteAdministrationContainer, SiteAdministrationReply } from './site-administration';
 
+const LONGEST_READING_MS = 10_000;
+
+/** Whoever has done one of them to the own account gets nothing of the site any more. */
+const GIVING_UP_ACCESS = [ApiAdministrationAction.RemoveAccount, ApiAdministrationAction.ReplaceAccount];
+
+/** The site's name and place, who manages it, and how support gets to it. */
 @Injectable({ providedIn: 'root' })
 export class AdministrationDatasource extends RestDatasource<SiteAdministrationContainer> {
   protected readonly resourcePath = 'administration';
   protected readonly objectType = SiteAdministrationContainer;
+  protected override readonly savedTogether = [['configuredLocation']];
 
   updateTyped(administration: SiteAdministration, options?: UpdateOptions) {
     return this.update<SiteAdministrationReply>(administration, options).pipe(map(reply => new SiteAdministration(reply)));
+  }
+
+  /** The name goes out alone. */
+  rename(siteName: string): Observable<unknown> {
+    return this.update({ prepareData: () => ({ siteName }) });
+  }
+
+  checkAccount(email: string): Observable<boolean> {
+    return this.act<{ exists?: boolean }>(ApiAdministrationAction.CheckAccount, { email }).pipe(map(reply => !!reply?.exists));
+  }
+
+  addAccount(email: string, roleOnSite: string): Observable<unknown> {
+    return this.act(ApiAdministrationAction.AddAccount, { email, roleOnSite }, site => !!site.findAccount(email));
+  }
+
+  revokeAccount(email: string): Observable<unknown> {
+    return this.act(ApiAdministrationAction.RemoveAccount, { email }, site => !site.findAccount(email));
+  }
+
+  transferAccount(currentAccountEmail: string, newAccountEmail: string): Observable<unknown> {
+    const isDone = (site: SiteAdministration) => !!site.findAccount(newAccountEmail) && !site.findAccount(currentAccountEmail);
+    return this.act(ApiAdministrationAction.ReplaceAccount, { currentAccountEmail, newAccountEmail }, isDone);
+  }
+
+  changeRole(accountId: string, role: UserSiteRoleEnum): Observable<unknown> {
+    const isDone = ({ accounts }: SiteAdministration) => accounts.some(({ userId, roleOnSite }) => userId === accountId && roleOnSite === role);
+    return this.act(ApiAdministrationAction.ChangeRole, { accountId, roleOnSite: role.getApiId() }, isDone);
+  }
+
+  enableMaintenanceMode(): Observable<unknown> {
+    return this.act(ApiAdministrationAction.EnableMaintenanceMode, {}, ({ isMaintenanceMode }) => isMaintenanceMode);
+  }
+
+  disableMaintenanceMode(): Observable<unknown> {
+    return this.act(ApiAdministrationAction.DisableMaintenanceMode, {}, ({ isMaintenanceMode }) => !isMaintenanceMode);
+  }
+
+  /** Empty where the service gives none. */
+  generateTechSupportCode(): Observable<string> {
+    return this.act<SiteAdministrationReply>(ApiAdministrationAction.GenerateSupportToken, {}).pipe(map(reply => reply?.supportToken?.token ?? ''));
+  }
+
+  /** An answer can get lost when the work is done: `isDone` tells by what the site says then. */
+  private act<R = unknown>(action: ApiAdministrationAction, body: object, isDone?: (site: SiteAdministration) => boolean): Observable<R | undefined> {
+    const fail = (error: unknown) => this.connectivityIssueService.handleActionError(error);
+    return this.executeAction<R | undefined>({ prepareData: () => body }, { action }, error => {
+      if (!isDone || !hasLostAnswer(error)) return fail(error);
+      return this.getOnce().pipe(
+        timeout(LONGEST_READING_MS),
+        map(container => isDone(container.getAdministration())),
+        catchError((cause: unknown) => of(GIVING_UP_ACCESS.includes(action) && ConnectivityIssueService.isNotFoundError(cause))),
+        switchMap(hasHappened => (hasHappened ? of(undefined) : fail(error))),
+      );
+    });
   }
 }

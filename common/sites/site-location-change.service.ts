@@ -1,4 +1,5 @@
 import { inject, Injectable, OnDestroy } from '@angular/core';
+import { NotificationDisplayService, NotificationSeverityEnum } from '@common/backend/notification-display.service';
 import type { CountryEnum } from '@common/core/country-enum';
 import { defaultTimeZone } from '@common/core/default-time-zone';
 import { describeError } from '@common/core/describe-error';
@@ -34,6 +35,7 @@ export class SiteLocationChangeService implements OnDestroy {
   private readonly locationServiceDatasource = inject(LocationServiceDatasource);
   private readonly administrationDatasource = inject(AdministrationDatasource);
   private readonly timezoneDatasource = inject(TimezoneDatasource);
+  private readonly notificationDisplayService = inject(NotificationDisplayService);
   private readonly logger = inject(Logger);
 
   private searchText = new BehaviorSubject('');
@@ -124,11 +126,16 @@ export class SiteLocationChangeService implements OnDestroy {
     if (!location) return throwError(() => new Error('Can not save without a selected location'));
     const options = { siteId: this.siteId };
     // a place of which no zone is known leaves the site in its own
-    const saveTimezone = (): Observable<Timezone | undefined> => (timezone ? this.timezoneDatasource.updateTyped(timezone, options) : of(undefined));
+    const saveTimezone = (): Observable<Timezone | undefined> => (timezone ? this.timezoneDatasource.updateTyped(timezone, options).pipe(tap({ error: () => this.tellOfTimezone() })) : of(undefined));
     return this.administrationDatasource.updateTyped(administration.moveTo(location, country), options).pipe(
       switchMap(saved => saveTimezone().pipe(map(savedTimezone => ({ timezone: savedTimezone, administration: saved })))),
       tap(saved => saved.timezone && defaultTimeZone.next(saved.timezone.timezoneIana)),
     );
+  }
+
+  /** By then the place is saved. The next save sends both again. */
+  private tellOfTimezone() {
+    this.notificationDisplayService.showNotification({ severity: NotificationSeverityEnum.ERROR, messageKey: 'location.error-timezone', delayedHide: true });
   }
 
   resetService() {

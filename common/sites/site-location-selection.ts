@@ -6,7 +6,7 @@ import { LocationServiceErrorEnum } from './location-service-error-enum';
 
 export interface SiteLocationReply {
   address?: Parameters<typeof GeoLocation.getLocation>[0];
-  addressTimezone?: string;
+  addressTimezone?: string | { timezoneIana?: string };
   addressCountry?: string;
   error?: string;
 }
@@ -23,7 +23,7 @@ export class SiteLocationSelection {
   static fromReply({ address, addressTimezone, addressCountry, error }: SiteLocationReply) {
     return new SiteLocationSelection(
       GeoLocation.getLocation(address),
-      addressTimezone ? new Timezone({ timezoneIana: addressTimezone }) : undefined,
+      addressTimezone ? new Timezone(typeof addressTimezone === 'string' ? { timezoneIana: addressTimezone } : addressTimezone) : undefined,
       CountryEnum.fromApiId(addressCountry),
       LocationServiceErrorEnum.fromApiId(error),
     );

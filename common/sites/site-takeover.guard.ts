@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { CanActivate } from '@angular/router';
+import { CanActivate, GuardResult, Router } from '@angular/router';
 import { describeError } from '@common/core/describe-error';
 import { Logger } from '@common/core/logger';
 import { catchError, map, Observable, of } from 'rxjs';
@@ -12,9 +12,10 @@ import { YorbTakeoverService } from './yorb-takeover.service';
 export class SiteTakeoverGuard implements CanActivate {
   private readonly yorbTakeoverDatasource = inject(YorbTakeoverDatasource);
   private readonly yorbTakeoverService = inject(YorbTakeoverService);
+  private readonly router = inject(Router);
   private readonly logger = inject(Logger);
 
-  canActivate(): Observable<boolean> {
+  canActivate(): Observable<GuardResult> {
     return this.yorbTakeoverDatasource.getOnce().pipe(
       map(container => {
         this.yorbTakeoverService.setMspTakeover(container.getYorbTakeover());
@@ -23,7 +24,8 @@ export class SiteTakeoverGuard implements CanActivate {
       }),
       catchError((error: unknown) => {
         this.logger.error(`[SiteTakeoverGuard:canActivate] Route activated: false ${describeError(error)}`);
-        return of(false);
+        // whoever comes from outside has no screen to stay on
+        return of(this.router.navigated ? false : this.router.parseUrl('/site-list'));
       }),
     );
   }

@@ -1,3 +1,5 @@
+export { NavigationOrigin, sitePath } from './site-path';
+
 const DEVICE_ACTIONS = ['device-action/restart', 'device-action/locate', 'device-action/switch-to-local-management', 'jumbo-frame', 'switch-routing', 'switch-routing/switch-routing-network/:id'];
 const STACK_HELP = ['add-stack-device-how-to', 'add-stack-device-help-finding-device'];
 const CREATE_STACK = ['create-stack-search', 'create-stack-select-role', 'create-stack-add', 'create-stack-added', ...STACK_HELP].map(step => `create-stack/${step}`);
@@ -14,6 +16,37 @@ const RULE_PAGES = [
   'specific-clients-add',
   'protocol-port-ranges',
 ];
+
+/** The pages of a network's editor. That of a new network has no identifier in its address. */
+const NETWORK_EDITORS = [
+  [
+    'network/network-wired-overview',
+    'wired-network-security',
+    'wired-network-access-control',
+    'wired-network-ip-assignment',
+    'wired-network-ip-assignment/wired-network-add-ip-reservation',
+    'wired-network-ip-assignment/wired-network-edit-ip-reservation/:id',
+    'wired-network-options',
+    'network-assignment',
+    'network-shared-services',
+  ],
+  [
+    'network/network-wireless-overview',
+    'network-ip-assignment',
+    'network-schedule',
+    'network-schedule/network-schedule-variable-day/:id',
+    'network-effective-schedule',
+    'network-wireless-options',
+    'network-wireless-assignment',
+    'bandwidth-usage',
+    'authentication-servers',
+    'wireless-network-access-control',
+    'wireless-network-access-control/network-allowed-client-list',
+    'wireless-network-access-control/network-allowed-client-list/network-extend-allow-list',
+    'wireless-network-access-control/network-allowed-client-list/network-extend-allow-list-search',
+    'network-shared-services',
+  ],
+];
 const POWER_SCHEDULE_SCREENS = ['power-schedule', 'power-schedule/power-schedule-variable-day/:day', 'power-schedule/power-schedule-port-assignment'];
 const CLIENTS_SCREENS = ['', '/port-allow-list', ...['', '/port-extend-allow-list-setup', '/port-extend-allow-list-search'].map(path => `/port-allow-list/port-allowed-clients-and-devices${path}`)];
 const PORT_SCREENS = [
@@ -28,6 +61,22 @@ const SWITCH_SCREENS = ['port-mirroring', 'cable-test', 'cable-test/cable-test-s
  * The screens in the areas of a site. Each has two addresses, one behind the bar of tabs and one above it. An area's own
  * name stands here too, for its tab.
  */
+const PERMISSIONS = ['enable-location', 'enable-bluetooth'];
+const SETUP = ['', 'site-identification', 'add-device', 'search-devices', 'review-devices', 'summary', ...PERMISSIONS];
+const EXTENSION = [
+  '',
+  'add-new-devices',
+  'extend-network-assistance',
+  'extend-assistant-air',
+  'extend-assistant-ap-placement',
+  'extend-assistant-wired',
+  'search-devices',
+  'review-devices',
+  ...PERMISSIONS,
+];
+const REPLACEMENT = ['', 'replace-add-new-device', 'replace-device-configuration', 'replace-device-configured', 'replace-device-error', ...PERMISSIONS];
+const below = (root: string, paths: readonly string[]) => paths.map(path => (path ? `${root}/${path}` : root));
+
 const AREA_SCREENS = [
   'inventory',
   'inventory/device-list',
@@ -41,6 +90,10 @@ const AREA_SCREENS = [
   ...[...DEVICE_ACTIONS, 'stack-action/remove', 'device-stack-management', 'device-stack-management/device-action/remove', 'add-stack-device', ...ADD_STACK_DEVICE].map(
     path => `inventory/device-stack-details/:id/${path}`,
   ),
+  ...below('inventory/extend-network', EXTENSION),
+  ...below('inventory/replace-device/:id', REPLACEMENT),
+  ...below('inventory/replace-gateway/:id', REPLACEMENT),
+  ...below('inventory/replace-stack-device', REPLACEMENT),
   'applications',
   'applications/application-details/:id',
   'applications/client-traffic-usage',
@@ -57,10 +110,14 @@ const AREA_SCREENS = [
   'system-health/condition-details/:id',
   'system-health/health-event-list',
   'system-health/health-event-details/:id',
+  'network',
+  'network/network-list',
+  'network/shared-services',
+  'network/nas-ip',
+  ...NETWORK_EDITORS.flatMap(([editor, ...pages]) => [editor, `${editor}/:id`].flatMap(address => [address, ...pages.map(page => `${address}/${page}`)])),
   ...['network/wan', 'network/wan/list', 'network/wan/create', 'network/wan/create/ip-assignment', 'network/wan/create/network-assignment'],
   ...['network/wan/:id', 'network/wan/:id/overview', 'network/wan/:id/ip-assignment', 'network/wan/:id/network-assignment'],
   'network/wan-redundancy',
-  'network/nas-ip',
   ...['network/network-wireless-overview', 'network/network-wireless-overview/:id', 'network/network-wired-overview', 'network/network-wired-overview/:id'].flatMap(guestPortalBelow),
   ...PORT_SCREENS.map(path => `inventory/device-details/:id/${path}`),
   ...['device-details/:id', 'device-stack-details/:id'].flatMap(device => SWITCH_SCREENS.map(path => `inventory/${device}/${path}`)),
@@ -85,6 +142,8 @@ const AREA_SCREENS = [
   ...['policies/schedules/schedule-create', 'policies/schedules/schedule-details/:id'].flatMap(editor => [`${editor}/schedule-identification`, `${editor}/schedule-variable-day`]),
   ...['schedule-create', 'schedule-details/:id'].flatMap(path => ['', '/schedule-identification', '/schedule-variable-day'].map(page => `policies/schedules/${path}${page}`)),
   ...['network/network-wired-overview', 'network/network-wired-overview/:id'].flatMap(editor => [editor, `${editor}/wired-network-security`, `${editor}/wired-network-options`]),
+  'policies/schedules/schedule-create',
+  'policies/schedules/schedule-details/:id',
 ];
 
 /** Each editor of a network leads to the one guest portal. */
@@ -145,25 +204,53 @@ export const SCREENS = [
   'help/help-power-options',
   'help/help-and-support',
   'site-list',
+  ...below('create-site', SETUP),
+  ...below('clone-site', ['site-list', ...SETUP]),
+  'domain-list',
+  'domain-list/overview',
+  'domain-list/:id',
+  'domain-list/:id/home',
+  'domain-list/:id/administration',
+  'domain-list/:id/domain-delete',
+  'domain-list/:id/main-site',
+  'domain-list/:id/site-connections',
+  'domain-list/:id/site-connections/overview',
+  'domain-list/:id/site-connections/:id',
+  'domain-list/:id/site-connections/add-site-connection',
+  'domain-list/:id/site-connections/add-site-connection/domain-connected-site',
+  'domain-list/:id/site-connections/add-site-connection/domain-network-assignment',
+  'domain-list/:id/policies',
+  'domain-list/:id/policies/policy-list',
+  'domain-list/:id/policies/policy-details/:id',
+  'domain-list/:id/policies/policy-details/:id/details',
+  'domain-list/:id/alerts-list',
+  'domain-list/:id/alert-details/:id',
+  'create-domain',
+  'create-domain/domain-identification',
+  'create-domain/domain-connect-sites',
+  'create-domain/domain-network-assignment',
+  'administration/alerts/:id',
+  'administration/msp-takeover',
+  'administration/msp-takeover/msp-takeover-acknowledgement',
+  'administration/msp-takeover/msp-takeover-add',
+  'yorb-unsupported-user',
   'site/:id',
   'site/:id/home',
   'site/:id/connectivity-test',
   'site/:id/connectivity-test/state',
+  'site/:id/administration',
+  'site/:id/administration/administration-add-account',
+  'site/:id/administration/administration-change-role/:id',
+  'site/:id/administration/administration-remove-access/:id',
+  'site/:id/administration/administration-transfer-access/:id',
+  'site/:id/administration/delete-site',
+  'site/:id/administration/location',
+  'site/:id/administration/site-support',
+  'site/:id/administration/software-update',
   'site/:id/alerts-list',
   'site/:id/alert-details/:id',
   ...AREA_SCREENS.flatMap(path => [`site/:id/${path}`, `site/:id/tabs/${path}`]),
 ].map(path => path.split('/'));
-
-export enum NavigationOrigin {
-  SITE = 'site',
-  SITE_LIST = 'site-list',
-  DOMAIN_LIST = 'domain-list',
-  CREATE_DOMAIN = 'create-domain',
-  ALERTS_LIST = 'alerts-list',
-}
-
-/** The address of a screen inside a site: `sitePath(siteId, 'inventory', 'device-details', deviceId)`. */
-export const sitePath = (siteId: string | undefined, ...names: string[]) => `/${[NavigationOrigin.SITE, siteId ?? '', ...names].map(encodeURIComponent).join('/')}`;
 
 export function hasScreen(address: string): boolean {
   const names = address.split(/[?#]/)[0].split('/').filter(Boolean);

@@ -1,6 +1,6 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { RouterLink } from '@angular/router';
+import { Router, RouterLink } from '@angular/router';
 import { CapabilitiesService } from '@common/access/capabilities.service';
 import { SelectedSiteService } from '@common/backend/selected-entities';
 import { IpSubnet } from '@common/core/ip-subnet';
@@ -30,7 +30,7 @@ interface LanLink {
   template: `
     <div>{{ getDeviceLanIpAddress() }}</div>
     @for (link of links(); track link.label) {
-      <a class="link-text" [routerLink]="link.path" [state]="link.state"><app-font-resize-text [allowWrap]="true" [minFontSize]="12" [text]="link.label | translate" /></a>
+      <a class="link-text" [routerLink]="link.address" [state]="link.state"><app-font-resize-text [allowWrap]="true" [minFontSize]="12" [text]="link.label | translate" /></a>
     }
   `,
   styles: `
@@ -48,6 +48,7 @@ export class DeviceLanSummaryComponent {
   private readonly inventoryNavigationService = inject(InventoryNavigationService);
   private readonly selectedSiteService = inject(SelectedSiteService);
   private readonly capabilitiesService = inject(CapabilitiesService);
+  private readonly router = inject(Router);
 
   readonly device = input.required<InventoryDevice>();
   readonly managementNetwork = input<ManagementNetwork>();
@@ -69,7 +70,10 @@ export class DeviceLanSummaryComponent {
     return new IpSubnet(subnet?.network?.getIpAddress(), subnet?.netmask).getCIDRAddressStr();
   });
 
-  protected readonly links = computed(() => [this.getAdvancedLanLink(), this.getIpAssignmentLink(), this.getIpReservationLink()].filter(isTruthy).filter(({ path }) => hasScreen(path)));
+  protected readonly links = computed(() => {
+    const links = [this.getAdvancedLanLink(), this.getIpAssignmentLink(), this.getIpReservationLink()].filter(isTruthy);
+    return links.filter(({ path }) => hasScreen(path)).map(link => ({ ...link, address: this.router.parseUrl(link.path) }));
+  });
 
   private getAdvancedLanLink(): LanLink | undefined {
     const { id, isKnown, statusInfo } = this.device();

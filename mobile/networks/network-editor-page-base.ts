@@ -1,6 +1,6 @@
 import { DestroyRef, Directive, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { AbstractControl, FormGroup } from '@angular/forms';
+import { AbstractControl, FormControl, FormGroup } from '@angular/forms';
 import { ActivatedRoute, Router } from '@angular/router';
 import { CapabilitiesService } from '@common/access/capabilities.service';
 import { PermissionsService } from '@common/access/permissions.service';
@@ -80,7 +80,7 @@ export abstract class NetworkEditorPageBase {
 
   /** Whoever comes by a link is there before that is known. */
   protected isPermitted(permission: ApiSitePermission) {
-    return !!this.permissions.mapper[permission];
+    return this.permissions.has(permission);
   }
 
   protected initHeader() {
@@ -117,6 +117,24 @@ export abstract class NetworkEditorPageBase {
 
   protected getAnchor(text: string, path: string) {
     return this.hasPage(path) ? { text, anchorProps: { routerLink: [path], relativeTo: this.route } } : undefined;
+  }
+
+  /** Only what the person changes enters the copy: whatever is looked at stays as it is stored. */
+  protected follow<T>(control: FormControl<T>, write: (value: T) => void) {
+    control.valueChanges.pipe(takeUntilDestroyed(this.destroyRef)).subscribe(value => {
+      write(value);
+      this.verifyChanges();
+    });
+  }
+
+  /** What isn't shown is neither checked nor changed. */
+  protected show(control: AbstractControl, isShown: boolean) {
+    if (control.enabled !== isShown) control[isShown ? 'enable' : 'disable']({ emitEvent: false });
+  }
+
+  /** A field drops the blanks around a name when it is left. That alone must not rename a network, or its clients would lose it. */
+  protected keepBlanks(text: string, stored = '') {
+    return text === stored.trim() ? stored : text;
   }
 
   private hasPage(path: string) {

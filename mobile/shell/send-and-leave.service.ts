@@ -1,8 +1,7 @@
-import { HttpErrorResponse } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
-import { HttpConstants } from '@common/backend/http-constants';
-import { RecordGoneError } from '@common/backend/lay-on';
+import { ConnectivityIssueService } from '@common/backend/connectivity-issue.service';
+import { hasLostAnswer } from '@common/backend/lost-answer';
 import { NotificationContent, NotificationDisplayService, NotificationSeverityEnum } from '@common/backend/notification-display.service';
 import { describeError } from '@common/core/describe-error';
 import { Logger } from '@common/core/logger';
@@ -50,7 +49,7 @@ export class SendAndLeaveService {
     } catch (error) {
       this.logger.error(`${sending.failure.messageKey}: ${describeError(error)}`);
       // that somebody else has removed it says more
-      if (!isGone(error)) this.notificationDisplayService.showNotification({ severity: NotificationSeverityEnum.ERROR, delayedHide: true, ...sending.failure });
+      if (!ConnectivityIssueService.isGoneError(error)) this.notificationDisplayService.showNotification({ severity: NotificationSeverityEnum.ERROR, delayedHide: true, ...sending.failure });
       return false;
     } finally {
       await this.loadingSpinnerService.dismiss();
@@ -71,22 +70,12 @@ export class SendAndLeaveService {
     try {
       await firstValueFrom(request, { defaultValue: undefined });
     } catch (error) {
-      if (isRefusal(error) || !isDone) throw error;
+      // what is gone need not be deleted any more
+      if (!isDone || !(hasLostAnswer(error) || ConnectivityIssueService.isGoneError(error))) throw error;
       await read();
       if (isDone()) return;
       throw error;
     }
     await read();
   }
-}
-
-function isGone(error: unknown) {
-  return error instanceof RecordGoneError || (error instanceof HttpErrorResponse && error.status === HttpConstants.HTTP_STATUS_NOT_FOUND);
-}
-
-/** After any other failure the service may have done what it was asked for. What is gone, need not be deleted any more. */
-function isRefusal(error: unknown) {
-  const status = error instanceof HttpErrorResponse ? error.status : 0;
-  const isAnswer = status >= HttpConstants.HTTP_STATUS_BAD_REQUEST && status < HttpConstants.HTTP_STATUS_INTERNAL_SERVER_ERROR;
-  return isAnswer && status !== HttpConstants.HTTP_STATUS_TIMEOUT && !isGone(error);
 }

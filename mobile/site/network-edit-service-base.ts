@@ -17,7 +17,7 @@ import { WiredNetworkContainer, WiredNetworkDatasource } from '@common/networks/
 import type { WirelessNetwork } from '@common/networks/wireless-network';
 import { ApiSitePermission } from '@common/wire/access';
 import { PopoverController } from '@ionic/angular/popover-controller';
-import { hasScreen } from '@mobile/app/paths';
+import { sitePath } from '@mobile/app/paths';
 import type { HeaderOptions } from '@mobile/blocks/header.component';
 import type { MoreMenuItem } from '@mobile/blocks/more-menu-pop-over.component';
 import { PopoverContent, showPopup } from '@mobile/blocks/popups.component';
@@ -79,15 +79,14 @@ export abstract class NetworkEditServiceBase<Network extends WiredNetworkEntity 
 
   /** Where the editor leads back to when no page lies below it. */
   get backTo() {
-    const list = `${this.sitePath}/tabs/network/${NetworksRoutePathEnum.LAN}`;
-    return hasScreen(list) ? list : `${this.sitePath}/home`;
+    return sitePath(this.selectedSite.getSelectedId(), 'tabs', 'network', NetworksRoutePathEnum.LAN);
   }
 
-  /** Of a page that changes a part of the network. */
-  getSubPageHeader(headerTitleKey: string): HeaderOptions {
+  /** Of a page that changes a part of the network. `above` are the pages between it and the first one. */
+  getSubPageHeader(headerTitleKey: string, ...above: string[]): HeaderOptions {
     const { id } = this.originalNetwork;
-    const editor = `${this.sitePath}/network/${this.editorPath}`;
-    return { headerTitleKey, backButtonDefaultHref: id ? `${editor}/${encodeURIComponent(id)}` : editor, hasAlertsButton: !!id };
+    const path = ['network', this.editorPath, id, ...above].filter(Boolean);
+    return { headerTitleKey, backButtonDefaultHref: sitePath(this.selectedSite.getSelectedId(), ...path), hasAlertsButton: !!id };
   }
 
   /** Prepares the network for its pages, or a new one. Yields the copy to edit, or nothing where the site has no such network. */
@@ -174,10 +173,6 @@ export abstract class NetworkEditServiceBase<Network extends WiredNetworkEntity 
     if (isDeleted) this.logger.info(`Deleted network: ${id}`);
     else await this.discard();
     this.capabilitiesService.forceRefresh();
-  }
-
-  private get sitePath() {
-    return `/site/${encodeURIComponent(this.selectedSite.getSelectedId() ?? '')}`;
   }
 
   protected readReservedIpSubnets() {

@@ -176,7 +176,7 @@ describe('the services of the networks', () => {
     await settle();
     http.expectOne('/api/sites/1/networksSummary/staff').flush(null, { status: 403, statusText: '' });
     await settle();
-    expect(leave).toHaveBeenCalledExactlyOnceWith('/site/1/home');
+    expect(leave).toHaveBeenCalledExactlyOnceWith('/site/1/tabs/network/network-list');
   });
 
   it('send what is shared only when that has changed, and remember it only when it was taken', () => {

@@ -1,4 +1,6 @@
 import { inject, Injectable } from '@angular/core';
+import { deepClone } from '@common/core/records';
+import type { AllowList } from '@common/networks/allow-list';
 import type { WiredNetworkListMetaData } from '@common/networks/wired-network-meta-data';
 import type { WirelessNetwork } from '@common/networks/wireless-network';
 import { WirelessNetworkDatasource } from '@common/networks/wireless-network.datasource';
@@ -30,6 +32,13 @@ export class WirelessNetworkService extends NetworkEditServiceBase<WirelessNetwo
 
   getWiredNetworkId() {
     return this.network.wiredNetworkId;
+  }
+
+  /** What is changed of it at once holds for the network as it is stored, too. Whether the list is in use is saved with the network. */
+  takeInAllowList(allowList?: AllowList) {
+    const isAllowListEnabled = !!this.network.allowList?.isAllowListEnabled;
+    this.originalNetwork.allowList = allowList;
+    this.network.allowList = allowList && Object.assign(deepClone(allowList), { isAllowListEnabled });
   }
 
   protected findNetwork(id: string) {

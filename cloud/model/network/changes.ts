@@ -1,11 +1,15 @@
+import { ApiOperatingSystem } from '@common/wire/clients';
 import { ApiDeviceType } from '@common/wire/devices';
 import { ApiAlertSeverity, ApiAlertType } from '@common/wire/health';
+import { ApiApplicationCategory } from '@common/wire/policies';
 import { ApiRadioBand } from '@common/wire/radios';
 import { type Alert, isActive, nowInSeconds } from '../alerts';
 import type { Site } from '../sites';
 import { connect, freePort } from './cabling';
+import { macAddressOf, seedOf } from './chance';
 import { type Device, modelOf, type Port, type Stack } from './device';
 import { Moment, OFFLINE } from './moment';
+import type { WirelessNetwork } from './networks';
 import type { Network, Wan } from './network';
 
 export function restart(device: Device): void {
@@ -71,6 +75,31 @@ export function raise(site: Site, alert: Pick<Alert, 'type' | 'severity' | 'abou
 
 export function clear(site: Site, concerns: (alert: Alert) => boolean): void {
   for (const alert of site.alerts) if (isActive(alert) && concerns(alert)) alert.clearedTime = nowInSeconds();
+}
+
+/** People find a new network by themselves. */
+export function attractClients({ network }: Site, { id, settings }: WirelessNetwork): void {
+  const points = network.devices.filter(device => modelOf(device).wifi);
+  const carrier = network.wiredNetwork(settings.wiredNetworkId) ?? network.management;
+  const scope = settings.dhcpScope?.network ?? carrier.settings.dhcpScope?.network ?? '10.0.0.0';
+  ['Phone', 'Tablet', 'Laptop'].slice(0, points.length && 3).forEach((hostName, index) => {
+    const seed = seedOf(id + hostName);
+    network.clients.push({
+      id: `${id}-${hostName.toLowerCase()}`,
+      seed,
+      macAddress: macAddressOf(seed),
+      hostName,
+      system: [ApiOperatingSystem.IPhone, ApiOperatingSystem.IPad, ApiOperatingSystem.OSX][index],
+      name: '',
+      networkId: carrier.id,
+      ipAddress: scope.replace(/\d+$/, String(200 + index)),
+      radio: { device: points[index % points.length], band: ApiRadioBand.Type5Ghz, networkId: id, snrInDb: 30 },
+      averageBitsPerSecond: 500_000,
+      presence: 1,
+      categories: [ApiApplicationCategory.Web, ApiApplicationCategory.Streaming],
+      isWatched: false,
+    });
+  });
 }
 
 /** Takes a device off the site at once, with all that hung on it alone. */

@@ -96,7 +96,7 @@ export class Moment {
       const devices = type === ApiAlertType.SiteDown ? this.network.devices : (about?.devices ?? about?.stack?.members ?? []);
       for (const device of devices) this.offlineSince.set(device, Math.min(raisedTime, this.offlineSince.get(device) ?? raisedTime));
     }
-    if ((site.maintenance.startedTime ?? Infinity) <= time) this.updateState = UPDATING[progressOf(site, time).state];
+    if ((site.maintenance.startedTime ?? site.maintenance.scheduledTime ?? Infinity) <= time) this.updateState = UPDATING[progressOf(site, time).state];
   }
 
   get health(): Health {

@@ -207,8 +207,8 @@ export class Network {
   wanRedundancyMode = ApiWanRedundancyMode.Failover;
   threatManagementMode = ApiThreatManagementMode.Prevention;
   isSharedServicesEnabled = true;
-  /** Clients whose services stay on their own network. */
-  readonly unsharedAddresses = new Set<string>();
+  /** Clients whose services may not be used on a network, by its identifier. */
+  readonly unsharedAddresses = new Map<string, Set<string>>();
   /** Addresses that no network lets in. */
   readonly blocked = new Set<string>();
   readonly allowLists = new Map<string, AllowList>();

@@ -10,7 +10,7 @@ import { SlidingRowComponent } from '@mobile/blocks/sliding-row.component';
     <app-long-list style="height: 14rem" [items]="rooms" [rowHeight]="3.5">
       <ng-template let-room>
         <app-sliding-row role="listitem" [subject]="room">
-          <ion-item button [detail]="false">{{ room }}</ion-item>
+          <ion-item button [detail]="false">{{ $any(room).name }}</ion-item>
           <div row-actions>
             <button type="button" aria-label="Watch"><i aria-hidden="true" class="qv-client-watchlist"></i></button>
             <button type="button" class="danger" aria-label="Block"><i aria-hidden="true" class="qv-client-blocked"></i></button>
@@ -21,5 +21,5 @@ import { SlidingRowComponent } from '@mobile/blocks/sliding-row.component';
   `,
 })
 export default class LongListDemo {
-  protected readonly rooms = Array.from({ length: 2000 }, (_, index) => `Room ${index + 1}`);
+  protected readonly rooms = Array.from({ length: 2000 }, (_, index) => ({ id: String(index), name: `Room ${index + 1}` }));
 }

@@ -1,5 +1,4 @@
 import { Component, inject, viewChild } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { AbstractControl, FormControl, FormGroup, ReactiveFormsModule } from '@angular/forms';
 import { NetworkTopologyEnum } from '@common/access/network-topology-enum';
 import { CustomValidators } from '@common/core/custom-validators';
@@ -167,32 +166,25 @@ export class NetworkWiredOverviewPage extends NetworkEditorPageBase {
     return form;
   }
 
-  /** Only what the person changes enters the copy: whatever is looked at stays as it is stored. */
   private followForm({ active, networkType, name, vlanId, isGuestPortalEnabled }: WiredNetworkControls) {
     const { network } = this;
-    const follow = <T>(control: FormControl<T>, write: (value: T) => void) =>
-      control.valueChanges.pipe(takeUntilDestroyed()).subscribe(value => {
-        write(value);
-        this.verifyChanges();
-      });
-    // what isn't shown is neither checked nor changed
     const showFields = () => {
       const isShown = this.isNewNetwork || network.active;
-      name[isShown ? 'enable' : 'disable']({ emitEvent: false });
-      vlanId[isShown && this.canConfigureVlanId ? 'enable' : 'disable']({ emitEvent: false });
+      this.show(name, isShown);
+      this.show(vlanId, isShown && this.canConfigureVlanId);
     };
     showFields();
-    follow(active, isActive => {
+    this.follow(active, isActive => {
       network.active = isActive;
       showFields();
     });
-    follow(networkType, type => {
+    this.follow(networkType, type => {
       network.type = type;
       WiredNetworkMetaData.applyDefaultWiredAccessControl(network);
     });
-    follow(name, text => (network.wiredNetworkName = text));
-    follow(vlanId, text => (network.vlanId = text ? parseInt(text, 10) : null));
-    follow(isGuestPortalEnabled, isOn => (network.isGuestPortalEnabled = isOn));
+    this.follow(name, text => (network.wiredNetworkName = this.keepBlanks(text, this.networkBaseService.originalNetwork.wiredNetworkName)));
+    this.follow(vlanId, text => (network.vlanId = text ? parseInt(text, 10) : null));
+    this.follow(isGuestPortalEnabled, isOn => (network.isGuestPortalEnabled = isOn));
   }
 
   private initNetworkTypeItems() {

@@ -20,7 +20,7 @@ import { WiredNetworkService } from '@mobile/site/wired-network.service';
       <app-toggle-block
         label="network-overview.multicast-optimizations.label"
         descriptiveLabel="network-overview.multicast-optimizations.description"
-        [readonly]="!permissions.mapper[updateAll]"
+        [readonly]="!permissions.has(updateAll)"
         [(ngModel)]="network.isIgmpSnoopingEnabled"
       />
     </ion-content>

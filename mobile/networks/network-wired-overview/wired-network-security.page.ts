@@ -26,7 +26,7 @@ import { TranslateService } from '@ngx-translate/core';
         label="wired-network-security.protections-title"
         [descriptiveLabel]="isNetworkSecurityProtectionsEnabled ? 'wired-network-security.text-description-enabled' : 'wired-network-security.text-description-disabled'"
         [descriptiveEmphasisLabel]="featurePartiallySupportedText"
-        [readonly]="!permissions.mapper[updateAll]"
+        [readonly]="!permissions.has(updateAll)"
         [(ngModel)]="isNetworkSecurityProtectionsEnabled"
         (change)="onNetworkSecurityProtectionsChanged()"
       />

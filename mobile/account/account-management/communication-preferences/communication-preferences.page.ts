@@ -38,12 +38,6 @@ import { firstValueFrom, forkJoin } from 'rxjs';
     TranslatePipe,
   ],
   templateUrl: './communication-preferences.page.html',
-  styles: `
-    p {
-      margin: var(--qv-space-4);
-      color: var(--qv-muted);
-    }
-  `,
 })
 export class CommunicationPreferencesPage {
   private readonly marketingFlagsDatasource = inject(MarketingFlagsDatasource);

@@ -1,0 +1,44 @@
+import { Injectable } from '@angular/core';
+import { ApiScopeEnum, DomainScopedDatasource } from '@common/backend/scoped.datasource';
+import { withoutNulls } from '@common/core/records';
+import { DashboardOverview, HealthCountersBody, HealthOverviewBody, PoliciesBody } from '@common/sites/dashboard-overview';
+import { AlertCountersRecord } from '@common/sites/health-score';
+
+interface DomainDashboardBody {
+  healthOverview?: HealthOverviewBody;
+  alertsOverview?: AlertCountersRecord;
+  domainSiteConnectionsOverview?: HealthCountersBody;
+  policiesOverview?: PoliciesBody;
+}
+
+/** A domain at a glance. */
+export class DomainDashboardOverview {
+  readonly healthOverview;
+  readonly alertsOverview;
+  /** The connected sites by their health. */
+  readonly sitesOverview;
+  readonly policiesOverview;
+
+  constructor(body: DomainDashboardBody = {}) {
+    this.healthOverview = DashboardOverview.getHealthOverview(body.healthOverview);
+    this.alertsOverview = DashboardOverview.getAlertCounters(body.alertsOverview);
+    this.sitesOverview = DashboardOverview.getEntityHealthCounters(body.domainSiteConnectionsOverview);
+    this.policiesOverview = DashboardOverview.getPoliciesOverview(body.policiesOverview);
+  }
+}
+
+export class DomainDashboardRecord {
+  readonly dashboard: DomainDashboardOverview;
+
+  constructor(body?: DomainDashboardBody) {
+    this.dashboard = new DomainDashboardOverview(withoutNulls(body));
+  }
+}
+
+@Injectable()
+export class DomainDashboardDatasource extends DomainScopedDatasource<DomainDashboardRecord> {
+  protected readonly resourcePath = 'dashboard';
+  protected readonly objectType = DomainDashboardRecord;
+  protected override siteRelated = false;
+  protected override apiScope = ApiScopeEnum.Domain;
+}

@@ -1,0 +1,38 @@
+import { Injectable } from '@angular/core';
+import { RestDatasource } from '@common/backend/rest.datasource';
+import { DateTime } from '@common/core/date-time';
+import { DateTimeFormatter } from '@common/core/date-time-formatter';
+import { map } from 'rxjs';
+
+import { MaintenanceInfo, MaintenanceRecord } from './maintenance-info';
+
+export class MaintenanceContainer {
+  readonly maintenance: MaintenanceInfo;
+
+  constructor(reply?: MaintenanceRecord) {
+    this.maintenance = new MaintenanceInfo(reply);
+  }
+}
+
+/** The software of the site's devices, and when it is renewed. */
+@Injectable({ providedIn: 'root' })
+export class MaintenanceDatasource extends RestDatasource<MaintenanceContainer> {
+  protected readonly resourcePath = 'maintenance';
+  protected readonly objectType = MaintenanceContainer;
+
+  typedUpdate(maintenance: MaintenanceInfo) {
+    return this.update<MaintenanceRecord>(maintenance).pipe(map(toInfo));
+  }
+
+  updateSoftwareNow() {
+    return this.executeAction<MaintenanceRecord>(undefined, { action: 'updateSoftwareNow' }).pipe(map(toInfo));
+  }
+
+  /** The service reads the date by the clock of the site. */
+  scheduleSoftwareUpdate(date: DateTime) {
+    const localDateTime = DateTimeFormatter.getLocalDateTimeFormat(new Date(date.getEpochTimeMs()));
+    return this.executeAction<MaintenanceRecord>({ prepareData: () => ({ localDateTime }) }, { subPath: 'schedule' }).pipe(map(toInfo));
+  }
+}
+
+const toInfo = (reply: MaintenanceRecord) => new MaintenanceInfo(reply);

@@ -1,0 +1,109 @@
+import type { Page } from '@playwright/test';
+import { expect, test } from './journey';
+
+const GROUP = '/domain-list/harbour-group';
+/** Of the first page: the application starts. */
+const SLOW = { timeout: 30_000 };
+const top = (page: Page, name: string) => page.locator(`${name}:visible`).last();
+
+test('sites are joined to a domain, which grows, shrinks, is renamed and deleted', async ({ page, cloud, signIn }) => {
+  const domain = () => cloud.model.domains.ofSite(cloud.model.sites.find('northside-works')!);
+  await signIn('owner@demo.example', '/domain-list');
+  await page.getByTestId('multi-site-menu-button').click();
+  await page.getByText('Create domain').click();
+  await page.getByRole('textbox', { name: 'Name' }).fill('Town');
+  await page.getByRole('radio', { name: 'Northside Works' }).click();
+  await page.getByRole('button', { name: 'Continue' }).click();
+  const second = top(page, 'app-create-domain-connected-site');
+  await second.getByRole('radio', { name: 'Market Street Shop' }).click();
+  await second.getByRole('button', { name: 'Continue' }).click();
+  await expect(page.getByText('Specify Network Access')).toBeVisible();
+  await top(page, 'app-domain-network-assignment').getByRole('checkbox').first().click();
+  await top(page, 'app-domain-network-assignment').getByRole('checkbox').last().click();
+  await page.getByRole('button', { name: 'Create domain' }).click();
+  await expect(page).toHaveURL(/\/domain-list/);
+  await expect(page.getByText('Town (2)')).toBeVisible();
+  expect(domain()).toMatchObject({ name: 'Town', connections: [{ siteId: 'market-street' }] });
+  expect(domain()!.policies).toHaveLength(1);
+
+  await page.getByText('Town (2)').click();
+  await expect(page.getByText('Domain Dashboard')).toBeVisible();
+  await page.getByText('Site Connection', { exact: true }).click();
+  await page.getByText('Market Street Shop').click();
+  await expect(page.getByText('24-hour usage')).toBeVisible();
+  await page.getByRole('button', { name: 'More actions' }).last().click();
+  await page.locator('ion-popover').getByText('Remove site').click();
+  await page.getByRole('button', { name: 'Remove Site' }).click();
+  await expect(page.getByText('No site connections')).toBeVisible();
+  expect(domain()).toMatchObject({ connections: [], policies: [] });
+
+  await page.goto(`/domain-list/${domain()!.id}/administration`);
+  const management = top(page, 'app-domain-management');
+  await management.getByRole('textbox', { name: 'Name' }).fill('Old town');
+  await management.getByTestId('header-save-button').click();
+  await expect(top(page, 'app-domain-home')).toBeVisible();
+  expect(domain()!.name).toBe('Old town');
+  await page.goto(`/domain-list/${domain()!.id}/domain-delete`);
+  await page.getByRole('button', { name: 'Delete domain' }).click();
+  const popup = page.locator('app-site-administration-confirmation');
+  await popup.getByRole('textbox').fill(/\d{4,}/.exec(await popup.innerText())![0]);
+  await popup.getByRole('button', { name: 'Delete' }).click();
+  await expect(page.getByText('Harbour Group')).toBeVisible();
+  await expect(page.getByText('Old town')).toBeHidden();
+  expect(domain()).toBeUndefined();
+});
+
+test('one person renames a domain while another adds a site: both hold', async ({ page, cloud, signIn }) => {
+  const domain = cloud.model.domains.ofSite(cloud.model.sites.find('harbour-hotel')!)!;
+  await signIn('owner@demo.example', `${GROUP}/administration`);
+  const management = top(page, 'app-domain-management');
+  await management.getByRole('textbox', { name: 'Name' }).fill('Harbour Houses');
+  domain.connections.push({ siteId: 'market-street', since: 0 });
+  domain.policies.push({ id: 'a', name: 'Theirs', isEnabled: true });
+  await page.waitForResponse(response => response.url().endsWith('/domains'));
+  await management.getByTestId('header-save-button').click();
+  await expect(top(page, 'app-domain-home')).toBeVisible();
+  expect(domain).toMatchObject({ name: 'Harbour Houses', connections: [{}, {}, { siteId: 'market-street' }] });
+  expect(domain.policies.map(({ name }) => name)).toEqual(['Offices reach each other', 'Theirs']);
+});
+
+test('a site joins a domain with the networks that may talk', async ({ page, cloud, signIn }) => {
+  await signIn('owner@demo.example', `${GROUP}/site-connections`);
+  await expect(page.getByText('Praxis Kessler')).toBeVisible(SLOW);
+  await page.getByTestId('add-site-connection-button').click();
+  await page.getByRole('radio', { name: 'Northside Works' }).click();
+  await page.getByRole('button', { name: 'Continue' }).click();
+  await top(page, 'app-domain-network-assignment').getByRole('checkbox').first().click();
+  await top(page, 'app-domain-network-assignment').getByRole('checkbox').last().click();
+  await page.getByRole('button', { name: 'Add site', exact: true }).click();
+  await expect(page.getByText('Northside Works')).toBeVisible();
+  const domain = cloud.model.domains.ofSite(cloud.model.sites.find('northside-works')!)!;
+  expect(domain.id).toBe('harbour-group');
+  expect(domain.policies.at(-1)!['name']).toBe('Northside Works');
+});
+
+test('an organisation that asks for sites gets those that were chosen, or none', async ({ page, cloud, signIn }) => {
+  cloud.phone.change({ platform: 'android' });
+  await signIn('owner@demo.example', '/site-list');
+  await expect(page.getByText('Harbour Hotel')).toBeVisible(SLOW);
+  cloud.phone.tell({ kind: 'push', push: { title: 'Request', body: '', data: { alert_id: 'takeover-request', title: 'Request', body: '' }, isTapped: true } });
+  await expect(page.getByText('is asking for permission to manage your Vantrel sites')).toBeVisible();
+  await page.getByRole('button', { name: 'Accept' }).click();
+  await page.getByRole('checkbox', { name: 'Market Street Shop' }).click();
+  await page.getByRole('button', { name: 'Confirm' }).click();
+  await expect(page).toHaveURL(/\/site-list$/);
+  const managed = cloud.model.sites.all.filter(({ members }) => members.some(({ email }) => email === 'provider@demo.example'));
+  expect(managed.map(({ id }) => id)).toEqual(['market-street']);
+
+  await signIn('solo@demo.example', '/administration/msp-takeover');
+  await page.getByRole('button', { name: 'Deny' }).click();
+  await expect(page).not.toHaveURL(/takeover/);
+  expect(cloud.model.takeovers.size).toBe(0);
+});
+
+test('whoever manages several customers is told that the phone serves none of them', async ({ page, signIn }) => {
+  await signIn('provider@demo.example');
+  await expect(page.getByText('No Mobile App Support')).toBeVisible();
+  await page.getByRole('button', { name: 'Sign out' }).click();
+  await expect(page).toHaveURL(/welcome|login|sign-out/);
+});

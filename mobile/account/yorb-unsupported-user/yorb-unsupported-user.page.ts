@@ -1,0 +1,71 @@
+import { Component, inject } from '@angular/core';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { YorbAccountDatasource } from '@common/access/yorb-account.datasource';
+import { ConfigService } from '@common/backend/config.service';
+import { FormattedText, TEXT_BOLD_CLASS } from '@common/core/formatted-text';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonFooter } from '@ionic/angular/ion-footer';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { NavController } from '@ionic/angular/nav-controller';
+import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
+import { FormattedTextComponent } from '@mobile/blocks/formatted-text.component';
+import { HeaderComponent } from '@mobile/blocks/header.component';
+import { PageHeaderComponent } from '@mobile/blocks/page-header.component';
+import { PhoneApp } from '@mobile/native/phone-app';
+import { PlatformService } from '@mobile/shell/platform.service';
+import { injectShownScreen } from '@mobile/shell/shown-screen';
+import { ThemingService } from '@mobile/shell/theming.service';
+import { TranslatePipe } from '@ngx-translate/core';
+
+const LEAVE_APPLICATION_PRIORITY = 10;
+
+/** Tells whoever works for a managing organisation with several customers where to go instead. */
+@Component({
+  selector: 'app-yorb-unsupported-user',
+  imports: [ButtonSquareComponent, FormattedTextComponent, HeaderComponent, IonContent, IonFooter, IonHeader, PageHeaderComponent, TranslatePipe],
+  template: `
+    <ion-header id="yorb-unsupported-user-page-header"><app-header [headerOptions]="{ headerTitleKey: 'title.main', hideBackButton: true }" /></ion-header>
+    <ion-content id="yorb-unsupported-user-page-content">
+      <app-page-header title="yorb.unsupported-mobile.title" />
+      @if (organisation) {
+        <p class="under-heading"><app-formatted-text [text]="organisation" /></p>
+      }
+      <p class="under-heading">{{ 'yorb.unsupported-mobile.description' | translate }}</p>
+      <p class="under-heading">{{ 'yorb.unsupported-mobile.label-portal-redirect' | translate }}</p>
+      <p class="under-heading text-bold word-wrap">{{ portalUrl() }}</p>
+    </ion-content>
+    <ion-footer class="ion-padding-horizontal">
+      <app-button-square type="primary" id="yorb-unsupported-user-sign-out-button" title="account-management.sign-out-link" (buttonClick)="signOut()" />
+    </ion-footer>
+  `,
+})
+export class YorbUnsupportedUserPage {
+  private readonly navController = inject(NavController);
+
+  protected readonly portalUrl = toSignal(inject(ConfigService).getRestApiUrl());
+  /** None while it isn't known, which keeps nobody here. */
+  protected organisation?: FormattedText;
+
+  constructor() {
+    const platformService = inject(PlatformService);
+    const phoneApp = inject(PhoneApp);
+    inject(ThemingService).enableLightTheme();
+    // nothing lies below this page
+    injectShownScreen().whileShown(() => platformService.getPlatform().backButton.subscribeWithPriority(LEAVE_APPLICATION_PRIORITY, () => void phoneApp.exit()));
+    inject(YorbAccountDatasource)
+      .getOnce()
+      .pipe(takeUntilDestroyed())
+      .subscribe({
+        next: container => {
+          const { currentUserAccount, name } = container.getYorbAccount();
+          const bold = (text = '') => ({ text, className: TEXT_BOLD_CLASS });
+          this.organisation = { textTemplate: 'yorb.unsupported-mobile.label-organization', replace: { entityName: bold(currentUserAccount?.email), organizationName: bold(name) } };
+        },
+        error: () => undefined,
+      });
+  }
+
+  protected signOut() {
+    void this.navController.navigateRoot('/sign-out');
+  }
+}

@@ -1,0 +1,118 @@
+import { Component, inject, input } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import { SelectedEntityService } from '@common/backend/selected-entity.service';
+import { describeError } from '@common/core/describe-error';
+import { FormattedText } from '@common/core/formatted-text';
+import { Logger } from '@common/core/logger';
+import { DomainDatasource } from '@common/domains/domain.datasource';
+import { SiteDatasource } from '@common/sites/site.datasource';
+import { NavController } from '@ionic/angular/nav-controller';
+import { PopoverController } from '@ionic/angular/popover-controller';
+import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
+import { FormattedTextComponent } from '@mobile/blocks/formatted-text.component';
+import { LoadingSpinnerComponent } from '@mobile/blocks/loading-spinner.component';
+import { SiteAdministrationConfirmationComponent } from '@mobile/blocks/site-administration-confirmation.component';
+import { WarningRowComponent, WarningRowOptions } from '@mobile/blocks/warning-row.component';
+import { firstValueFrom, Observable } from 'rxjs';
+
+export interface MultiSiteDeleteOptions {
+  /** Sent once the person has typed the code. */
+  deleteObservable: Observable<unknown>;
+  pageName: string;
+  selectedEntityService: Pick<SelectedEntityService<{ id?: string }>, 'getSelectedId' | 'clear'>;
+  navigationAction: () => Promise<unknown>;
+  texts: {
+    description: string | FormattedText;
+    popupTitle: string;
+    /** Holds `{{code}}`. */
+    popupText: string;
+    deleteLabel: string;
+    spinnerText?: string;
+    additionalBanners?: WarningRowOptions[];
+  };
+}
+
+const TOLD_AFTER_MS = 2_000;
+
+/** Deletes a site or a domain for good, after the code that it asks for, and leaves for the list. */
+@Component({
+  selector: 'app-multi-site-delete',
+  imports: [ButtonSquareComponent, FormattedTextComponent, LoadingSpinnerComponent, WarningRowComponent],
+  template: `
+    @let options = deleteOptions();
+    @let texts = options.texts;
+    @if (isDeleting) {
+      <app-loading-spinner [message]="texts.spinnerText ?? ''" [showMessage]="!!texts.spinnerText" />
+    } @else {
+      @for (banner of texts.additionalBanners; track banner.testId) {
+        <app-warning-row [options]="banner" />
+      }
+      <p><app-formatted-text [text]="texts.description" /></p>
+      <app-button-square type="primary" [attr.data-testid]="options.pageName + '-delete-button'" [title]="texts.deleteLabel" [disabled]="isAsking" (buttonClick)="confirm()" />
+      <app-button-square title="global-common.cancel" [attr.data-testid]="options.pageName + '-cancel-button'" (buttonClick)="cancel()" />
+    }
+  `,
+  styles: `
+    :host {
+      display: block;
+      padding-block: var(--qv-space-4);
+    }
+    p {
+      margin: 0 var(--qv-edge) var(--qv-space-5);
+    }
+    app-loading-spinner {
+      display: flex;
+      justify-content: center;
+      margin-top: 30%;
+    }
+  `,
+})
+export class MultiSiteDeleteComponent {
+  private readonly siteDatasource = inject(SiteDatasource);
+  private readonly domainDatasource = inject(DomainDatasource);
+  private readonly navController = inject(NavController);
+  private readonly popoverController = inject(PopoverController);
+  private readonly route = inject(ActivatedRoute);
+  private readonly logger = inject(Logger);
+
+  readonly deleteOptions = input.required<MultiSiteDeleteOptions>();
+
+  protected isAsking = false;
+  protected isDeleting = false;
+
+  protected async confirm() {
+    if (this.isAsking) return;
+    this.isAsking = true;
+    const { popupTitle: title, popupText: message } = this.deleteOptions().texts;
+    const buttonItems = [
+      { id: 'popup-confirm-delete-entity-button-cancel', text: 'popup-confirm.button-cancel' },
+      { id: 'popup-confirm-delete-entity-button-delete', text: 'popup-confirm.button-delete', isEnabled: false, handler: () => void this.delete() },
+    ];
+    const popover = await this.popoverController.create(SiteAdministrationConfirmationComponent.withPopoverContent({ title, message, buttonItems }));
+    await popover.present();
+    await popover.onDidDismiss();
+    this.isAsking = false;
+  }
+
+  protected cancel() {
+    void this.navController.navigateBack(['..'], { relativeTo: this.route });
+  }
+
+  private async delete() {
+    const { deleteObservable, navigationAction, selectedEntityService } = this.deleteOptions();
+    const id = selectedEntityService.getSelectedId();
+    this.isDeleting = true;
+    try {
+      await firstValueFrom(deleteObservable, { defaultValue: undefined });
+    } catch (error) {
+      this.logger.error(`Delete entity error: ${id} ${describeError(error)}`);
+      // time to read what has gone wrong
+      await new Promise(resolve => setTimeout(resolve, TOLD_AFTER_MS));
+    }
+    selectedEntityService.clear();
+    this.siteDatasource.forceRefresh();
+    this.domainDatasource.forceRefresh();
+    await navigationAction();
+    this.isDeleting = false;
+  }
+}

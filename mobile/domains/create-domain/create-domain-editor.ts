@@ -1,0 +1,12 @@
+import { Injectable } from '@angular/core';
+import { CreateDomainWizardForm } from '@common/domains/create-domain-wizard-form';
+import { DependenciesService } from '@common/forms/dependencies.service';
+import { EditionStateService } from '@common/forms/edition-state.service';
+import { PageFormEditionService } from '@common/forms/page-form-edition.service';
+import { sharedByPages } from '@mobile/site/shared-by-pages';
+
+@Injectable()
+export class CreateDomainFormEditionService extends PageFormEditionService<CreateDomainWizardForm> {}
+
+/** Taken into the providers of each step. */
+export const CREATE_DOMAIN_EDITOR = sharedByPages(DependenciesService, EditionStateService, CreateDomainFormEditionService);

@@ -1,0 +1,76 @@
+import { Component, inject } from '@angular/core';
+import { FormsModule } from '@angular/forms';
+import { DomainContainer } from '@common/domains/domain-container';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonItem } from '@ionic/angular/ion-item';
+import { IonList } from '@ionic/angular/ion-list';
+import { MultiSiteHeaderComponent, MultiSiteTabEnum } from '@mobile/blocks/multi-site/multi-site-header.component';
+import { MultiSiteListPageBase } from '@mobile/blocks/multi-site/multi-site-list-page-base';
+import { SiteListItemComponent } from '@mobile/blocks/multi-site/site-list-item.component';
+import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
+import { SubBannerComponent } from '@mobile/blocks/sub-banner.component';
+import { ThemingService } from '@mobile/shell/theming.service';
+
+@Component({
+  selector: 'app-domain-list',
+  imports: [FormsModule, IonContent, IonItem, IonList, MultiSiteHeaderComponent, PendingStateComponent, SiteListItemComponent, SubBannerComponent],
+  template: `
+    <app-multi-site-header [selectedTabId]="selectedTabId" [multiSiteCapabilities]="multiSiteCapabilities" (menuItemSelected)="onMenuSelected($event)" />
+    <ion-content>
+      @if (isLoading) {
+        <app-pending-state [hasFailed]="hasFailed" (tryAgain)="tryAgain()" />
+      } @else {
+        <app-sub-banner
+          [label]="selectedFilterLabel"
+          selectTitle="site-list.title-sorting"
+          [selectItems]="filterList"
+          [ngModel]="selectedFilter"
+          (valueChange)="onFilterChanged($event)"
+        />
+        <ion-list>
+          @for (domain of multiSiteItems; track domain.id) {
+            <ion-item button [detail]="false" (click)="open(domain.id)"><app-site-list-item [rowItem]="domain" /></ion-item>
+          }
+        </ion-list>
+      }
+    </ion-content>
+  `,
+})
+export class DomainListPage extends MultiSiteListPageBase {
+  override readonly selectedTabId = MultiSiteTabEnum.DOMAINS;
+  protected hasFailed = false;
+
+  constructor() {
+    super();
+    inject(ThemingService).enableLightTheme();
+  }
+
+  protected open(id: string) {
+    void this.navController.navigateForward(['/domain-list', id]);
+  }
+
+  protected tryAgain() {
+    this.hasFailed = false;
+    this.domainDatasource.forceRefresh(false);
+  }
+
+  protected initMultiSiteListPeriodical() {
+    const running = this.domainDatasource.getPeriodicallyNonNull().subscribe(domains => this.show(domains));
+    running.add(this.domainDatasource.getReadFailedObservable().subscribe(() => (this.hasFailed = true)));
+    return running;
+  }
+
+  private show(domains: DomainContainer) {
+    // the tab that leads here goes with the last domain
+    if (!domains.hasDomains) return void this.navController.navigateRoot('/site-list');
+    this.multiSiteCapabilities = { hasMultiSiteView: true, canShowCreateDomain: true, canCloneSite: true };
+    this.multiSiteItems = domains.getSortedEntities().map(domain => ({
+      id: domain.id,
+      name: `${domain.getName()} (${domain.getSiteCount()})`,
+      healthScore: domain.healthScore,
+      activeAlertsCounters: domain.activeAlertsCounters,
+    }));
+    this.isLoading = false;
+    if (this.multiSiteItems.length > 1) this.sortListWithAppliedFilter();
+  }
+}

@@ -1,0 +1,132 @@
+import { Directive, inject, OnInit } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import { describeError } from '@common/core/describe-error';
+import { Logger } from '@common/core/logger';
+import { Domain } from '@common/domains/domain';
+import { DomainAddSiteConnectionsForm } from '@common/domains/domain-add-site-connections-form';
+import { DomainDatasource } from '@common/domains/domain.datasource';
+import { DependenciesService } from '@common/forms/dependencies.service';
+import type { FormModelBase } from '@common/forms/form-model-base';
+import type { PageFormEditionService } from '@common/forms/page-form-edition.service';
+import { PotentialDomainNetworksDatasource, PotentialDomainNetworksRequest } from '@common/networks/potential-domain-networks.datasource';
+import { SiteDatasource } from '@common/sites/site.datasource';
+import { NavController } from '@ionic/angular/nav-controller';
+import { PopoverController } from '@ionic/angular/popover-controller';
+import { askPopup } from '@mobile/blocks/ask-popup';
+import type { HeaderOptions } from '@mobile/blocks/header.component';
+import { injectShownScreen } from '@mobile/shell/shown-screen';
+import { catchError, firstValueFrom, forkJoin, Observable, of, timeout } from 'rxjs';
+
+const LONGEST_READING_MS = 5_000;
+
+/** What the steps have in common that create a domain or connect one more site: they fill one form, which the last one sends. */
+@Directive()
+export abstract class DomainWizardPageBase<M extends FormModelBase = FormModelBase> implements OnInit {
+  protected readonly domainDatasource = inject(DomainDatasource);
+  protected readonly siteDatasource = inject(SiteDatasource);
+  protected readonly dependenciesService = inject(DependenciesService);
+  private readonly potentialDomainNetworksDatasource = inject(PotentialDomainNetworksDatasource);
+  private readonly popoverController = inject(PopoverController);
+  protected readonly navController = inject(NavController);
+  private readonly route = inject(ActivatedRoute);
+  private readonly logger = inject(Logger);
+  private readonly screen = injectShownScreen();
+
+  isLoading = false;
+  hasFailed = false;
+
+  protected abstract readonly edition: PageFormEditionService<M>;
+  abstract readonly headerOptions: HeaderOptions;
+  abstract readonly cancelLabel: string;
+  /** Begins the keys of the question before what was typed is thrown away. */
+  protected abstract readonly cancelTexts: { question: string; deed: string };
+  /** Where the wizard ends. */
+  protected abstract readonly endAddress: string;
+
+  /** Reads what can be chosen, and makes the form. */
+  protected abstract createForm(): Observable<M>;
+  protected abstract save(domain: Domain): Observable<unknown>;
+
+  ngOnInit() {
+    if (this.edition.isInitialized) this.onReady();
+    else this.begin();
+  }
+
+  get isReady() {
+    return this.edition.isInitialized;
+  }
+
+  get form() {
+    return this.edition.formEditable;
+  }
+
+  begin() {
+    this.hasFailed = false;
+    this.createForm().subscribe({
+      next: form => {
+        this.edition.init(form);
+        this.onReady();
+      },
+      error: (error: unknown) => {
+        this.logger.error(describeError(error));
+        this.hasFailed = true;
+      },
+    });
+  }
+
+  async cancel() {
+    const { question, deed } = this.cancelTexts;
+    const isSure = !this.edition.formGroup.dirty || (await askPopup(this.popoverController, { title: `${question}.title`, message: `${question}.description`, deed }));
+    if (isSure) await this.leave();
+  }
+
+  /** Once there is a form. */
+  protected onReady() {}
+
+  protected goTo(step: string) {
+    return this.navController.navigateForward(['..', step], { relativeTo: this.route });
+  }
+
+  /** Which networks can reach each other depends on the sites. A failure has been told, and the step can be tried again. */
+  protected async offerNetworks(form: DomainAddSiteConnectionsForm, request: PotentialDomainNetworksRequest, step: string) {
+    this.isLoading = true;
+    try {
+      form.updateWiredNetworkSelections(await firstValueFrom(this.potentialDomainNetworksDatasource.getPotentialWiredNetworks(request)));
+      if (this.screen.isShown) await this.goTo(step);
+    } catch (error) {
+      this.logger.error(`The networks of the sites could not be read: ${describeError(error)}`);
+    } finally {
+      this.isLoading = false;
+    }
+  }
+
+  protected submit() {
+    if (this.isLoading) return;
+    // the form lives longer than the steps
+    this.form.saveChanges = domain => void this.send(domain as Domain);
+    this.edition.onFormSubmit();
+  }
+
+  private async send(domain: Domain) {
+    this.isLoading = true;
+    try {
+      await firstValueFrom(this.save(domain));
+      await this.readAnew();
+      await this.leave();
+    } catch (error) {
+      this.logger.error(`The domain could not be saved: ${describeError(error)}`);
+    } finally {
+      this.isLoading = false;
+    }
+  }
+
+  /** What was written counts, whatever comes of this. */
+  private readAnew() {
+    const reading = forkJoin([this.domainDatasource.forceRefreshObservable(), this.siteDatasource.forceRefreshObservable()]);
+    return firstValueFrom(reading.pipe(timeout(LONGEST_READING_MS), catchError(() => of(undefined))));
+  }
+
+  private async leave() {
+    if (this.screen.isShown) await this.navController.navigateBack(this.endAddress);
+  }
+}

@@ -1,0 +1,57 @@
+import { Component, inject, signal } from '@angular/core';
+import { DomainSite } from '@common/domains/domain-details';
+import { DomainDetailsDatasource } from '@common/domains/domain-details.datasource';
+import { IonContent } from '@ionic/angular/ion-content';
+import { sitePath } from '@mobile/app/paths';
+import { StaticFieldComponent } from '@mobile/blocks/fields/static-field.component';
+import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
+import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
+import { injectShownScreen } from '@mobile/shell/shown-screen';
+
+import { SiteConnectionsHeaderComponent, SiteConnectionsTabEnum } from '../site-connections/site-connections-header.component';
+
+/** The site to which the others of the domain are connected. */
+@Component({
+  selector: 'app-domain-main-site',
+  imports: [IonContent, PendingStateComponent, SectionSeparatorComponent, SiteConnectionsHeaderComponent, StaticFieldComponent],
+  template: `
+    <app-site-connections-header [selectedTabId]="tab" />
+    <ion-content>
+      @if (mainSite(); as site) {
+        <app-section-separator text="domains.main-site.identification.title" />
+        <app-static-field label="domains.main-site.identification.label-site" [items]="[{ text: site.name, anchorProps: { routerLink: [getSitePath(site)] } }]" />
+        <app-section-separator text="domains.main-site.connectivity.title" />
+        <app-static-field label="domains.main-site.connectivity.label-wan-ip" [text]="site.wanIpAddress.toString()" />
+        <app-static-field label="domains.main-site.connectivity.label-subnet-mask" [text]="site.wanSubnetMask?.getId()?.toString() ?? ''" />
+        <app-static-field label="domains.main-site.connectivity.label-public-ip" [text]="site.publicIpAddress?.toString() ?? ''" />
+      } @else {
+        <app-pending-state [hasFailed]="hasFailed()" (tryAgain)="tryAgain()" />
+      }
+    </ion-content>
+  `,
+})
+export class DomainMainSitePage {
+  private readonly domainDetailsDatasource = inject(DomainDetailsDatasource);
+
+  protected readonly tab = SiteConnectionsTabEnum.MAIN_SITE;
+  protected readonly mainSite = signal<DomainSite | undefined>(undefined);
+  protected readonly hasFailed = signal(false);
+
+  constructor() {
+    const { domainDetailsDatasource } = this;
+    injectShownScreen().whileShown(() => {
+      const running = domainDetailsDatasource.getPeriodicallyNonNull().subscribe(details => this.mainSite.set(details.getMainSite()));
+      running.add(domainDetailsDatasource.getReadFailedObservable().subscribe(() => this.hasFailed.set(true)));
+      return running;
+    });
+  }
+
+  protected getSitePath({ id }: DomainSite) {
+    return sitePath(id);
+  }
+
+  protected tryAgain() {
+    this.hasFailed.set(false);
+    this.domainDetailsDatasource.forceRefresh(false);
+  }
+}

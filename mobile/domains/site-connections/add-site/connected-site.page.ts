@@ -1,0 +1,30 @@
+import { Component } from '@angular/core';
+
+import { ConnectSitesComponent } from '../../connect-sites.component';
+import { WizardStepComponent } from '../../wizard-step.component';
+import { SiteConnectionStepEnum } from '../site-connections.routes';
+import { ADD_SITE_EDITOR } from './add-site-editor';
+import { AddSitePageBase } from './add-site-page-base';
+
+@Component({
+  selector: 'app-domain-add-site-connection-site',
+  imports: [ConnectSitesComponent, WizardStepComponent],
+  providers: [ADD_SITE_EDITOR],
+  template: `
+    <app-domain-wizard-step name="domain-connect-sites" [page]="this" [canGoOn]="isReady && form.connectedSiteFormGroup.valid" (goOn)="next()">
+      @if (isReady) {
+        <app-domain-connect-sites [editForm]="form" [isLoading]="isLoading" />
+      }
+    </app-domain-wizard-step>
+  `,
+})
+export class DomainAddSiteConnectionSitePage extends AddSitePageBase {
+  protected override onReady() {
+    this.form.proposeSite();
+  }
+
+  protected next() {
+    const request = { domainId: this.selectedDomainService.getSelectedId(), connectedSiteIds: [this.form.connectedSiteFormGroup.controls.connectedSite.value] };
+    void this.offerNetworks(this.form, request, SiteConnectionStepEnum.DOMAIN_NETWORK_ASSIGNMENT);
+  }
+}

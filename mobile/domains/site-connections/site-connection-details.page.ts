@@ -1,0 +1,139 @@
+import { Component, inject, signal } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import { SelectedDomainService } from '@common/backend/selected-entities';
+import { describeError } from '@common/core/describe-error';
+import { Logger } from '@common/core/logger';
+import { Domain } from '@common/domains/domain';
+import { ConnectedSite } from '@common/domains/domain-details';
+import { DomainDetailsDatasource } from '@common/domains/domain-details.datasource';
+import { DomainDatasource } from '@common/domains/domain.datasource';
+import { SiteConnectionStateEnum } from '@common/domains/site-connection-state-enum';
+import { SiteDatasource } from '@common/sites/site.datasource';
+import { ApiYorbPermission } from '@common/wire/access';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { NavController } from '@ionic/angular/nav-controller';
+import { PopoverController } from '@ionic/angular/popover-controller';
+import { sitePath } from '@mobile/app/paths';
+import { askPopup } from '@mobile/blocks/ask-popup';
+import { StaticFieldComponent } from '@mobile/blocks/fields/static-field.component';
+import { HeaderComponent, HeaderOptions } from '@mobile/blocks/header.component';
+import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
+import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
+import { LoadingSpinnerService } from '@mobile/shell/loading-spinner.service';
+import { injectShownScreen } from '@mobile/shell/shown-screen';
+import { NavigationService } from '@mobile/site/navigation.service';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { firstValueFrom } from 'rxjs';
+
+const TEXTS = 'yorb.customers.customer.domains.domain.site-connections';
+const SINCE = new Map([
+  [SiteConnectionStateEnum.CONNECTING, 'label-connecting'],
+  [SiteConnectionStateEnum.CONNECTED, 'label-connected'],
+]);
+
+/** One connected site, and how it stands to the main one. */
+@Component({
+  selector: 'app-domain-site-connections-details',
+  imports: [HeaderComponent, IonContent, IonHeader, PendingStateComponent, SectionSeparatorComponent, StaticFieldComponent, TranslatePipe],
+  template: `
+    @let texts = 'yorb.customers.customer.domains.domain.site-connections.details';
+    <ion-header id="domain-site-connections-details-page-header"><app-header [headerOptions]="headerOptions" /></ion-header>
+    <ion-content id="domain-site-connections-details-page-content">
+      @if (connected(); as connected) {
+        @let site = connected.site;
+        @let connection = connected.connection;
+        <app-static-field [label]="texts + '.label-site'" [items]="[{ text: site.name, anchorProps: { routerLink: [getSitePath(site.id)] } }]" />
+        <app-static-field label="global-common.health" [text]="connection.health.getStr() | translate" [iconClassWithColor]="connection.health.getIconClassWithColor()" />
+        <app-static-field
+          [label]="texts + '.label-connection-state'"
+          [text]="connection.state.getStr() | translate"
+          [iconClassWithColor]="connection.state.getIconClassWithColor()"
+          [loading]="connection.state.isTransientState()"
+        />
+        <app-static-field [label]="texts + '.' + getSinceLabel(connected)" [text]="connection.connectionDuration?.getDateTime()?.getFormattedDateTimeStr() ?? ''" />
+        <app-section-separator text="domains.main-site.connectivity.title" />
+        <app-static-field [label]="texts + '.label-wan-subnet'" [text]="getWanSubnet(connected)" />
+        <app-static-field label="domains.main-site.connectivity.label-public-ip" [text]="site.publicIpAddress?.toString() ?? ''" />
+        <app-static-field [label]="texts + '.label-24-hour'" [text]="site.totalDataTransferredDuringLast24Hours.getFormattedStr()" />
+      } @else {
+        <app-pending-state [hasFailed]="hasFailed()" (tryAgain)="tryAgain()" />
+      }
+    </ion-content>
+  `,
+})
+export class DomainSiteConnectionsDetailsPage {
+  private readonly domainDetailsDatasource = inject(DomainDetailsDatasource);
+  private readonly domainDatasource = inject(DomainDatasource);
+  private readonly siteDatasource = inject(SiteDatasource);
+  private readonly selectedDomainService = inject<SelectedDomainService<Domain>>(SelectedDomainService);
+  private readonly loadingSpinnerService = inject(LoadingSpinnerService);
+  private readonly popoverController = inject(PopoverController);
+  private readonly navController = inject(NavController);
+  private readonly translateService = inject(TranslateService);
+  private readonly logger = inject(Logger);
+  private readonly screen = injectShownScreen();
+  private readonly siteId = inject(ActivatedRoute).snapshot.paramMap.get('id') ?? '';
+  private readonly listAddress = `/${inject(NavigationService).getBaseRoute()}site-connections/overview`;
+
+  protected readonly connected = signal<ConnectedSite | undefined>(undefined);
+  protected readonly hasFailed = signal(false);
+
+  constructor() {
+    this.screen.whileShown(() => {
+      const running = this.domainDetailsDatasource.getDomainSiteConnectionsPeriodical().subscribe(sites => {
+        const connected = sites.find(({ id }) => id === this.siteId);
+        this.connected.set(connected);
+        if (!connected) void this.leave();
+      });
+      running.add(this.domainDetailsDatasource.getReadFailedObservable().subscribe(() => this.hasFailed.set(true)));
+      return running;
+    });
+  }
+
+  protected get headerOptions(): HeaderOptions {
+    const removal = { id: 'remove-site', label: this.translateService.instant(`${TEXTS}.details.label-remove-site`), onClick: () => void this.removeSite() };
+    const canShowOptions = !!this.connected() && !!this.selectedDomainService.getSelected()?.hasPermission(ApiYorbPermission.CustomersDomainsExecuteRemoveSite);
+    return { headerTitleKey: `${TEXTS}.details.title`, hasAlertsButton: true, backButtonDefaultHref: this.listAddress, moreMenuOptions: { canShowOptions, menuItems: [removal] } };
+  }
+
+  protected getSitePath(id: string) {
+    return sitePath(id);
+  }
+
+  protected getSinceLabel({ connection }: ConnectedSite) {
+    return SINCE.get(connection.state) ?? 'label-disconnected';
+  }
+
+  protected getWanSubnet({ site: { wanIpAddress, wanSubnetMask } }: ConnectedSite) {
+    const address = wanIpAddress.toString();
+    return address && wanSubnetMask ? `${address}/${wanSubnetMask.getValue()}` : address;
+  }
+
+  protected tryAgain() {
+    this.hasFailed.set(false);
+    this.domainDetailsDatasource.forceRefresh(false);
+  }
+
+  private async removeSite() {
+    const texts = `${TEXTS}.delete-dialog`;
+    const message = { textTemplate: `${texts}.dialog-description`, replace: { entityName: { text: this.connected()?.site.name ?? '', isEntityName: true } } };
+    const domainId = this.selectedDomainService.getSelectedId();
+    const isSure = await askPopup(this.popoverController, { title: `${texts}.dialog-title`, message, warningMessage: `${texts}.banner-description`, deed: `${texts}.button-label` });
+    if (!isSure || !domainId) return;
+    await this.loadingSpinnerService.present('global-common.loading');
+    try {
+      await firstValueFrom(this.domainDatasource.removeSite({ domainId, siteId: this.siteId }), { defaultValue: undefined });
+      for (const datasource of [this.domainDatasource, this.domainDetailsDatasource, this.siteDatasource]) datasource.forceRefresh();
+      await this.leave();
+    } catch (error) {
+      this.logger.error(`The site could not be removed from its domain: ${describeError(error)}`);
+    } finally {
+      await this.loadingSpinnerService.dismiss();
+    }
+  }
+
+  private async leave() {
+    if (this.screen.isShown) await this.navController.navigateBack(this.listAddress);
+  }
+}

@@ -1,0 +1,154 @@
+import { Component, inject, signal } from '@angular/core';
+import { FormsModule } from '@angular/forms';
+import { SelectedDomainService } from '@common/backend/selected-entities';
+import { compareNullsLast, naturalCompare } from '@common/core/comparators';
+import { Domain } from '@common/domains/domain';
+import { DomainContainer } from '@common/domains/domain-container';
+import { ConnectedSite } from '@common/domains/domain-details';
+import { DomainDetailsDatasource } from '@common/domains/domain-details.datasource';
+import { ApiYorbPermission } from '@common/wire/access';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonFab } from '@ionic/angular/ion-fab';
+import { IonFabButton } from '@ionic/angular/ion-fab-button';
+import { IonItem } from '@ionic/angular/ion-item';
+import { IonLabel } from '@ionic/angular/ion-label';
+import { IonList } from '@ionic/angular/ion-list';
+import { IonSpinner } from '@ionic/angular/ion-spinner';
+import { EmptyStateComponent } from '@mobile/blocks/empty-state.component';
+import { SiteListSortItemEnum } from '@mobile/blocks/multi-site/site-list-sort-item-enum';
+import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
+import { SubBannerComponent } from '@mobile/blocks/sub-banner.component';
+import { injectShownScreen } from '@mobile/shell/shown-screen';
+import { NavigationService } from '@mobile/site/navigation.service';
+import { TranslatePipe } from '@ngx-translate/core';
+
+import { SiteConnectionsHeaderComponent, SiteConnectionsTabEnum } from './site-connections-header.component';
+
+const byHealth = (a: ConnectedSite, b: ConnectedSite) => compareNullsLast(a.connection.health.getSortRank(), b.connection.health.getSortRank(), (one, other) => one - other);
+const byName = (a: ConnectedSite, b: ConnectedSite) => naturalCompare(a.site.name, b.site.name);
+
+const ORDERS = new Map<SiteListSortItemEnum, (a: ConnectedSite, b: ConnectedSite) => number>([
+  [SiteListSortItemEnum.GOOD_HEALTH_SCORE, (a, b) => byHealth(b, a)],
+  [SiteListSortItemEnum.POOR_HEALTH_SCORE, byHealth],
+  [SiteListSortItemEnum.ASCENDING_NAME, byName],
+  [SiteListSortItemEnum.DESCENDING_NAME, (a, b) => byName(b, a)],
+]);
+
+/** The sites that are connected to the main one, and how well. */
+@Component({
+  selector: 'app-domain-site-connections',
+  imports: [
+    EmptyStateComponent,
+    FormsModule,
+    IonContent,
+    IonFab,
+    IonFabButton,
+    IonItem,
+    IonLabel,
+    IonList,
+    IonSpinner,
+    PendingStateComponent,
+    SiteConnectionsHeaderComponent,
+    SubBannerComponent,
+    TranslatePipe,
+  ],
+  template: `
+    @let texts = 'yorb.customers.customer.domains.domain.site-connections';
+    <app-site-connections-header [selectedTabId]="tab" />
+    <ion-content id="domain-site-connections-page-content">
+      @if (connections(); as sites) {
+        @if (sites.length) {
+          <app-sub-banner [label]="filterLabel" selectTitle="site-list.title-sorting" [selectItems]="filterList" [ngModel]="selectedFilter" (valueChange)="sortBy($event)" />
+          <ion-list>
+            @for (connected of sites; track connected.id) {
+              @let connection = connected.connection;
+              <ion-item button [detail]="false" (click)="open(connected)">
+                <i slot="start" [class]="connection.health.getIconClassWithColor()" role="img" [attr.aria-label]="connection.health.getStr() | translate"></i>
+                <ion-label class="ion-text-wrap">
+                  <div class="text-bold">{{ connected.site.name }}</div>
+                  @if (connection.connectionDuration; as duration) {
+                    <p class="description-grayed">
+                      {{ texts + '.text-connection-duration' | translate: { connectionStatus: connection.state.getStr() | translate, duration: duration.getFormattedStrEx(true) } }}
+                    </p>
+                  }
+                </ion-label>
+                @if (connection.state.isTransientState()) {
+                  <ion-spinner slot="end" [attr.aria-label]="connection.state.getStr() | translate" />
+                } @else {
+                  <i slot="end" role="img" [attr.aria-label]="connection.state.getStr() | translate" [class]="connection.state.getIcon()"></i>
+                }
+              </ion-item>
+            }
+          </ion-list>
+        } @else {
+          <app-empty-state iconClass="qv-cloud" [title]="texts + '.text-empty-list'" />
+        }
+        @if (canAddSite) {
+          <ion-fab slot="fixed" vertical="bottom" horizontal="end">
+            <ion-fab-button data-testid="add-site-connection-button" [attr.aria-label]="texts + '.add-site-connection.title' | translate" (click)="addSite()"><i aria-hidden="true" class="qv-add"></i></ion-fab-button>
+          </ion-fab>
+        }
+      } @else {
+        <app-pending-state [hasFailed]="hasFailed()" (tryAgain)="tryAgain()" />
+      }
+    </ion-content>
+  `,
+  styles: `
+    ion-list {
+      padding-bottom: calc(var(--qv-touch) + var(--qv-space-6));
+    }
+  `,
+})
+export class DomainSiteConnectionsPage {
+  private readonly domainDetailsDatasource = inject(DomainDetailsDatasource);
+  private readonly selectedDomainService = inject<SelectedDomainService<Domain, DomainContainer>>(SelectedDomainService);
+  private readonly navigationService = inject(NavigationService);
+
+  protected readonly tab = SiteConnectionsTabEnum.OVERVIEW;
+  protected readonly filterList = SiteListSortItemEnum.members.map(order => ({ id: String(order.getId()), value: order.getStr() }));
+  protected readonly connections = signal<ConnectedSite[] | undefined>(undefined);
+  protected readonly hasFailed = signal(false);
+  protected selectedFilter = String(SiteListSortItemEnum.POOR_HEALTH_SCORE.getId());
+  private domains?: DomainContainer;
+
+  constructor() {
+    injectShownScreen().whileShown(() => {
+      const running = this.domainDetailsDatasource.getDomainSiteConnectionsPeriodical().subscribe(sites => this.connections.set(this.sort(sites)));
+      running.add(this.domainDetailsDatasource.getReadFailedObservable().subscribe(() => this.hasFailed.set(true)));
+      running.add(this.selectedDomainService.getContainerNonNullObservable().subscribe(domains => (this.domains = domains)));
+      return running;
+    });
+  }
+
+  protected get filterLabel() {
+    return SiteListSortItemEnum.fromId(this.selectedFilter).getStr();
+  }
+
+  /** Asked first, not after two pages. */
+  protected get canAddSite() {
+    const domain = this.selectedDomainService.getSelected();
+    return !!domain?.hasPermission(ApiYorbPermission.CustomersDomainsExecuteAddSite) && !!this.domains?.canDomainAddSiteConnections(domain.id);
+  }
+
+  protected sortBy(filter: string) {
+    this.selectedFilter = filter;
+    this.connections.update(sites => sites && this.sort(sites));
+  }
+
+  protected open({ id }: ConnectedSite) {
+    void this.navigationService.fromDomainNavigateTo('site-connections', id);
+  }
+
+  protected addSite() {
+    void this.navigationService.fromDomainNavigateTo('site-connections', 'add-site-connection', 'domain-connected-site');
+  }
+
+  protected tryAgain() {
+    this.hasFailed.set(false);
+    this.domainDetailsDatasource.forceRefresh(false);
+  }
+
+  private sort(sites: ConnectedSite[]) {
+    return sites.toSorted(ORDERS.get(SiteListSortItemEnum.fromId(this.selectedFilter)));
+  }
+}

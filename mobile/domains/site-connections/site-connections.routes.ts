@@ -1,0 +1,20 @@
+import { Routes } from '@angular/router';
+
+export enum SiteConnectionStepEnum {
+  DOMAIN_CONNECTED_SITE = 'domain-connected-site',
+  DOMAIN_NETWORK_ASSIGNMENT = 'domain-network-assignment',
+}
+
+export const siteConnectionsRoutes: Routes = [
+  { path: 'overview', loadComponent: () => import('./site-connections.page').then(m => m.DomainSiteConnectionsPage) },
+  {
+    path: 'add-site-connection',
+    children: [
+      { path: SiteConnectionStepEnum.DOMAIN_CONNECTED_SITE, loadComponent: () => import('./add-site/connected-site.page').then(m => m.DomainAddSiteConnectionSitePage) },
+      { path: SiteConnectionStepEnum.DOMAIN_NETWORK_ASSIGNMENT, loadComponent: () => import('./add-site/network-assignment.page').then(m => m.DomainAddSiteNetworkAssignmentPage) },
+      { path: '**', redirectTo: SiteConnectionStepEnum.DOMAIN_CONNECTED_SITE },
+    ],
+  },
+  { path: ':id', loadComponent: () => import('./site-connection-details.page').then(m => m.DomainSiteConnectionsDetailsPage) },
+  { path: '**', redirectTo: 'overview' },
+];

@@ -1,0 +1,41 @@
+import { Component, input, output } from '@angular/core';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonFooter } from '@ionic/angular/ion-footer';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
+import { HeaderComponent } from '@mobile/blocks/header.component';
+import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
+
+import type { DomainWizardPageBase } from './domain-wizard-page-base';
+
+/** The frame of one step: what it asks in the middle, the ways on and out below. */
+@Component({
+  selector: 'app-domain-wizard-step',
+  imports: [ButtonSquareComponent, HeaderComponent, IonContent, IonFooter, IonHeader, PendingStateComponent],
+  host: { style: 'display: contents' },
+  template: `
+    @let step = page();
+    <ion-header [id]="name() + '-page-header'"><app-header [headerOptions]="step.headerOptions" /></ion-header>
+    <ion-content [id]="name() + '-page-content'">
+      @if (step.isReady) {
+        <ng-content />
+      } @else {
+        <app-pending-state [hasFailed]="step.hasFailed" (tryAgain)="step.begin()" />
+      }
+    </ion-content>
+    @if (step.isReady && !step.isLoading) {
+      <ion-footer class="ion-padding-horizontal">
+        <app-button-square type="primary" [id]="name() + '-button-next'" [title]="next()" [disabled]="!canGoOn()" (buttonClick)="goOn.emit()" />
+        <app-button-square [id]="name() + '-button-cancel'" [title]="step.cancelLabel" (buttonClick)="step.cancel()" />
+      </ion-footer>
+    }
+  `,
+})
+export class WizardStepComponent {
+  readonly name = input.required<string>();
+  readonly page = input.required<DomainWizardPageBase>();
+  readonly next = input('global-common.continue');
+  readonly canGoOn = input(false);
+
+  readonly goOn = output();
+}

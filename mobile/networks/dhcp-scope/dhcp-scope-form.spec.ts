@@ -1,0 +1,52 @@
+import { DnsServersEnum } from '@common/networks/dns-servers-enum';
+import { NetworkIpSettings } from '@common/networks/network-ip-settings';
+import { ReservedIpSubnets } from '@common/networks/reserved-ip-subnets';
+
+import { DhcpScopeForm } from './dhcp-scope-form';
+
+const subnet = (network: string, netmask = '255.255.255.0') => ({ network, netmask });
+
+describe('the scope of a network', () => {
+  const reserved = new ReservedIpSubnets({ wanIpSubnets: [subnet('10.9.0.0')], configuredLocalDhcpSubnets: [subnet('10.1.0.0'), subnet('10.2.4.0')] });
+  const site = { isGatewayConfigurationSupported: true, isNetworkDomainNameSuffixSupported: false };
+  const create = (scope?: ConstructorParameters<typeof NetworkIpSettings>[0]) => {
+    const form = new DhcpScopeForm(site);
+    const stored = scope ? new NetworkIpSettings(scope) : undefined;
+    form.fill(stored, new NetworkIpSettings(subnet('172.30.1.0')), reserved.copySelf(stored?.network));
+    return { form, stored, controls: form.group.controls };
+  };
+  const type = <T>(control: { markAsDirty(): void; setValue(value: T): void }, value: T) => {
+    control.markAsDirty();
+    control.setValue(value);
+  };
+
+  it('stays as it is stored while only other things are changed, or nothing', () => {
+    const { form, stored, controls } = create({ ...subnet('10.1.0.0'), domainName: 'shop.example', dns: { dnsServerAssignationMode: 'automatic' }, ipReservations: [{ macAddress: 'aa:bb:cc:dd:ee:ff', ipAddress: '10.1.0.7' }] });
+    expect(form.getScope()).toBe(stored);
+    type(controls.dnsServerMode, DnsServersEnum.CUSTOM);
+    expect(form.group.valid).toBe(false);
+    type(controls.customPrimaryDns, '1.1.1.1');
+    expect([form.group.valid, form.getScope()?.prepareData(), stored?.dns?.dnsServerMode]).toEqual([
+      true,
+      expect.objectContaining({ ...subnet('10.1.0.0'), domainName: 'shop.example', dns: expect.objectContaining({ dnsServerAssignationMode: 'custom', customPrimaryDns: '1.1.1.1' }), ipReservations: [expect.objectContaining({ ipAddress: '10.1.0.7' })] }),
+      DnsServersEnum.AUTOMATIC,
+    ]);
+  });
+
+  it('is checked anew when its mask changes, and not at all where the network has none', () => {
+    const { form, controls } = create(subnet('10.2.5.0'));
+    expect(form.group.valid).toBe(true);
+    type(controls.dhcpScopeSubnetMask, '255.255.254.0');
+    expect(controls.dhcpScopeBaseIpAddress.valid).toBe(false);
+    form.setActive(false);
+    expect(form.group.invalid).toBe(false);
+    form.setActive(true);
+    type(controls.dhcpScopeSubnetMask, '255.255.255.0');
+    expect(form.group.valid).toBe(true);
+  });
+
+  it('is proposed where there is none', () => {
+    const { form } = create();
+    expect(form.getScope()?.prepareData()).toMatchObject(subnet('172.30.1.0'));
+  });
+});

@@ -1,0 +1,119 @@
+import { AbstractControl, FormControl, FormGroup, ValidatorFn } from '@angular/forms';
+import { CustomValidators } from '@common/core/custom-validators';
+import { EMPTY_VALUE } from '@common/core/empty-value';
+import { IpSubnet } from '@common/core/ip-subnet';
+import { NetmaskEnum } from '@common/core/netmask-enum';
+import { deepClone } from '@common/core/records';
+import { DnsServersEnum } from '@common/networks/dns-servers-enum';
+import { DnsSettings } from '@common/networks/dns-settings';
+import { NetworkIpSettings } from '@common/networks/network-ip-settings';
+import { NetworkValidators } from '@common/networks/network-validators';
+import { ReservedIpSubnets } from '@common/networks/reserved-ip-subnets';
+import { SubnetConfig } from '@common/networks/subnet-config';
+
+interface Site {
+  isGatewayConfigurationSupported: boolean;
+  isNetworkDomainNameSuffixSupported: boolean;
+}
+
+/** The subnet in which a network gives out addresses, and what a client learns with its own. */
+export class DhcpScopeForm {
+  readonly group = new FormGroup({
+    dhcpScopeBaseIpAddress: control(''),
+    dhcpScopeSubnetMask: control(''),
+    dnsServerMode: control(DnsServersEnum.AUTOMATIC),
+    customPrimaryDns: control(''),
+    customSecondaryDns: control('', ...CustomValidators.getIpV4ValidationOptional()),
+    domainNameSuffix: control('', ...CustomValidators.getDomainValidators(false)),
+  });
+  private scope?: NetworkIpSettings;
+  private reservedIpSubnets?: ReservedIpSubnets;
+  private isActive = true;
+
+  constructor(private readonly site: Site) {
+    const { dhcpScopeBaseIpAddress: address, dhcpScopeSubnetMask: mask, dnsServerMode, customPrimaryDns } = this.group.controls;
+    address.setValidators(CustomValidators.getIpV4Validation(this.checkSubnet));
+    customPrimaryDns.setValidators(CustomValidators.getIpV4Validation());
+    // under a wider mask the same address can meet another network
+    mask.valueChanges.subscribe(() => address.updateValueAndValidity());
+    dnsServerMode.valueChanges.subscribe(() => this.setActive(this.isActive));
+  }
+
+  get dns() {
+    return this.scope?.dns;
+  }
+
+  get isAutomaticDnsMode() {
+    return this.group.controls.dnsServerMode.value === DnsServersEnum.AUTOMATIC;
+  }
+
+  get hasDomainNameSuffix() {
+    return this.site.isNetworkDomainNameSuffixSupported;
+  }
+
+  getAutomaticPrimaryDns() {
+    return this.dns?.automaticPrimaryDns?.getIpAddress() || EMPTY_VALUE;
+  }
+
+  getAutomaticSecondaryDns() {
+    return this.dns?.automaticSecondaryDns?.getIpAddress() || EMPTY_VALUE;
+  }
+
+  /** The subnet that the form holds, as far as it is one. */
+  getSubnet() {
+    const { dhcpScopeBaseIpAddress, dhcpScopeSubnetMask } = this.group.getRawValue();
+    return SubnetConfig.ipSubnet(dhcpScopeBaseIpAddress, NetmaskEnum.fromId(dhcpScopeSubnetMask));
+  }
+
+  /** `proposed` stands in for what the scope lacks. */
+  fill(scope: NetworkIpSettings | undefined, proposed: NetworkIpSettings, reservedIpSubnets: ReservedIpSubnets) {
+    this.scope = scope;
+    this.reservedIpSubnets = reservedIpSubnets;
+    this.group.reset({
+      dhcpScopeBaseIpAddress: scope?.network.getIpAddress() || proposed.network.getIpAddress(),
+      dhcpScopeSubnetMask: String((scope?.netmask ?? proposed.netmask)?.id ?? ''),
+      dnsServerMode: scope?.dns?.dnsServerMode ?? DnsServersEnum.AUTOMATIC,
+      customPrimaryDns: scope?.dns?.customPrimaryDns?.getIpAddress() ?? '',
+      customSecondaryDns: scope?.dns?.customSecondaryDns?.getIpAddress() ?? '',
+      domainNameSuffix: scope?.domainNameSuffix ?? '',
+    });
+    this.setActive(this.isActive);
+  }
+
+  /** What the network doesn't use is not checked. */
+  setActive(isActive: boolean) {
+    this.isActive = isActive;
+    const { customPrimaryDns, customSecondaryDns, domainNameSuffix, ...others } = this.group.controls;
+    const isCustom = isActive && !this.isAutomaticDnsMode && !!this.dns;
+    const enable = (one: AbstractControl, isEnabled: boolean) => one.enabled !== isEnabled && one[isEnabled ? 'enable' : 'disable']({ emitEvent: false });
+    for (const one of Object.values(others)) enable(one, isActive);
+    enable(customPrimaryDns, isCustom);
+    enable(customSecondaryDns, isCustom);
+    enable(domainNameSuffix, isActive && this.hasDomainNameSuffix);
+  }
+
+  /** The scope with what the person has changed in it. */
+  getScope(): NetworkIpSettings | undefined {
+    const { controls } = this.group;
+    if (this.scope?.network.isValid() && !this.group.dirty) return this.scope;
+    const dns = deepClone(this.scope?.dns);
+    if (dns) this.writeDns(dns);
+    const hasSubnet = this.scope?.network.isValid() && controls.dhcpScopeBaseIpAddress.pristine && controls.dhcpScopeSubnetMask.pristine;
+    const domainNameSuffix = controls.domainNameSuffix.dirty ? controls.domainNameSuffix.value : this.scope?.domainNameSuffix;
+    return NetworkIpSettings.fromIpSubnet(hasSubnet ? this.scope!.ipSubnet : this.getSubnet(), deepClone(this.scope?.ipReservations), dns, domainNameSuffix);
+  }
+
+  private writeDns(dns: DnsSettings) {
+    const { customPrimaryDns, customSecondaryDns, dnsServerMode } = this.group.controls;
+    if (dnsServerMode.dirty) dns.dnsServerMode = dnsServerMode.value;
+    if (customPrimaryDns.dirty) dns.customPrimaryDns = new IpSubnet(customPrimaryDns.value);
+    if (customSecondaryDns.dirty) dns.customSecondaryDns = customSecondaryDns.value ? new IpSubnet(customSecondaryDns.value) : undefined;
+  }
+
+  private readonly checkSubnet: ValidatorFn = ({ value }) =>
+    NetworkValidators.validateIpSubnetForIpAssignment(value, this.group.controls.dhcpScopeSubnetMask.value, this.reservedIpSubnets, true, this.site.isGatewayConfigurationSupported);
+}
+
+function control<T>(value: T, ...validators: ValidatorFn[]) {
+  return new FormControl(value, { nonNullable: true, validators });
+}

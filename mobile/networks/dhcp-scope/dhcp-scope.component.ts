@@ -1,0 +1,51 @@
+import { Component, input } from '@angular/core';
+import { ReactiveFormsModule } from '@angular/forms';
+import { CustomValidators } from '@common/core/custom-validators';
+import { NetmaskEnum } from '@common/core/netmask-enum';
+import { NetworkValidators } from '@common/networks/network-validators';
+import { InputFieldComponent } from '@mobile/blocks/fields/input-field.component';
+import { SelectBlockComponent } from '@mobile/blocks/fields/select-block.component';
+
+import { DhcpScopeForm } from './dhcp-scope-form';
+
+/** The subnet in which a network gives out addresses. */
+@Component({
+  selector: 'app-dhcp-scope',
+  imports: [InputFieldComponent, ReactiveFormsModule, SelectBlockComponent],
+  styleUrl: '../network-editor.scss',
+  template: `
+    <ng-container [formGroup]="form().group">
+      <app-input-field
+        inputmode="ip-address"
+        [label]="texts() + '.dhcp-scope-base-ip'"
+        [maxCount]="maxLength"
+        [errorMsg]="getErrorStr()"
+        [readonly]="readonly()"
+        formControlName="dhcpScopeBaseIpAddress"
+      />
+      <app-select-block [label]="texts() + '.dhcp-scope-mask'" [selectTitle]="texts() + '.dhcp-scope-mask'" [selectItems]="items()" [readonly]="readonly()" formControlName="dhcpScopeSubnetMask" />
+    </ng-container>
+  `,
+})
+export class DhcpScopeComponent {
+  readonly form = input.required<DhcpScopeForm>();
+  readonly readonly = input(false);
+  /** Beginning of the keys of the labels. */
+  readonly texts = input<'network-ip-assignment' | 'wired-network-ip-assignment'>('network-ip-assignment');
+
+  protected readonly maxLength = CustomValidators.IPV4_MAX_LENGTH;
+
+  private readonly masks = NetmaskEnum.getDefaultScopeList();
+  private readonly itemsOf = {
+    'network-ip-assignment': this.masks.map(mask => ({ id: String(mask.id), value: mask.getClientsStr() })),
+    'wired-network-ip-assignment': this.masks.map(mask => ({ id: String(mask.id), value: mask.getManagementStr() })),
+  };
+
+  protected items() {
+    return this.itemsOf[this.texts()];
+  }
+
+  protected getErrorStr() {
+    return NetworkValidators.getIpSubnetForIpAssignmentErrorStr(this.form().group.controls.dhcpScopeBaseIpAddress.errors);
+  }
+}

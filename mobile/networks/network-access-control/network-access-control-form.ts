@@ -1,0 +1,80 @@
+import { AbstractControl, FormControl, FormGroup, ValidationErrors, Validators } from '@angular/forms';
+import { CustomValidators } from '@common/core/custom-validators';
+
+/** What a network says about where its clients may go. */
+export interface AccessRules {
+  isRestrictedAccess: boolean;
+  isInternetAllowed?: boolean;
+  isIntraSubnetTrafficAllowed?: boolean;
+  isSpecificDestinationsAllowed?: boolean;
+  allowedDestinations: string[];
+}
+
+const ALL_OFF = 'error-all-toggle-disabled';
+
+/** Where the clients of a network may go. Nothing that doesn't hold is checked. */
+export class NetworkAccessControlForm {
+  readonly restricted = new FormGroup(
+    {
+      isInternetAllowed: new FormControl(false, { nonNullable: true }),
+      isIntraSubnetTrafficAllowed: new FormControl(false, { nonNullable: true }),
+      isSpecificDestinationsAllowed: new FormControl(false, { nonNullable: true }),
+      allowedDestinations: new FormControl<string[]>([], { nonNullable: true, validators: Validators.required }),
+    },
+    { validators: validateDestinations },
+  );
+  readonly group = new FormGroup({ isRestrictedAccess: new FormControl(false, { nonNullable: true }), restricted: this.restricted });
+
+  /** Some networks don't work without the internet. */
+  constructor(
+    rules: AccessRules,
+    private readonly isInternetRequired: boolean,
+  ) {
+    this.group.reset({
+      isRestrictedAccess: rules.isRestrictedAccess,
+      restricted: {
+        isInternetAllowed: isInternetRequired || !!rules.isInternetAllowed,
+        isIntraSubnetTrafficAllowed: !!rules.isIntraSubnetTrafficAllowed,
+        isSpecificDestinationsAllowed: !!rules.isSpecificDestinationsAllowed,
+        allowedDestinations: rules.allowedDestinations,
+      },
+    });
+    this.enable();
+    this.group.controls.isRestrictedAccess.valueChanges.subscribe(() => this.enable());
+    this.restricted.controls.isSpecificDestinationsAllowed.valueChanges.subscribe(() => this.enable());
+  }
+
+  get isRestricted() {
+    return this.group.controls.isRestrictedAccess.value;
+  }
+
+  getErrorStrKey() {
+    if (this.restricted.hasError(ALL_OFF)) return 'network-access-control.error-all-toggle-disabled';
+    return this.restricted.controls.allowedDestinations.hasError(CustomValidators.Errors.REQUIRED) ? 'network-access-control.error-ip-empty-list' : '';
+  }
+
+  /** Only what the person has changed. */
+  write(rules: AccessRules) {
+    const { isRestrictedAccess } = this.group.controls;
+    if (isRestrictedAccess.dirty) rules.isRestrictedAccess = isRestrictedAccess.value;
+    if (!this.isRestricted) return;
+    const { allowedDestinations, isInternetAllowed, isIntraSubnetTrafficAllowed, isSpecificDestinationsAllowed } = this.restricted.controls;
+    // what the page shows as given is given once the restriction is chosen
+    if (isInternetAllowed.dirty || (isRestrictedAccess.dirty && this.isInternetRequired)) rules.isInternetAllowed = isInternetAllowed.value;
+    if (isIntraSubnetTrafficAllowed.dirty) rules.isIntraSubnetTrafficAllowed = isIntraSubnetTrafficAllowed.value;
+    if (isSpecificDestinationsAllowed.dirty) rules.isSpecificDestinationsAllowed = isSpecificDestinationsAllowed.value;
+    if (allowedDestinations.dirty && allowedDestinations.enabled) rules.allowedDestinations = allowedDestinations.value;
+  }
+
+  private enable() {
+    const { allowedDestinations, isSpecificDestinationsAllowed } = this.restricted.controls;
+    this.restricted[this.isRestricted ? 'enable' : 'disable']({ emitEvent: false });
+    if (!this.isRestricted || !isSpecificDestinationsAllowed.value) allowedDestinations.disable({ emitEvent: false });
+  }
+}
+
+/** Whoever may go nowhere has no use for the network. */
+function validateDestinations(group: AbstractControl): ValidationErrors | null {
+  const { isInternetAllowed, isIntraSubnetTrafficAllowed, isSpecificDestinationsAllowed } = group.value as Partial<AccessRules>;
+  return isInternetAllowed || isIntraSubnetTrafficAllowed || isSpecificDestinationsAllowed ? null : { [ALL_OFF]: true };
+}

@@ -1,0 +1,64 @@
+import { Directive, inject } from '@angular/core';
+import { ValidatorFn } from '@angular/forms';
+import { SelectedSiteService } from '@common/backend/selected-entities';
+import { CustomValidators } from '@common/core/custom-validators';
+import { WirelessNetworkConfig } from '@common/networks/wireless-network-config';
+import { hasScreen, sitePath } from '@mobile/app/paths';
+import { RadioItem } from '@mobile/blocks/fields/radio-group-block.component';
+import { WarningRowOptions } from '@mobile/blocks/warning-row.component';
+import { PoliciesRoutePathEnum } from '@mobile/site/route-paths';
+
+import { NetworkPartPageBase } from '../network-part-page-base';
+import { AccessRules, NetworkAccessControlForm } from './network-access-control-form';
+
+/** Where the clients of a network may go: what the page says of a wired and of a wireless one. */
+@Directive()
+export abstract class NetworkAccessControlPageBase extends NetworkPartPageBase {
+  private readonly selectedSiteService = inject(SelectedSiteService);
+
+  readonly ALLOWED_DESTINATIONS_LIST_MAX_SIZE = WirelessNetworkConfig.NETWORK_ALLOWED_DESTINATIONS_LIST_MAX_SIZE;
+  readonly IPV4_MAX_LENGTH = CustomValidators.IPV4_MAX_LENGTH;
+  readonly hasGateway = this.capabilities.isGatewayConfigurationSupported;
+  protected readonly hasAdvancedGateway = this.capabilities.isAdvancedGatewayConfigurationSupported;
+
+  abstract readonly form: NetworkAccessControlForm;
+  readonly isInternetRequired: boolean = !this.hasGateway || this.hasAdvancedGateway;
+  readonly featurePartiallySupportedText: string = '';
+  readonly disabledReason: string = '';
+  abstract readonly accessControlRadioItems: RadioItem<boolean>[];
+
+  /** Tells that policies come first. */
+  get destinationRestrictionsBannerOptions(): WarningRowOptions | undefined {
+    return this.form.isRestricted && this.hasAdvancedGateway ? this.policiesBanner : undefined;
+  }
+
+  readonly checkForDuplicate: ValidatorFn = control =>
+    this.form.restricted.controls.allowedDestinations.value.includes(control.value) ? { [CustomValidators.Errors.DUPLICATE]: true } : null;
+
+  private readonly policiesBanner = this.getPoliciesBanner();
+
+  protected start(rules: AccessRules) {
+    this.keepInStep(rules, ['isRestrictedAccess', 'isInternetAllowed', 'isIntraSubnetTrafficAllowed', 'isSpecificDestinationsAllowed', 'allowedDestinations'], this.form.group, () => this.form.write(rules));
+  }
+
+  /** `kind` is "wired" or "wireless", as in the texts. */
+  protected getRadioItems(kind: 'wired' | 'wireless', isRestrictionUsual: boolean, isRestrictionDisabled = false): RadioItem<boolean>[] {
+    const usual = (isUsual: boolean) => (isUsual ? '-default' : '');
+    return [
+      { id: 'unrestrictedLabel', value: false, label: `network-access-control.unrestricted${usual(!isRestrictionUsual)}`, descriptiveLabel: `network-access-control.unrestricted-description-${kind}` },
+      {
+        id: 'restrictedLabel',
+        value: true,
+        label: `network-access-control.restricted${usual(isRestrictionUsual)}`,
+        descriptiveLabel: `network-access-control.restricted-description-${this.hasGateway ? 'gateway-' : ''}${kind}`,
+        disabled: isRestrictionDisabled,
+      },
+    ];
+  }
+
+  private getPoliciesBanner(): WarningRowOptions {
+    const address = sitePath(this.selectedSiteService.getSelectedId(), 'policies', PoliciesRoutePathEnum.LIST);
+    const anchor = { text: 'network-access-control.network-destination-policies-banner.link', anchorProps: { routerLink: address } };
+    return { testId: 'network-destination-restrictions-warning-banner', text: 'network-access-control.network-destination-policies-banner.text', anchor: hasScreen(address) ? anchor : undefined };
+  }
+}

@@ -1,0 +1,221 @@
+import { NgTemplateOutlet } from '@angular/common';
+import { Component, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { NetworkTopologyEnum } from '@common/access/network-topology-enum';
+import { PermissionsService } from '@common/access/permissions.service';
+import { ApplicationCategoryUsageDatasource } from '@common/applications/application-category-usage.datasource';
+import { ApplicationContainer } from '@common/applications/application-container';
+import { ApplicationsConfigDatasource } from '@common/applications/applications-config.datasource';
+import { ClientListEntry } from '@common/clients/client-list-entry';
+import { DateTimeFormatter } from '@common/core/date-time-formatter';
+import { describeError } from '@common/core/describe-error';
+import { ListFilter } from '@common/core/list-filter';
+import { Logger } from '@common/core/logger';
+import { PluralService, selectPlural } from '@common/core/plural.service';
+import { ReplacePipe } from '@common/core/replace.pipe';
+import { NetworkTypeEnum } from '@common/networks/network-type-enum';
+import type { WiredNetworkEntity } from '@common/networks/wired-network-entity';
+import type { WiredNetworkContainer } from '@common/networks/wired-network.datasource';
+import type { WirelessNetwork } from '@common/networks/wireless-network';
+import type { Policy } from '@common/policies/policy';
+import { PolicyDisplayText } from '@common/policies/policy-display-text';
+import { ScheduleStateEnum } from '@common/schedules/schedule-state-enum';
+import { ScheduleTypeEnum } from '@common/schedules/schedule-type-enum';
+import type { SiteSchedule } from '@common/schedules/site-schedule';
+import { LandingPageDatasource } from '@common/sites/landing-page.datasource';
+import { ApiSitePermission } from '@common/wire/access';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonFab } from '@ionic/angular/ion-fab';
+import { IonFabButton } from '@ionic/angular/ion-fab-button';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { NavController } from '@ionic/angular/nav-controller';
+import { hasScreen } from '@mobile/app/paths';
+import { EmptyStateComponent } from '@mobile/blocks/empty-state.component';
+import { HeaderComponent } from '@mobile/blocks/header.component';
+import { NavigationTabsComponent } from '@mobile/blocks/navigation-tabs.component';
+import { NetworkListPageBase } from '@mobile/blocks/network-list-page-base';
+import { WarningRowComponent } from '@mobile/blocks/warning-row.component';
+import { injectShownScreen } from '@mobile/shell/shown-screen';
+import { ClientListService } from '@mobile/site/client-list.service';
+import { NetworkService } from '@mobile/site/network.service';
+import { NetworksRoutePathEnum, PoliciesRoutePathEnum, PolicyDetailsRoutePathEnum } from '@mobile/site/route-paths';
+import { TranslatePipe } from '@ngx-translate/core';
+
+/** What shares one VLAN stands together and unfolds together. */
+interface NetworkCard {
+  id: string;
+  wireless: WirelessNetwork[];
+  wired?: WiredNetworkEntity;
+  /** Of a site that shows no wired networks: where the wireless ones lead. */
+  footer?: string;
+}
+
+/** The networks of a site, those by cable and those on the air. */
+@Component({
+  selector: 'app-networks-list',
+  imports: [EmptyStateComponent, HeaderComponent, IonContent, IonFab, IonFabButton, IonHeader, NavigationTabsComponent, NgTemplateOutlet, TranslatePipe, WarningRowComponent],
+  templateUrl: './networks-list.page.html',
+  styleUrl: './networks-list.page.scss',
+})
+export class NetworksListPage extends NetworkListPageBase {
+  private readonly applicationCategoryUsageDatasource = inject(ApplicationCategoryUsageDatasource);
+  private readonly applicationsConfigDatasource = inject(ApplicationsConfigDatasource);
+  private readonly clientListService = inject(ClientListService);
+  private readonly landingPageDatasource = inject(LandingPageDatasource);
+  private readonly logger = inject(Logger);
+  private readonly navController = inject(NavController);
+  private readonly networkService = inject(NetworkService);
+  private readonly permissionsService = inject(PermissionsService);
+  private readonly screen = injectShownScreen();
+  private readonly replacePipe = new ReplacePipe();
+  private readonly labelClient = inject(PluralService).createPluralMapping('networks-list.label-client');
+
+  protected readonly selectedTabId = NetworksRoutePathEnum.LAN;
+  cards: NetworkCard[] = [];
+  wirelessCount = 0;
+  networkTopology?: NetworkTopologyEnum;
+  shouldAddWireless = true;
+  private hasRoom = false;
+  private isWithoutWirelessNetwork = false;
+  expandedId = '';
+  private applicationsInfo = new ApplicationContainer();
+  isApplicationCategorizationEnabled = true;
+
+  constructor() {
+    super();
+    const container = this.networkService.getCachedWiredNetworkContainer();
+    if (container) this.initNetworkValues(container);
+    this.networkService
+      .getWiredNetworkContainerPeriodically()
+      .pipe(takeUntilDestroyed())
+      .subscribe(fresh => this.initNetworkValues(fresh));
+    // what the site can do decides which networks it shows, and how many more there may be
+    this.capabilities
+      .isCapabilitiesInitializedObservable()
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => {
+        const known = this.networkService.getCachedWiredNetworkContainer();
+        if (known) this.initNetworkValues(known);
+      });
+    const landingPage = this.landingPageDatasource.getPeriodicallyNonNull();
+    this.screen.whileShown(() => landingPage.subscribe(record => (this.isWithoutWirelessNetwork = record.getLandingPage().noWirelessNetwork)));
+  }
+
+  get canAddNetwork() {
+    return this.hasRoom && this.permissionsService.has(ApiSitePermission.NetworkCreateAll);
+  }
+
+  get showNoWirelessNetworksWarning() {
+    return this.isWithoutWirelessNetwork && this.networkTopology === NetworkTopologyEnum.WIRELESS_AND_WIRED;
+  }
+
+  get showNetworkEmptyList() {
+    return this.networkTopology === NetworkTopologyEnum.WIRELESS && !this.wirelessCount;
+  }
+
+  addNetwork() {
+    const isWireless = this.networkTopology === NetworkTopologyEnum.WIRELESS || (this.networkTopology !== NetworkTopologyEnum.WIRED && this.shouldAddWireless);
+    if (this.canAddNetwork) void this.navController.navigateForward(this.getPath('network', isWireless ? NetworksRoutePathEnum.WIRELESS_OVERVIEW : NetworksRoutePathEnum.WIRED_OVERVIEW));
+  }
+
+  networkSelected(id: string, isWireless: boolean) {
+    const editor = isWireless ? NetworksRoutePathEnum.WIRELESS_OVERVIEW : NetworksRoutePathEnum.WIRED_OVERVIEW;
+    void this.navController.navigateForward(this.getPath('network', editor, id));
+  }
+
+  /** One card at a time. */
+  expandNetworkCard(id: string) {
+    this.expandedId = this.expandedId === id ? '' : id;
+  }
+
+  clientsSelected(networkId: string, networkName: string) {
+    const filter = new ListFilter(ClientListEntry.connectedToNetwork(networkId), 'clients-list.label-filter-network');
+    this.clientListService.setFiltering({ filter, label: this.replacePipe.transform(this.translateService.instant(filter.label), { networkName }) });
+    this.open('clients/client-list');
+  }
+
+  applicationsSelected(networkSsid: string) {
+    this.open('applications', { networkSsid });
+  }
+
+  goToPolicy({ effectivePoliciesCount, id, ssid: name }: WirelessNetwork, policy: Policy) {
+    if (effectivePoliciesCount === 1) this.open(`policies/${PoliciesRoutePathEnum.DETAILS}/${encodeURIComponent(policy.id)}/${PolicyDetailsRoutePathEnum.DETAILS}`);
+    else this.open(`policies/${PoliciesRoutePathEnum.LIST}`, { network: { id, name } });
+  }
+
+  /** The values of a row lead on once there is a page for them. */
+  protected canOpen(path: string) {
+    return hasScreen(this.getPath(...path.split('/')));
+  }
+
+  protected getClientsLabel(count: number) {
+    return selectPlural(this.labelClient, count);
+  }
+
+  protected getTransferred({ ssid = '' }: WirelessNetwork) {
+    return this.applicationsInfo.getTotalDataTransferred(ssid);
+  }
+
+  protected getNetworkTypeLabel({ type }: WirelessNetwork) {
+    return type === NetworkTypeEnum.MAIN ? 'networks-list.header.main' : 'networks-list.header.guest';
+  }
+
+  protected getNetworkTypeDescriptionNotActivated({ type }: WirelessNetwork) {
+    return type === NetworkTypeEnum.MAIN ? 'networks-list.text-no-employee' : 'networks-list.text-no-guest';
+  }
+
+  protected getFirstEffectivePolicy({ applicationCategoriesEffectivePolicies, networkActivationEffectivePolicy }: WirelessNetwork) {
+    return (networkActivationEffectivePolicy ?? applicationCategoriesEffectivePolicies[0])?.policy;
+  }
+
+  protected getPolicyName(policy: Policy) {
+    return PolicyDisplayText.getName(policy, this.translateService);
+  }
+
+  /** Such as "Active until Friday 5:00 PM"; nothing where that never changes. */
+  protected getScheduleDescription(schedule: SiteSchedule): string {
+    const active = schedule.getActiveSchedule();
+    const isEffective = schedule.activeSchedule === ScheduleTypeEnum.SIMPLE ? schedule.simpleSchedule.isScheduleEffective() : !!active?.nextStateChangeDay;
+    if (!active || !isEffective) return '';
+    const { nextStateChangeDay: day, nextStateChangeTime: time } = schedule.activeSchedule === ScheduleTypeEnum.SIMPLE ? schedule.simpleSchedule : schedule.weekSchedule;
+    const range = schedule.activeSchedule === ScheduleTypeEnum.SIMPLE ? schedule.simpleSchedule.activeTimeRange : day && schedule.weekSchedule.getTimeRangeForDay(day);
+    const hasTime = !!time && (!range?.isActiveAllDay() || !!range.carryEndTime);
+    const scheduleState: string = this.translateService.instant((active.scheduleState ?? ScheduleStateEnum.ACTIVE).getStr());
+    const scheduleChange = [day && this.translateService.instant(day.getStr()), hasTime && DateTimeFormatter.getFormattedTimeFromDate(time)].filter(Boolean).join(' ');
+    return scheduleChange ? this.translateService.instant('networks-list.schedule-description', { scheduleState, scheduleChange }) : scheduleState;
+  }
+
+  private initNetworkValues(container: WiredNetworkContainer) {
+    const { maxWiredNetworkCount, maxWirelessBssCount, maxWirelessNetworkCount, networkTopology } = this.capabilities;
+    const wired = container.getWiredNetworks();
+    this.wirelessCount = container.getWireless().length;
+    this.networkTopology = networkTopology;
+    const hasWiredRoom = networkTopology !== NetworkTopologyEnum.WIRELESS && wired.length < maxWiredNetworkCount;
+    const hasWirelessRoom = networkTopology !== NetworkTopologyEnum.WIRED && this.wirelessCount < maxWirelessNetworkCount && container.getWirelessBssCount() < maxWirelessBssCount;
+    this.hasRoom = hasWiredRoom || hasWirelessRoom;
+    this.shouldAddWireless = !hasWiredRoom;
+    this.cards = wired.flatMap(network => this.getCards(network));
+    this.readApplications();
+  }
+
+  private getCards(wired: WiredNetworkEntity): NetworkCard[] {
+    const isWirelessOnly = this.networkTopology === NetworkTopologyEnum.WIRELESS;
+    const { bridgedWirelessNetworks: wireless, id, vlanId } = wired;
+    const footer = vlanId === 1 ? this.translateService.instant('networks-list.header.local') : `${this.translateService.instant('network-overview.label-vlan-id')} ${vlanId}`;
+    const shared: NetworkCard = isWirelessOnly ? { id, wireless, footer } : { id, wireless, wired };
+    const own = wired.nattedWirelessNetworks.map(network => ({ id: network.id, wireless: [network] }));
+    return [...(wireless.length || !isWirelessOnly ? [shared] : []), ...own];
+  }
+
+  private readApplications() {
+    const log = (error: unknown) => this.logger.error(describeError(error));
+    this.applicationCategoryUsageDatasource.getOnce().subscribe({ next: applications => (this.applicationsInfo = applications), error: log });
+    this.applicationsConfigDatasource
+      .getOnce()
+      .subscribe({ next: configuration => (this.isApplicationCategorizationEnabled = configuration.getConfiguration().isApplicationCategorizationEnabled ?? true), error: log });
+  }
+
+  private open(path: string, state?: object) {
+    if (this.canOpen(path)) void this.navController.navigateForward(this.getPath(...path.split('/')), { state });
+  }
+}

@@ -1,0 +1,75 @@
+import { Component, inject, OnDestroy } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import { PermissionsService } from '@common/access/permissions.service';
+import { deepClone } from '@common/core/records';
+import { ApiSitePermission } from '@common/wire/access';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { IonItem } from '@ionic/angular/ion-item';
+import { IonLabel } from '@ionic/angular/ion-label';
+import { ToggleBlockComponent } from '@mobile/blocks/fields/toggle-block.component';
+import { HeaderComponent } from '@mobile/blocks/header.component';
+import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
+import { WIRED_NETWORK_EDITOR, WIRELESS_NETWORK_EDITOR } from '@mobile/site/network-editors';
+import { NetworkService } from '@mobile/site/network.service';
+import { WiredNetworkService } from '@mobile/site/wired-network.service';
+import { WirelessNetworkService } from '@mobile/site/wireless-network.service';
+import { TranslatePipe } from '@ngx-translate/core';
+
+/** What devices offer on a network, and what of other networks may be used there. That is saved when the page is left, whatever becomes of the network's other changes. */
+@Component({
+  selector: 'app-network-shared-services',
+  imports: [HeaderComponent, IonContent, IonHeader, IonItem, IonLabel, SectionSeparatorComponent, ToggleBlockComponent, TranslatePipe],
+  providers: [WIRED_NETWORK_EDITOR, WIRELESS_NETWORK_EDITOR],
+  styleUrl: './network-editor.scss',
+  template: `
+    <ion-header><app-header [headerOptions]="headerOptions" /></ion-header>
+    <ion-content>
+      <app-section-separator text="network-shared-services.this-network.title">
+        <p class="description-grayed">{{ 'network-shared-services.this-network.description' | translate }}</p>
+        @for (group of currentNetworkSharedServices; track group.id) {
+          <ion-item lines="none">
+            <i slot="start" aria-hidden="true" [class]="group.serviceType?.getIcon()"></i>
+            <ion-label class="word-wrap">{{ group.formattedName }}</ion-label>
+          </ion-item>
+        } @empty {
+          <p>{{ 'network-shared-services.this-network.none' | translate }}</p>
+        }
+      </app-section-separator>
+      @if (showOtherNetworks()) {
+        <app-section-separator text="network-shared-services.other-networks.title">
+          <p class="description-grayed">{{ 'network-shared-services.other-networks.description' | translate }}</p>
+          @for (group of otherNetworkSharedServices; track group.id) {
+            <app-toggle-block
+              [label]="group.formattedName"
+              [descriptiveLabel]="group.networkName"
+              [readonly]="!permissions.has(updateSharedService)"
+              [checked]="group.isShared"
+              (change)="group.isShared = $event"
+            />
+          } @empty {
+            <p>{{ 'network-shared-services.other-networks.none' | translate }}</p>
+          }
+        </app-section-separator>
+      }
+    </ion-content>
+  `,
+})
+export class NetworkSharedServicesPage implements OnDestroy {
+  private readonly isSingleNetwork = inject(NetworkService).getWiredNetworkList()?.length === 1;
+  private readonly networkBaseService = inject(ActivatedRoute).snapshot.data['isWired'] ? inject(WiredNetworkService) : inject(WirelessNetworkService);
+  protected readonly permissions = inject(PermissionsService);
+
+  protected readonly updateSharedService = ApiSitePermission.NetworkExecuteUpdateSharedService;
+  protected readonly headerOptions = this.networkBaseService.getSubPageHeader('network-shared-services.title');
+  protected readonly currentNetworkSharedServices = this.networkBaseService.originalNetwork.currentNetworkSharedServices.toSorted((a, b) => a.compareByName(b));
+  protected readonly otherNetworkSharedServices = deepClone(this.networkBaseService.originalNetwork.otherNetworkSharedServices).sort((a, b) => a.compareByName(b));
+
+  ngOnDestroy() {
+    this.networkBaseService.updateSharedServices(this.otherNetworkSharedServices);
+  }
+
+  protected showOtherNetworks() {
+    return !this.isSingleNetwork;
+  }
+}

@@ -1,0 +1,93 @@
+import { Component, inject } from '@angular/core';
+import { compareComparableNullsLast } from '@common/core/comparators';
+import { describeError } from '@common/core/describe-error';
+import { Logger } from '@common/core/logger';
+import type { DeviceStack } from '@common/devices/device-stack';
+import { DeviceStackDatasource } from '@common/devices/device-stack.datasource';
+import type { InventoryDevice } from '@common/devices/inventory-device';
+import { InventoryDatasource } from '@common/devices/inventory.datasource';
+import { NetworkAssignmentPortViewComponent } from '@common/ports/faceplate/network-assignment-port-view.component';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { IonItem } from '@ionic/angular/ion-item';
+import { IonLabel } from '@ionic/angular/ion-label';
+import { HeaderComponent } from '@mobile/blocks/header.component';
+import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
+import { WIRED_NETWORK_EDITOR } from '@mobile/site/network-editors';
+import { WiredNetworkService } from '@mobile/site/wired-network.service';
+import { TranslatePipe } from '@ngx-translate/core';
+import { forkJoin } from 'rxjs';
+
+import { NetworkPartPageBase } from '../network-part-page-base';
+
+/** On which ports of the site a wired network is carried. Each choice enters the network under edit at once. */
+@Component({
+  selector: 'app-network-assignment',
+  imports: [HeaderComponent, IonContent, IonHeader, IonItem, IonLabel, NetworkAssignmentPortViewComponent, PendingStateComponent, TranslatePipe],
+  providers: [WIRED_NETWORK_EDITOR],
+  styleUrl: '../network-editor.scss',
+  template: `
+    <ion-header><app-header [headerOptions]="headerOptions" /></ion-header>
+    <ion-content>
+      <p>{{ 'network-assignment.assignment.title' | translate }}</p>
+      @for (entity of deviceEntities; track entity.id) {
+        @let isOpen = entity === selectedDeviceEntity;
+        <ion-item lines="none" [button]="devices.length > 1" [detail]="false" [attr.aria-expanded]="isOpen" (click)="onDeviceSelect(entity)">
+          <i slot="start" aria-hidden="true" [class]="entity.getIcon()"></i>
+          <ion-label class="name word-wrap">{{ entity.name }}</ion-label>
+          @if (devices.length > 1) {
+            <i slot="end" aria-hidden="true" class="caret" [class]="isOpen ? 'qv-carat-up' : 'qv-carat-down'"></i>
+          }
+        </ion-item>
+        @if (isOpen) {
+          <lib-network-assignment-port-view class="ion-padding-horizontal" [devices]="selectedDevices" [wiredNetwork]="service.network" [readonly]="readonly" />
+        }
+      }
+      @if (isPending) {
+        <app-pending-state [hasFailed]="hasFailed" (tryAgain)="read()" />
+      }
+    </ion-content>
+  `,
+})
+export class NetworkAssignmentPage extends NetworkPartPageBase {
+  private readonly inventoryDatasource = inject(InventoryDatasource);
+  private readonly deviceStackDatasource = inject(DeviceStackDatasource);
+  private readonly logger = inject(Logger);
+  protected readonly service = inject(WiredNetworkService);
+
+  protected readonly headerOptions = this.service.getSubPageHeader('network-assignment.title');
+  /** Those that can switch, members of stacks too. */
+  devices: InventoryDevice[] = [];
+  deviceEntities: (InventoryDevice | DeviceStack)[] = [];
+  selectedDeviceEntity?: InventoryDevice | DeviceStack;
+  selectedDevices: InventoryDevice[] = [];
+  protected isPending = true;
+  protected hasFailed = false;
+
+  constructor() {
+    super();
+    this.read();
+  }
+
+  onDeviceSelect(entity: InventoryDevice | DeviceStack) {
+    this.selectedDeviceEntity = entity;
+    const members = this.devices.filter(({ config }) => config.deviceStackId === entity.id);
+    this.selectedDevices = members.length ? members.sort((a, b) => compareComparableNullsLast(a.deviceStackRole, b.deviceStackRole)) : this.devices.filter(device => device === entity);
+  }
+
+  protected read() {
+    this.hasFailed = false;
+    forkJoin([this.inventoryDatasource.getOnce(), this.deviceStackDatasource.getOnce()]).subscribe({
+      next: ([inventory, { deviceStackList }]) => {
+        this.devices = inventory.getSortedEntities().filter(device => device.capabilities.has.switching);
+        this.deviceEntities = [...this.devices.filter(({ config }) => !config.deviceStackId), ...deviceStackList];
+        if (this.deviceEntities.length) this.onDeviceSelect(this.deviceEntities[0]);
+        this.isPending = false;
+      },
+      error: (error: unknown) => {
+        this.hasFailed = true;
+        this.logger.error(describeError(error));
+      },
+    });
+  }
+}

@@ -1,0 +1,43 @@
+import { Component, inject } from '@angular/core';
+import { PartialSupportFormatter } from '@common/access/partial-support-formatter';
+import { ApiSiteCapability } from '@common/wire/access';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { HeaderComponent } from '@mobile/blocks/header.component';
+import { WIRED_NETWORK_EDITOR } from '@mobile/site/network-editors';
+import { NetworkService } from '@mobile/site/network.service';
+import { WiredNetworkService } from '@mobile/site/wired-network.service';
+import { TranslateService } from '@ngx-translate/core';
+
+import { NetworkAccessControlForm } from '../network-access-control/network-access-control-form';
+import { NetworkAccessControlPageBase } from '../network-access-control/network-access-control-page-base';
+import { NetworkAccessControlComponent } from '../network-access-control/network-access-control.component';
+
+@Component({
+  selector: 'app-wired-network-access-control',
+  imports: [HeaderComponent, IonContent, IonHeader, NetworkAccessControlComponent],
+  providers: [WIRED_NETWORK_EDITOR],
+  template: `
+    <ion-header><app-header [headerOptions]="headerOptions" [formGroup]="form.group" /></ion-header>
+    <ion-content><app-network-access-control [page]="this" [readonly]="readonly" /></ion-content>
+  `,
+})
+export class WiredNetworkAccessControlPage extends NetworkAccessControlPageBase {
+  private readonly service = inject(WiredNetworkService);
+  private readonly canRestrictWiredNetwork = this.capabilities.canRestrictWiredNetwork(this.service.network, inject(NetworkService).getWiredNetworkList() ?? []);
+
+  protected readonly headerOptions = { ...this.service.getSubPageHeader('network-access-control.title'), isSubPage: true };
+  override readonly isInternetRequired = !this.hasGateway;
+  override readonly disabledReason = this.canRestrictWiredNetwork ? '' : 'network-access-control.maximum-restricted-wired-network-reached';
+  override readonly featurePartiallySupportedText = new PartialSupportFormatter(this.capabilities, inject(TranslateService)).getPartialSupportText(
+    'wired-network-common.banner-description-feature-not-applicable-to',
+    ApiSiteCapability.WiredNetworkAcl,
+  );
+  readonly accessControlRadioItems = this.getRadioItems('wired', false, !this.canRestrictWiredNetwork);
+  readonly form = new NetworkAccessControlForm(this.service.network, this.isInternetRequired);
+
+  constructor() {
+    super();
+    this.start(this.service.network);
+  }
+}

@@ -1,0 +1,47 @@
+import { inject, Injectable } from '@angular/core';
+import type { MacAddress } from '@common/core/mac-address';
+import { InventoryFormatterService } from '@common/devices/inventory-formatter.service';
+import type { IpReservation } from '@common/networks/ip-reservation';
+import { NetworkIpSettings } from '@common/networks/network-ip-settings';
+import { WiredNetworkService } from '@mobile/site/wired-network.service';
+
+/** The addresses that the wired network under edit keeps for clients and devices. */
+@Injectable()
+export class IpReservations {
+  private readonly inventoryFormatterService = inject(InventoryFormatterService);
+  private readonly service = inject(WiredNetworkService);
+
+  get all(): readonly IpReservation[] {
+    return this.service.network.dhcpScope?.ipReservations ?? [];
+  }
+
+  find(macAddress: MacAddress) {
+    return this.all.find(reservation => isSame(reservation.macAddress, macAddress));
+  }
+
+  getFormattedName({ id, isDevice, name }: IpReservation) {
+    return (isDevice && this.inventoryFormatterService.getMemberStackRoleName(id)) || name;
+  }
+
+  /** Stands in for what was reserved for the same client or device. */
+  reserve(reservation: IpReservation) {
+    const place = this.all.findIndex(({ macAddress }) => isSame(macAddress, reservation.macAddress));
+    this.write(place < 0 ? [...this.all, reservation] : this.all.with(place, reservation));
+  }
+
+  forget(macAddress: MacAddress) {
+    this.write(this.all.filter(reservation => !isSame(reservation.macAddress, macAddress)));
+  }
+
+  /** In a scope of its own: pages go back to the one that they found. */
+  private write(reservations: IpReservation[]) {
+    const { network } = this.service;
+    const { ipSubnet, dns, domainNameSuffix } = network.dhcpScope ?? new NetworkIpSettings();
+    network.dhcpScope = NetworkIpSettings.fromIpSubnet(ipSubnet, reservations, dns, domainNameSuffix);
+  }
+}
+
+/** The service writes them in more than one way. */
+export function isSame(a: MacAddress, b: MacAddress) {
+  return a.getFormattedStr() === b.getFormattedStr();
+}

@@ -1,0 +1,77 @@
+import { Component, inject } from '@angular/core';
+import { describeError } from '@common/core/describe-error';
+import { Logger } from '@common/core/logger';
+import { DhcpLeasesDatasource } from '@common/networks/dhcp-leases.datasource';
+import type { IpReservation } from '@common/networks/ip-reservation';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { IonItem } from '@ionic/angular/ion-item';
+import { IonLabel } from '@ionic/angular/ion-label';
+import { HeaderComponent } from '@mobile/blocks/header.component';
+import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
+import { WIRED_NETWORK_EDITOR } from '@mobile/site/network-editors';
+import { WiredNetworkService } from '@mobile/site/wired-network.service';
+import { SendAndLeaveService } from '@mobile/shell/send-and-leave.service';
+import { TranslatePipe } from '@ngx-translate/core';
+
+import { IpReservations } from './ip-reservations';
+
+/** Keeps an address for a client or device that has it now. */
+@Component({
+  selector: 'app-wired-network-add-ip-reservation',
+  imports: [HeaderComponent, IonContent, IonHeader, IonItem, IonLabel, PendingStateComponent, TranslatePipe],
+  providers: [WIRED_NETWORK_EDITOR, IpReservations],
+  styleUrl: '../../network-editor.scss',
+  template: `
+    <ion-header><app-header [headerOptions]="headerOptions" /></ion-header>
+    <ion-content>
+      <p>{{ 'wired-network-add-ip-reservation.description' | translate }}</p>
+      @if (dhcpLeases) {
+        @for (lease of dhcpLeases; track lease.macAddress.getFormattedStr()) {
+          <ion-item button lines="none" [detail]="false" (click)="reserveIpAddress(lease)">
+            <i slot="start" aria-hidden="true" [class]="lease.icon"></i>
+            <ion-label class="word-wrap">
+              <div class="name">{{ reservations.getFormattedName(lease) }}</div>
+              <p>{{ lease.ipAddress?.getIpAddress() }}</p>
+            </ion-label>
+          </ion-item>
+        }
+      } @else {
+        <app-pending-state [hasFailed]="hasFailed" (tryAgain)="read()" />
+      }
+    </ion-content>
+  `,
+})
+export class WiredNetworkAddIpReservationPage {
+  private readonly dhcpLeasesDatasource = inject(DhcpLeasesDatasource);
+  private readonly logger = inject(Logger);
+  private readonly sendAndLeaveService = inject(SendAndLeaveService);
+  private readonly service = inject(WiredNetworkService);
+  protected readonly reservations = inject(IpReservations);
+
+  protected readonly headerOptions = this.service.getSubPageHeader('wired-network-add-ip-reservation.title', 'wired-network-ip-assignment');
+  dhcpLeases?: IpReservation[];
+  protected hasFailed = false;
+
+  constructor() {
+    this.read();
+  }
+
+  protected read() {
+    this.hasFailed = false;
+    const { dhcpScope, id } = this.service.network;
+    const isFree = ({ ipAddress, macAddress }: IpReservation) => !!ipAddress && !!dhcpScope?.isIpAddressInSubnet(ipAddress) && !this.reservations.find(macAddress);
+    this.dhcpLeasesDatasource.getOnceByWiredNetworkId(id).subscribe({
+      next: ({ dhcpLeases }) => (this.dhcpLeases = dhcpLeases.filter(isFree)),
+      error: (error: unknown) => {
+        this.hasFailed = true;
+        this.logger.error(describeError(error));
+      },
+    });
+  }
+
+  protected reserveIpAddress(lease: IpReservation) {
+    this.reservations.reserve(lease);
+    void this.sendAndLeaveService.leave(this.headerOptions.backButtonDefaultHref);
+  }
+}

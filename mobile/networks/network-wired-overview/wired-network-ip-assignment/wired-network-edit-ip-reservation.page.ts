@@ -1,0 +1,144 @@
+import { Component, inject } from '@angular/core';
+import { FormControl, ReactiveFormsModule } from '@angular/forms';
+import { ActivatedRoute } from '@angular/router';
+import { CustomValidators } from '@common/core/custom-validators';
+import { describeError } from '@common/core/describe-error';
+import { Logger } from '@common/core/logger';
+import { MacAddress } from '@common/core/mac-address';
+import { DhcpLeasesDatasource } from '@common/networks/dhcp-leases.datasource';
+import { IpReservation } from '@common/networks/ip-reservation';
+import { NetworkIpSettings } from '@common/networks/network-ip-settings';
+import { WiredNetworkDatasource } from '@common/networks/wired-network.datasource';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonFooter } from '@ionic/angular/ion-footer';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { PopoverController } from '@ionic/angular/popover-controller';
+import { askPopup } from '@mobile/blocks/ask-popup';
+import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
+import { InputFieldComponent } from '@mobile/blocks/fields/input-field.component';
+import { HeaderComponent } from '@mobile/blocks/header.component';
+import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
+import { WarningRowComponent } from '@mobile/blocks/warning-row.component';
+import { injectNavigationState } from '@mobile/shell/navigation-state';
+import { SendAndLeaveService } from '@mobile/shell/send-and-leave.service';
+import { WIRED_NETWORK_EDITOR } from '@mobile/site/network-editors';
+import { WiredNetworkService } from '@mobile/site/wired-network.service';
+import { TranslatePipe } from '@ngx-translate/core';
+
+import { NetworkPartPageBase } from '../../network-part-page-base';
+import { IpReservations } from './ip-reservations';
+
+/** The address that is kept for one client or device. */
+@Component({
+  selector: 'app-wired-network-edit-ip-reservation',
+  imports: [ButtonSquareComponent, HeaderComponent, InputFieldComponent, IonButton, IonContent, IonFooter, IonHeader, PendingStateComponent, ReactiveFormsModule, TranslatePipe, WarningRowComponent],
+  providers: [WIRED_NETWORK_EDITOR, IpReservations],
+  styleUrl: '../../network-editor.scss',
+  template: `
+    <ion-header><app-header [headerOptions]="headerOptions" /></ion-header>
+    <ion-content>
+      @if (reservation; as reservation) {
+        @if (!readonly) {
+          <app-warning-row text="wired-network-edit-ip-reservation.change-warning" />
+        }
+        <p>{{ 'wired-network-edit-ip-reservation.description' | translate: { name: reservations.getFormattedName(reservation) } }}</p>
+        <app-input-field
+          inputmode="ip-address"
+          label="wired-network-edit-ip-reservation.ip-address"
+          [maxCount]="maxLength"
+          [errorMsg]="getErrorStr()"
+          [readonly]="readonly"
+          [formControl]="ipAddress"
+        />
+        @if (canDelete) {
+          <ion-button fill="clear" color="danger" (click)="removeReservation()"><i slot="start" aria-hidden="true" class="qv-trash"></i>{{ 'wired-network-edit-ip-reservation.forget-reservation-popup-title' | translate }}</ion-button>
+        }
+      } @else {
+        <app-pending-state [hasFailed]="hasFailed" (tryAgain)="read()" />
+      }
+    </ion-content>
+    @if (reservation && saveWithButton && !readonly) {
+      <ion-footer class="ion-padding-horizontal">
+        <app-button-square type="primary" title="wired-network-edit-ip-reservation.reserve-button" [disabled]="ipAddress.invalid || (canDelete && ipAddress.pristine)" (buttonClick)="reserveIpAddress()" />
+      </ion-footer>
+    }
+  `,
+})
+export class WiredNetworkEditIpReservationPage extends NetworkPartPageBase {
+  private readonly dhcpLeasesDatasource = inject(DhcpLeasesDatasource);
+  private readonly logger = inject(Logger);
+  private readonly popoverController = inject(PopoverController);
+  private readonly sendAndLeaveService = inject(SendAndLeaveService);
+  private readonly wiredNetworkDatasource = inject(WiredNetworkDatasource);
+  private readonly service = inject(WiredNetworkService);
+  protected readonly reservations = inject(IpReservations);
+  /** Opened from a client or a device: nobody else saves what is changed here. */
+  protected readonly saveWithButton = !!injectNavigationState<{ saveWithButton: boolean }>().saveWithButton;
+
+  private readonly macAddress = new MacAddress(inject(ActivatedRoute).snapshot.paramMap.get('reservationMac') ?? '');
+  private readonly isStored = !!this.reservations.find(this.macAddress);
+  protected readonly headerOptions = this.service.getSubPageHeader('wired-network-edit-ip-reservation.title', 'wired-network-ip-assignment');
+  protected readonly maxLength = CustomValidators.IPV4_MAX_LENGTH;
+  readonly ipAddress = new FormControl('', { nonNullable: true });
+  reservation?: IpReservation;
+  protected hasFailed = false;
+
+  constructor() {
+    super();
+    this.read();
+  }
+
+  get canDelete() {
+    return this.isStored && !this.readonly;
+  }
+
+  protected read() {
+    this.hasFailed = false;
+    this.dhcpLeasesDatasource.getOnceByWiredNetworkId(this.service.network.id).subscribe({
+      next: ({ dhcpLeases }) => this.start(dhcpLeases),
+      error: (error: unknown) => {
+        this.hasFailed = true;
+        this.logger.error(describeError(error));
+      },
+    });
+  }
+
+  protected getErrorStr() {
+    return CustomValidators.getErrorStr(this.ipAddress.errors);
+  }
+
+  protected async removeReservation() {
+    const title = 'wired-network-edit-ip-reservation.forget-reservation-popup-title';
+    const message = 'wired-network-edit-ip-reservation.forget-reservation-popup-description';
+    if (!(await askPopup(this.popoverController, { title, message, deed: 'wired-network-edit-ip-reservation.forget-reservation-popup-button' }))) return;
+    this.reservations.forget(this.macAddress);
+    await this.saveAndLeave();
+  }
+
+  protected async reserveIpAddress() {
+    this.write();
+    await this.saveAndLeave();
+  }
+
+  /** After a refusal the page stays, with the address. */
+  private async saveAndLeave() {
+    if (!this.saveWithButton) await this.sendAndLeaveService.leave(this.headerOptions.backButtonDefaultHref);
+    else await this.service.save(this.wiredNetworkDatasource.typedUpdate(this.service.network));
+  }
+
+  private start(dhcpLeases: IpReservation[]) {
+    const lease = dhcpLeases.find(({ macAddress }) => macAddress.getFormattedStr() === this.macAddress.getFormattedStr());
+    this.reservation = this.reservations.find(this.macAddress) ?? lease ?? new IpReservation({ macAddress: this.macAddress.getValue() });
+    this.ipAddress.reset(this.reservation.ipAddress?.getIpAddress() ?? '');
+    this.ipAddress.setValidators(control =>
+      CustomValidators.validateDhcpIpReservation(control, this.service.network.dhcpScope ?? new NetworkIpSettings(), dhcpLeases, this.macAddress.getValue()),
+    );
+    this.ipAddress.updateValueAndValidity({ emitEvent: false });
+    this.keepInStep(this.service.network, ['dhcpScope'], this.ipAddress, () => this.ipAddress.dirty && this.write());
+  }
+
+  private write() {
+    this.reservations.reserve(new IpReservation({ ...this.reservation?.prepareData(), macAddress: this.macAddress.getValue(), ipAddress: this.ipAddress.value }));
+  }
+}

@@ -1,0 +1,176 @@
+import { Component, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { ActivatedRoute } from '@angular/router';
+import { SelectedSiteService } from '@common/backend/selected-entities';
+import { describeError } from '@common/core/describe-error';
+import { Logger } from '@common/core/logger';
+import { DhcpLeasesDatasource } from '@common/networks/dhcp-leases.datasource';
+import type { IpReservation } from '@common/networks/ip-reservation';
+import type { NetworkIpSettings } from '@common/networks/network-ip-settings';
+import { ReservedIpSubnetsDatasource } from '@common/networks/reserved-ip-subnets.datasource';
+import { WiredNetworkDatasource } from '@common/networks/wired-network.datasource';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonFab } from '@ionic/angular/ion-fab';
+import { IonFabButton } from '@ionic/angular/ion-fab-button';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { IonItem } from '@ionic/angular/ion-item';
+import { IonLabel } from '@ionic/angular/ion-label';
+import { NavController } from '@ionic/angular/nav-controller';
+import { hasScreen, sitePath } from '@mobile/app/paths';
+import { EmptyStateComponent } from '@mobile/blocks/empty-state.component';
+import { HeaderComponent } from '@mobile/blocks/header.component';
+import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
+import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
+import { WarningRowComponent } from '@mobile/blocks/warning-row.component';
+import { injectNavigationState } from '@mobile/shell/navigation-state';
+import { InventoryNavigationService } from '@mobile/site/inventory-navigation.service';
+import { InventoryService } from '@mobile/site/inventory.service';
+import { WIRED_NETWORK_EDITOR } from '@mobile/site/network-editors';
+import { WiredNetworkService } from '@mobile/site/wired-network.service';
+import { TranslatePipe } from '@ngx-translate/core';
+import { debounceTime, firstValueFrom } from 'rxjs';
+
+import { DhcpScopeForm } from '../../dhcp-scope/dhcp-scope-form';
+import { DhcpScopeComponent } from '../../dhcp-scope/dhcp-scope.component';
+import { DnsSettingsComponent } from '../../dhcp-scope/dns-settings.component';
+import { NetworkPartPageBase } from '../../network-part-page-base';
+import { IpReservations, isSame } from './ip-reservations';
+
+/** How a wired network gives out addresses, and which it keeps for whom. */
+@Component({
+  selector: 'app-wired-network-ip-assignment',
+  imports: [
+    DhcpScopeComponent,
+    DnsSettingsComponent,
+    EmptyStateComponent,
+    HeaderComponent,
+    IonContent,
+    IonFab,
+    IonFabButton,
+    IonHeader,
+    IonItem,
+    IonLabel,
+    PendingStateComponent,
+    SectionSeparatorComponent,
+    TranslatePipe,
+    WarningRowComponent,
+  ],
+  providers: [WIRED_NETWORK_EDITOR, IpReservations],
+  templateUrl: './wired-network-ip-assignment.page.html',
+  styleUrl: '../../network-editor.scss',
+})
+export class WiredNetworkIpAssignmentPage extends NetworkPartPageBase {
+  private readonly dhcpLeasesDatasource = inject(DhcpLeasesDatasource);
+  private readonly inventoryNavigationService = inject(InventoryNavigationService);
+  private readonly inventoryService = inject(InventoryService);
+  private readonly logger = inject(Logger);
+  private readonly navController = inject(NavController);
+  private readonly reservedIpSubnetsDatasource = inject(ReservedIpSubnetsDatasource);
+  private readonly route = inject(ActivatedRoute);
+  private readonly selectedSiteService = inject(SelectedSiteService);
+  private readonly wiredNetworkDatasource = inject(WiredNetworkDatasource);
+  private readonly service = inject(WiredNetworkService);
+  protected readonly reservations = inject(IpReservations);
+  /** Opened from the details of a gateway: nobody else saves what is changed here. */
+  private readonly saveOnExit = !!injectNavigationState<{ saveOnExit: boolean }>().saveOnExit;
+
+  protected readonly network = this.service.network;
+  protected readonly headerOptions = { ...this.service.getSubPageHeader('wired-network-ip-assignment.title'), isSubPage: true };
+  protected readonly isIpReservationSupported = this.capabilities.isDhcpIpReservationSupported;
+  readonly form = new DhcpScopeForm(this.capabilities);
+  /** As the page found it. */
+  private former?: NetworkIpSettings;
+  private dhcpLeases?: IpReservation[];
+  protected isReady = false;
+  protected hasFailed = false;
+  /** Whether a name can be followed without losing what has been changed. */
+  canNavigate = false;
+  private skipSave = false;
+
+  constructor() {
+    super();
+    this.form.group.valueChanges.pipe(takeUntilDestroyed()).subscribe(() => this.isReady && this.write());
+    this.form.group.valueChanges.pipe(debounceTime(100), takeUntilDestroyed()).subscribe(() => this.evaluateNavigation());
+  }
+
+  /** Also on the way back from a reservation. */
+  ionViewWillEnter() {
+    this.skipSave = false;
+    this.read();
+    if (!this.network.id || this.readonly) return;
+    this.dhcpLeasesDatasource.getOnceByWiredNetworkId(this.network.id).subscribe({
+      next: ({ dhcpLeases }) => (this.dhcpLeases = dhcpLeases),
+      error: (error: unknown) => this.logger.error(describeError(error)),
+    });
+  }
+
+  ionViewWillLeave() {
+    if (!this.saveOnExit || this.skipSave || !this.form.group.valid || !this.service.hasChanges()) return;
+    // a failure is told wherever the person is by then
+    this.wiredNetworkDatasource.typedUpdate(this.network).subscribe({ error: (error: unknown) => this.logger.error(describeError(error)) });
+  }
+
+  /** One that the edited scope leaves out is gone once the network is saved. */
+  isOutside({ ipAddress }: IpReservation) {
+    const subnet = this.form.getSubnet();
+    return subnet.isValid() && !!ipAddress && !subnet.isIpAddressInSubnet(ipAddress);
+  }
+
+  get canAddReservation() {
+    const subnet = this.form.getSubnet();
+    const isFree = ({ ipAddress, macAddress }: IpReservation) =>
+      !!ipAddress && subnet.isValid() && subnet.isIpAddressInSubnet(ipAddress) && !this.reservations.all.some(reservation => isSame(reservation.macAddress, macAddress));
+    return !this.readonly && this.reservations.all.length < this.capabilities.maxDhcpIpReservationsCount && !!this.dhcpLeases?.some(isFree);
+  }
+
+  protected read() {
+    this.hasFailed = false;
+    this.reservedIpSubnetsDatasource.getOnce({ handleError: true }).subscribe({
+      next: ({ reservedIpSubnets }) => {
+        this.isReady = false;
+        this.former = this.network.dhcpScope;
+        const stored = this.service.originalNetwork.dhcpScope;
+        this.form.fill(this.former, reservedIpSubnets.generateAvailableWiredDhcpScope(), reservedIpSubnets.copySelf(stored?.network.isValid() ? stored.network : undefined));
+        this.isReady = true;
+        this.evaluateNavigation();
+      },
+      error: (error: unknown) => {
+        this.hasFailed = !this.isReady;
+        this.logger.error(describeError(error));
+      },
+    });
+  }
+
+  protected addIpReservation() {
+    this.skipSave = true;
+    void this.navController.navigateForward(['wired-network-add-ip-reservation'], { relativeTo: this.route });
+  }
+
+  protected editIpReservation({ macAddress }: IpReservation) {
+    this.skipSave = true;
+    void this.navController.navigateForward(['wired-network-edit-ip-reservation', macAddress.getValue()], { relativeTo: this.route });
+  }
+
+  protected async gotoEntity({ id, isClient, isDevice }: IpReservation) {
+    const path = isClient ? sitePath(this.selectedSiteService.getSelectedId(), 'clients', 'client-overview', id) : isDevice ? await this.findDevicePath(id) : '';
+    if (path && hasScreen(path)) await this.navController.navigateForward(path, { state: { showPortsForDeviceId: id } });
+  }
+
+  private async findDevicePath(id: string) {
+    if (!this.inventoryService.findDeviceById(id)) await firstValueFrom(this.inventoryService.initialize());
+    const device = this.inventoryService.findDeviceById(id);
+    return device && this.inventoryNavigationService.getDeviceEntityDetailsPathFromDevice(device);
+  }
+
+  /** The copy follows the form while all of it is valid. */
+  private write() {
+    const isChanged = this.form.group.dirty && this.form.group.valid;
+    this.network.dhcpScope = isChanged ? this.form.getScope() : this.former;
+    // otherwise the scope would never be sent, without a word
+    this.network.useDhcpScope = isChanged || this.service.originalNetwork.useDhcpScope;
+  }
+
+  private evaluateNavigation() {
+    this.canNavigate = this.readonly || (!!this.network.id && !this.service.hasChanges() && this.form.group.valid);
+  }
+}

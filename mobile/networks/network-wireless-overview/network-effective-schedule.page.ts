@@ -1,0 +1,112 @@
+import { Component, inject } from '@angular/core';
+import { SelectedSiteService } from '@common/backend/selected-entities';
+import { WiredNetworkDatasource } from '@common/networks/wired-network.datasource';
+import { EffectivePolicySchedule } from '@common/policies/effective-policy-schedule';
+import { PolicyDisplayText } from '@common/policies/policy-display-text';
+import { WeeklyScheduleFormatter } from '@common/schedules/weekly-schedule-formatter';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { IonItem } from '@ionic/angular/ion-item';
+import { IonLabel } from '@ionic/angular/ion-label';
+import { IonList } from '@ionic/angular/ion-list';
+import { NavController } from '@ionic/angular/nav-controller';
+import { hasScreen, sitePath } from '@mobile/app/paths';
+import { EmptyStateComponent } from '@mobile/blocks/empty-state.component';
+import { StaticFieldComponent } from '@mobile/blocks/fields/static-field.component';
+import { HeaderComponent } from '@mobile/blocks/header.component';
+import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
+import { injectShownScreen } from '@mobile/shell/shown-screen';
+import { WIRELESS_NETWORK_EDITOR } from '@mobile/site/network-editors';
+import { PoliciesRoutePathEnum, PolicyDetailsRoutePathEnum } from '@mobile/site/route-paths';
+import { WirelessNetworkService } from '@mobile/site/wireless-network.service';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { filter, map } from 'rxjs';
+
+/** When a wireless network is on the air by the policy that says so. Only the policy can be changed. */
+@Component({
+  selector: 'app-network-effective-schedule',
+  imports: [EmptyStateComponent, HeaderComponent, IonContent, IonHeader, IonItem, IonLabel, IonList, SectionSeparatorComponent, StaticFieldComponent, TranslatePipe],
+  providers: [WIRELESS_NETWORK_EDITOR],
+  template: `
+    <ion-header><app-header [headerOptions]="headerOptions" /></ion-header>
+    <ion-content>
+      @if (effectivePolicyData; as data) {
+        @if (readonly || !policyAddress(data.id)) {
+          <app-static-field label="policies.label-controlled-by" [text]="data.name" />
+        } @else {
+          <app-static-field label="policies.label-controlled-by" [items]="[{ text: data.name, anchorProps: { routerLink: policyAddress(data.id) } }]" />
+        }
+        <app-section-separator [text]="data.title">
+          <ion-list>
+            @for (row of data.schedule; track row.day) {
+              <ion-item lines="none">
+                <ion-label>{{ row.day | translate }}</ion-label>
+                <span slot="end" class="description-grayed">{{ row.description }}</span>
+              </ion-item>
+            }
+          </ion-list>
+        </app-section-separator>
+      } @else {
+        <app-empty-state iconClass="qv-schedule-play" title="network-overview.schedule.empty-state.description">
+          @if (!readonly && hasPolicies) {
+            <button type="button" class="link-text" (click)="goToPolicies()">{{ 'network-overview.schedule.empty-state.label-view-policies' | translate }}</button>
+          }
+        </app-empty-state>
+      }
+    </ion-content>
+  `,
+  styles: `
+    ion-label {
+      flex: none;
+    }
+    span {
+      flex: 1;
+      text-align: end;
+    }
+  `,
+})
+export class NetworkEffectiveSchedulePage {
+  private readonly navController = inject(NavController);
+  private readonly translateService = inject(TranslateService);
+  private readonly wiredNetworkDatasource = inject(WiredNetworkDatasource);
+  private readonly service = inject(WirelessNetworkService);
+  private readonly siteId = inject(SelectedSiteService).getSelectedId();
+  private readonly policiesAddress = sitePath(this.siteId, 'policies');
+  private readonly screen = injectShownScreen();
+
+  protected readonly headerOptions = this.service.getSubPageHeader('schedules.section-schedule.title');
+  protected readonly hasPolicies = hasScreen(this.policiesAddress);
+  /** Whoever left now would lose what they have changed. */
+  protected readonly readonly = this.service.hasChanges();
+  protected effectivePolicyData = this.describe(this.service.originalNetwork.networkActivationEffectivePolicy);
+
+  constructor() {
+    const { id } = this.service.originalNetwork;
+    const network = this.wiredNetworkDatasource.getPeriodicallyNonNull().pipe(
+      map(container => container.getWireless().find(one => one.id === id)),
+      filter(one => !!one),
+    );
+    this.screen.whileShown(() => network.subscribe(({ networkActivationEffectivePolicy }) => (this.effectivePolicyData = this.describe(networkActivationEffectivePolicy))));
+    this.wiredNetworkDatasource.forceRefresh(false);
+  }
+
+  protected policyAddress(id: string) {
+    const address = sitePath(this.siteId, 'policies', PoliciesRoutePathEnum.DETAILS, id, PolicyDetailsRoutePathEnum.DETAILS);
+    return hasScreen(address) ? address : '';
+  }
+
+  protected goToPolicies() {
+    void this.navController.navigateForward(this.policiesAddress);
+  }
+
+  private describe(effective?: EffectivePolicySchedule) {
+    if (!effective) return undefined;
+    const { policy, weekSchedule } = effective;
+    return {
+      id: policy.id,
+      name: PolicyDisplayText.getName(policy, this.translateService),
+      title: weekSchedule.isInverted ? 'schedules.section-operating-hours.label-inactive-hours' : 'schedules.section-operating-hours.label-operating-hours',
+      schedule: Array.from(weekSchedule.schedulePerWeekdayMap, ([day, range]) => ({ day: day.getStr(), description: WeeklyScheduleFormatter.getFormattedTimeRange(this.translateService, range) })),
+    };
+  }
+}

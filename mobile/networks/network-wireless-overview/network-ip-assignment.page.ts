@@ -1,0 +1,173 @@
+import { Component, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { FormControl, FormGroup, ReactiveFormsModule } from '@angular/forms';
+import { NetworkTopologyEnum } from '@common/access/network-topology-enum';
+import { describeError } from '@common/core/describe-error';
+import { Logger } from '@common/core/logger';
+import { IpAddressingModeEnum } from '@common/networks/ip-addressing-mode-enum';
+import { IpAddressingModeItemsBuilder } from '@common/networks/ip-addressing-mode-items-builder';
+import { NetworkValidators } from '@common/networks/network-validators';
+import { ReservedIpSubnetsDatasource } from '@common/networks/reserved-ip-subnets.datasource';
+import { WirelessNetworkConfig } from '@common/networks/wireless-network-config';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { InputFieldComponent } from '@mobile/blocks/fields/input-field.component';
+import { RadioGroupBlockComponent, RadioItem } from '@mobile/blocks/fields/radio-group-block.component';
+import { SelectBlockComponent } from '@mobile/blocks/fields/select-block.component';
+import { ToggleBlockComponent } from '@mobile/blocks/fields/toggle-block.component';
+import { HeaderComponent } from '@mobile/blocks/header.component';
+import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
+import { WIRELESS_NETWORK_EDITOR } from '@mobile/site/network-editors';
+import { NetworkService } from '@mobile/site/network.service';
+import { WirelessNetworkService } from '@mobile/site/wireless-network.service';
+import { TranslateService } from '@ngx-translate/core';
+import { merge } from 'rxjs';
+
+import { DhcpScopeForm } from '../dhcp-scope/dhcp-scope-form';
+import { DhcpScopeComponent } from '../dhcp-scope/dhcp-scope.component';
+import { DnsSettingsComponent } from '../dhcp-scope/dns-settings.component';
+import { NetworkPartPageBase } from '../network-part-page-base';
+
+/** Whether the clients of a wireless network are on the subnet of a wired one, or have their own. */
+@Component({
+  selector: 'app-network-ip-assignment',
+  imports: [
+    DhcpScopeComponent,
+    DnsSettingsComponent,
+    HeaderComponent,
+    InputFieldComponent,
+    IonContent,
+    IonHeader,
+    PendingStateComponent,
+    RadioGroupBlockComponent,
+    ReactiveFormsModule,
+    SelectBlockComponent,
+    ToggleBlockComponent,
+  ],
+  providers: [WIRELESS_NETWORK_EDITOR],
+  styleUrl: '../network-editor.scss',
+  template: `
+    <ion-header><app-header [headerOptions]="headerOptions" [formGroup]="form" /></ion-header>
+    <ion-content>
+      @if (isReady) {
+        <form [formGroup]="form">
+          <app-radio-group-block [radioItems]="networkIpAssignmentRadioOptions" [readonly]="readonly" formControlName="ipAddressingMode">
+            <ng-template>
+              @if (form.controls.ipAddressingMode.value === internal) {
+                <app-dhcp-scope [form]="scopeForm" [readonly]="readonly" />
+              } @else if (networkTopology === topologies.WIRELESS_AND_WIRED) {
+                <app-select-block label="network-ip-assignment.label-assigned-network" [selectItems]="wiredNetworkListSelectionOptions" [readonly]="readonly" [formControl]="form.controls.wiredNetworkId" />
+              } @else if (vlanSupported) {
+                <app-toggle-block type="secondary" label="network-ip-assignment.label-assign-vlan" [readonly]="readonly" [formControl]="form.controls.useVlan" />
+                @if (form.controls.useVlan.value) {
+                  <app-input-field inputmode="numeric" label="network-overview.label-vlan-id" [errorMsg]="getVlanErrorStr()" [readonly]="readonly" [formControl]="form.controls.vlanId" />
+                }
+              }
+            </ng-template>
+          </app-radio-group-block>
+          @if (form.controls.ipAddressingMode.value === internal) {
+            <app-dns-settings [form]="scopeForm" [readonly]="readonly" />
+          }
+        </form>
+      } @else {
+        <app-pending-state [hasFailed]="hasFailed" (tryAgain)="read()" />
+      }
+    </ion-content>
+  `,
+})
+export class NetworkIpAssignmentPage extends NetworkPartPageBase {
+  private readonly logger = inject(Logger);
+  private readonly networkService = inject(NetworkService);
+  private readonly reservedIpSubnetsDatasource = inject(ReservedIpSubnetsDatasource);
+  private readonly translateService = inject(TranslateService);
+  private readonly service = inject(WirelessNetworkService);
+  private readonly network = this.service.network;
+
+  protected readonly headerOptions = { ...this.service.getSubPageHeader('network-ip-assignment.title'), isSubPage: true };
+  protected readonly internal = IpAddressingModeEnum.INTERNAL;
+  protected readonly topologies = NetworkTopologyEnum;
+  protected readonly networkTopology = this.capabilities.networkTopology;
+  protected readonly vlanSupported = this.networkTopology === NetworkTopologyEnum.WIRELESS && !this.capabilities.isGatewayConfigurationSupported;
+  private readonly wiredNetworkList = this.networkService.getWiredNetworkList()?.filter(({ active, id }) => active || id === this.network.wiredNetworkId) ?? [];
+  protected readonly wiredNetworkListSelectionOptions = this.wiredNetworkList.map(({ id, name }) => ({ id, value: name }));
+  protected readonly networkIpAssignmentRadioOptions = [IpAddressingModeEnum.NETWORK, IpAddressingModeEnum.INTERNAL].map(mode => this.getIpAddressingModeItem(mode));
+  protected readonly scopeForm = new DhcpScopeForm(this.capabilities);
+  readonly form = new FormGroup({
+    ipAddressingMode: new FormControl(this.network.ipAddressingMode, { nonNullable: true }),
+    useVlan: new FormControl(this.network.useVlan, { nonNullable: true }),
+    vlanId: new FormControl(this.network.vlanId?.toString() ?? '', { nonNullable: true, validators: NetworkValidators.getVlanIdValidation() }),
+    wiredNetworkId: new FormControl(this.network.wiredNetworkId ?? this.wiredNetworkList.find(({ isManagement }) => isManagement)?.id ?? '', { nonNullable: true }),
+    scope: this.scopeForm.group,
+  });
+  protected isReady = false;
+  protected hasFailed = false;
+
+  constructor() {
+    super();
+    this.read();
+  }
+
+  protected read() {
+    this.hasFailed = false;
+    this.reservedIpSubnetsDatasource.getOnce({ handleError: true }).subscribe({
+      next: ({ reservedIpSubnets }) => {
+        const { dhcpScope } = this.network;
+        this.scopeForm.fill(dhcpScope, reservedIpSubnets.generateAvailableDhcpScope(), reservedIpSubnets.copySelf(dhcpScope?.network));
+        this.start();
+      },
+      error: (error: unknown) => {
+        this.hasFailed = true;
+        this.logger.error(describeError(error));
+      },
+    });
+  }
+
+  protected getVlanErrorStr(): string {
+    const { NETWORK_VLAN_ID_RESERVED_RANGE_MIN_VALUE: reservedVlanRangeMin, NETWORK_VLAN_ID_RESERVED_RANGE_MAX_VALUE: reservedVlanRangeMax } = WirelessNetworkConfig;
+    const key = NetworkValidators.getVlanIdErrorStr(this.form.controls.vlanId.errors);
+    return key && this.translateService.instant(key, { reservedVlanRangeMin, reservedVlanRangeMax });
+  }
+
+  private start() {
+    const { ipAddressingMode, useVlan } = this.form.controls;
+    this.enable();
+    merge(ipAddressingMode.valueChanges, useVlan.valueChanges)
+      .pipe(takeUntilDestroyed(this.destroyRef))
+      .subscribe(() => this.enable());
+    this.keepInStep(this.network, ['ipAddressingMode', 'useVlan', 'vlanId', 'wiredNetworkId', 'dhcpScope'], this.form, () => this.write());
+    this.isReady = true;
+  }
+
+  /** What isn't shown is neither checked nor changed. */
+  private enable() {
+    const { ipAddressingMode, useVlan, vlanId } = this.form.controls;
+    const isInternal = ipAddressingMode.value === IpAddressingModeEnum.INTERNAL;
+    this.scopeForm.setActive(isInternal);
+    vlanId[!isInternal && this.vlanSupported && useVlan.value ? 'enable' : 'disable']({ emitEvent: false });
+  }
+
+  private write() {
+    const { network } = this;
+    const { ipAddressingMode, useVlan, vlanId, wiredNetworkId } = this.form.controls;
+    if (ipAddressingMode.dirty) network.ipAddressingMode = ipAddressingMode.value;
+    if (network.ipAddressingMode === IpAddressingModeEnum.INTERNAL) {
+      if (ipAddressingMode.dirty) network.useVlan = false;
+      network.dhcpScope = this.scopeForm.getScope();
+      return;
+    }
+    if (useVlan.dirty) network.useVlan = useVlan.value;
+    if (vlanId.dirty && vlanId.enabled) network.vlanId = parseInt(vlanId.value, 10);
+    // one that is proposed counts as chosen once clients are to be on it
+    if (this.networkTopology !== NetworkTopologyEnum.WIRELESS && (wiredNetworkId.dirty || ipAddressingMode.dirty)) network.wiredNetworkId = wiredNetworkId.value;
+  }
+
+  private getIpAddressingModeItem(mode: IpAddressingModeEnum): RadioItem<IpAddressingModeEnum> {
+    const item = new IpAddressingModeItemsBuilder(this.translateService).getItem(mode, this.network.type, '', this.capabilities.isSiteGatewayWirelessOnly);
+    const key = `ip-addressing-mode-enum.${mode === IpAddressingModeEnum.INTERNAL ? 'INTERNAL' : 'NETWORK'}`;
+    const descriptiveLabelArray: string[] = [];
+    if (this.networkTopology === NetworkTopologyEnum.WIRELESS) descriptiveLabelArray.push(`${key}.description-wireless`);
+    if (this.networkTopology === NetworkTopologyEnum.WIRELESS_AND_WIRED) descriptiveLabelArray.push(`${key}.description-wireless-and-wired`);
+    if (!this.capabilities.isGatewayConfigurationSupported) descriptiveLabelArray.push(mode === IpAddressingModeEnum.INTERNAL ? 'ip-addressing-mode-enum.INTERNAL.nat-mode' : 'ip-addressing-mode-enum.NETWORK.bridged-mode');
+    return { ...item, descriptiveLabelArray };
+  }
+}

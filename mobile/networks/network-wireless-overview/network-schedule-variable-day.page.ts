@@ -1,0 +1,53 @@
+import { Component, inject } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import { DayEnum } from '@common/core/day-enum';
+import { ApiSitePermission } from '@common/wire/access';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { HeaderComponent } from '@mobile/blocks/header.component';
+import { ScheduleDayDetailsComponent } from '@mobile/blocks/schedules/schedule-day-details.component';
+import { WIRELESS_NETWORK_EDITOR } from '@mobile/site/network-editors';
+import { WirelessNetworkService } from '@mobile/site/wireless-network.service';
+import { TranslateService } from '@ngx-translate/core';
+
+import { NetworkPartPageBase } from '../network-part-page-base';
+
+/** The hours of one day, where each day of a network's schedule has its own. */
+@Component({
+  selector: 'app-network-schedule-variable-day',
+  imports: [HeaderComponent, IonContent, IonHeader, ScheduleDayDetailsComponent],
+  providers: [WIRELESS_NETWORK_EDITOR],
+  template: `
+    <ion-header><app-header [headerOptions]="headerOptions" /></ion-header>
+    <ion-content>
+      <app-schedule-day-details
+        [daySchedule]="dayScheduleData"
+        [selectedDay]="day"
+        [texts]="networkVariableDayTexts"
+        [timeRangeTextsTexts]="networkVariableTimeRangeTexts"
+        [readonly]="!permissions.has(updateSchedule)"
+        (dayScheduleChange)="weekSchedule.updateCarryingHours()"
+      />
+    </ion-content>
+  `,
+})
+export class NetworkScheduleVariableDayPage extends NetworkPartPageBase {
+  private readonly translateService = inject(TranslateService);
+  private readonly service = inject(WirelessNetworkService);
+
+  protected readonly headerOptions = this.service.getSubPageHeader('network-schedule.title', 'network-schedule');
+  protected readonly updateSchedule = ApiSitePermission.NetworkUpdateSchedule;
+  /** What the row of the day shows is what opens. */
+  protected readonly weekSchedule = this.service.network.schedule.weekSchedule;
+  protected readonly day = this.getDay(inject(ActivatedRoute).snapshot.paramMap.get('dayId'));
+  protected readonly dayScheduleData = this.weekSchedule.getTimeRangeForDay(this.day);
+  protected readonly networkVariableDayTexts = {
+    label: this.translateService.instant('network-schedule.variable-hours.day-details.toggle-label'),
+    descriptionEnabled: this.translateService.instant('network-schedule.variable-hours.day-details.description'),
+  };
+  protected readonly networkVariableTimeRangeTexts = { activeBetween: this.translateService.instant('network-schedule.variable-hours.day-details.text-between') };
+
+  private getDay(id: string | null) {
+    return DayEnum.members.find(day => day.getId() === id) ?? DayEnum.MONDAY;
+  }
+}

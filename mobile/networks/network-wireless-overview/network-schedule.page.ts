@@ -1,0 +1,69 @@
+import { Component, DoCheck, inject } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import type { DayEnum } from '@common/core/day-enum';
+import { deepClone } from '@common/core/records';
+import { ScheduleTypeEnum } from '@common/schedules/schedule-type-enum';
+import { ApiSitePermission } from '@common/wire/access';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { NavController } from '@ionic/angular/nav-controller';
+import { HeaderComponent } from '@mobile/blocks/header.component';
+import { ScheduleSelectorComponent } from '@mobile/blocks/schedules/schedule-selector.component';
+import { WIRELESS_NETWORK_EDITOR } from '@mobile/site/network-editors';
+import { WirelessNetworkService } from '@mobile/site/wireless-network.service';
+import { TranslateService } from '@ngx-translate/core';
+
+import { NetworkPartPageBase } from '../network-part-page-base';
+
+/** When a wireless network is on the air, on a site whose policies don't say so. */
+@Component({
+  selector: 'app-network-schedule',
+  imports: [HeaderComponent, IonContent, IonHeader, ScheduleSelectorComponent],
+  providers: [WIRELESS_NETWORK_EDITOR],
+  template: `
+    <ion-header><app-header [headerOptions]="headerOptions" [editionStatus]="{ isEdited: !isDaysValid, isValid: isDaysValid }" /></ion-header>
+    <ion-content>
+      <app-schedule-selector
+        [schedule]="schedule"
+        [showToggle]="true"
+        [texts]="networkSchedulePageTexts"
+        [timeRangeTexts]="networkScheduleTimeRangeTexts"
+        [readonly]="!permissions.has(updateSchedule)"
+        (selectedDayChange)="goToDayDetails($event)"
+      />
+    </ion-content>
+  `,
+})
+export class NetworkSchedulePage extends NetworkPartPageBase implements DoCheck {
+  private readonly navController = inject(NavController);
+  private readonly route = inject(ActivatedRoute);
+  private readonly translateService = inject(TranslateService);
+  private readonly service = inject(WirelessNetworkService);
+  private readonly former = this.service.network.schedule;
+
+  protected readonly headerOptions = { ...this.service.getSubPageHeader('network-schedule.title'), isSubPage: true };
+  protected readonly updateSchedule = ApiSitePermission.NetworkUpdateSchedule;
+  protected readonly schedule = deepClone(this.former);
+  protected readonly networkSchedulePageTexts = {
+    variableDescription: this.translateService.instant('network-schedule.variable-hours.title'),
+    descriptionEnabled: this.translateService.instant('network-schedule.enabled.description'),
+    descriptionDisabled: this.translateService.instant('network-schedule.disabled.description'),
+  };
+  protected readonly networkScheduleTimeRangeTexts = {
+    activeAllDay: this.translateService.instant('network-schedule.active-hours.text-all-day'),
+    activeBetween: this.translateService.instant('network-schedule.active-hours.text-between'),
+  };
+
+  get isDaysValid() {
+    return this.schedule.activeSchedule !== ScheduleTypeEnum.SIMPLE || this.schedule.simpleSchedule.scheduledDays.length > 0;
+  }
+
+  /** The selector changes the schedule in place. One without a day isn't taken over. */
+  ngDoCheck() {
+    this.service.network.schedule = this.isDaysValid ? this.schedule : this.former;
+  }
+
+  protected goToDayDetails(day: DayEnum) {
+    void this.navController.navigateForward(['network-schedule-variable-day', day.getId()], { relativeTo: this.route });
+  }
+}

@@ -1,0 +1,83 @@
+import { Component, inject } from '@angular/core';
+import { FormsModule } from '@angular/forms';
+import { describeError } from '@common/core/describe-error';
+import { Logger } from '@common/core/logger';
+import { InventoryDatasource } from '@common/devices/inventory.datasource';
+import { BoundAccessPoint } from '@common/networks/bound-access-point';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { ToggleBlockComponent } from '@mobile/blocks/fields/toggle-block.component';
+import { HeaderComponent } from '@mobile/blocks/header.component';
+import { WarningRowComponent } from '@mobile/blocks/warning-row.component';
+import { WIRELESS_NETWORK_EDITOR } from '@mobile/site/network-editors';
+import { WirelessNetworkService } from '@mobile/site/wireless-network.service';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+
+import { NetworkPartPageBase } from '../network-part-page-base';
+
+/** Which access points broadcast a wireless network. Each choice enters the network under edit at once. */
+@Component({
+  selector: 'app-network-wireless-assignment',
+  imports: [FormsModule, HeaderComponent, IonContent, IonHeader, ToggleBlockComponent, TranslatePipe, WarningRowComponent],
+  providers: [WIRELESS_NETWORK_EDITOR],
+  styleUrl: '../network-editor.scss',
+  template: `
+    <ion-header><app-header [headerOptions]="headerOptions" /></ion-header>
+    <ion-content>
+      @if (!network.isBroadcastOnAllBoundApsOnAllBands) {
+        <app-warning-row text="device-details.radio.access-points-specific-radio-config-warning" />
+      }
+      <p>{{ 'network-wireless-assignment.description' | translate }}</p>
+      <app-toggle-block icon="qv-devices-wireless" label="network-assignment.select-all-devices" [readonly]="readonly" [checked]="allChecked" (change)="allApToggleChange($event)" />
+      @for (accessPoint of accessPointList; track accessPoint.deviceId) {
+        <app-toggle-block
+          [icon]="accessPoint.deviceModel.getIcon()"
+          [label]="accessPoint.deviceName ?? ''"
+          [additionalText]="getBands(accessPoint)"
+          [readonly]="readonly"
+          [checked]="accessPoint.isBoundToNetwork"
+          (change)="bind(accessPoint, $event)"
+        />
+      }
+    </ion-content>
+  `,
+})
+export class NetworkWirelessAssignmentPage extends NetworkPartPageBase {
+  private readonly translateService = inject(TranslateService);
+  private readonly service = inject(WirelessNetworkService);
+
+  protected readonly headerOptions = this.service.getSubPageHeader('network-wireless-assignment.title');
+  protected readonly network = this.service.network;
+  accessPointList = this.network.boundAccessPoints;
+
+  constructor() {
+    super();
+    const logger = inject(Logger);
+    if (this.accessPointList.length) return;
+    // the service doesn't tell of them with a network that is new: there all of them broadcast it
+    inject(InventoryDatasource)
+      .getOncePolled()
+      .subscribe({
+        next: inventory => (this.accessPointList = inventory.getSortedEntities().filter(device => device.capabilities.has.wireless).map(device => BoundAccessPoint.fromDevice(device))),
+        error: (error: unknown) => logger.error(describeError(error)),
+      });
+  }
+
+  get allChecked() {
+    return this.accessPointList.every(({ isBoundToNetwork }) => isBoundToNetwork);
+  }
+
+  protected allApToggleChange(isBound: boolean) {
+    for (const accessPoint of this.accessPointList) this.bind(accessPoint, isBound);
+  }
+
+  protected bind(accessPoint: BoundAccessPoint, isBound: boolean) {
+    accessPoint.isBoundToNetwork = isBound;
+    this.network.boundAccessPoints = this.accessPointList;
+  }
+
+  protected getBands({ availableRadioBands }: BoundAccessPoint) {
+    if (!availableRadioBands.length) return 'device-details.radio.label-inactive';
+    return availableRadioBands.map((band): string => this.translateService.instant(band.getStr())).join(', ');
+  }
+}

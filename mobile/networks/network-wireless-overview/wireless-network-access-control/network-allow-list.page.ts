@@ -1,0 +1,23 @@
+import { Component, inject } from '@angular/core';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { AllowedClientsAllowListBaseService } from '@mobile/blocks/allow-list/allowed-clients-allow-list-base.service';
+import { AllowedClientsAllowListComponent } from '@mobile/blocks/allow-list/allowed-clients-allow-list.component';
+import { HeaderComponent } from '@mobile/blocks/header.component';
+import { WIRELESS_NETWORK_EDITOR } from '@mobile/site/network-editors';
+import { WirelessNetworkService } from '@mobile/site/wireless-network.service';
+
+import { NetworkAllowedClientsAllowListService } from './network-allow-list.services';
+
+/** The clients that a wireless network lets in. */
+@Component({
+  selector: 'app-network-allow-list',
+  imports: [AllowedClientsAllowListComponent, HeaderComponent, IonHeader],
+  providers: [WIRELESS_NETWORK_EDITOR, { provide: AllowedClientsAllowListBaseService, useClass: NetworkAllowedClientsAllowListService }],
+  template: `
+    <ion-header><app-header [headerOptions]="headerOptions" /></ion-header>
+    <app-allowed-clients-allow-list />
+  `,
+})
+export class NetworkAllowListPage {
+  protected readonly headerOptions = inject(WirelessNetworkService).getSubPageHeader('network-allow-list.title', 'wireless-network-access-control');
+}

@@ -1,0 +1,50 @@
+import { inject, Injectable } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import type { AllowList } from '@common/networks/allow-list';
+import { AllowListDatasource } from '@common/networks/allow-list.datasource';
+import { ExtendAllowListSearchService } from '@common/networks/extend-allow-list-search.service';
+import { NavController } from '@ionic/angular/nav-controller';
+import { AllowedClientsAllowListBaseService } from '@mobile/blocks/allow-list/allowed-clients-allow-list-base.service';
+import { WirelessNetworkService } from '@mobile/site/wireless-network.service';
+
+// The list is changed at the service at once, not with the network: each answer enters the network under edit.
+
+@Injectable()
+export class NetworkAllowedClientsAllowListService extends AllowedClientsAllowListBaseService {
+  readonly baseStringKey = 'network-allow-list.';
+  protected readonly allowListDatasource = inject(AllowListDatasource);
+  private readonly navController = inject(NavController);
+  private readonly route = inject(ActivatedRoute);
+  private readonly service = inject(WirelessNetworkService);
+
+  get allowList() {
+    return this.service.originalNetwork.allowList;
+  }
+
+  set allowList(allowList: AllowList | undefined) {
+    this.service.takeInAllowList(allowList);
+  }
+
+  goToExtendAllowList() {
+    void this.navController.navigateForward(['network-extend-allow-list'], { relativeTo: this.route });
+  }
+}
+
+@Injectable()
+export class NetworkExtendAllowListSearchService extends ExtendAllowListSearchService {
+  readonly baseStringKey = 'network-allow-list.add-clients.';
+  protected readonly allowListDatasource = inject(AllowListDatasource);
+  private readonly service = inject(WirelessNetworkService);
+
+  get allowList() {
+    return this.service.originalNetwork.allowList!;
+  }
+
+  set allowList(allowList: AllowList) {
+    this.service.takeInAllowList(allowList);
+  }
+
+  getEntityName() {
+    return this.service.network.getName();
+  }
+}

@@ -1,0 +1,41 @@
+import { Component, inject } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonFooter } from '@ionic/angular/ion-footer';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { NavController } from '@ionic/angular/nav-controller';
+import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
+import { HeaderComponent } from '@mobile/blocks/header.component';
+import { PageHeaderComponent } from '@mobile/blocks/page-header.component';
+import { WIRELESS_NETWORK_EDITOR } from '@mobile/site/network-editors';
+import { WirelessNetworkService } from '@mobile/site/wireless-network.service';
+import { TranslatePipe } from '@ngx-translate/core';
+
+/** Says what a search for new clients means before it begins: the network lets everybody in meanwhile. */
+@Component({
+  selector: 'app-network-extend-allow-list',
+  imports: [ButtonSquareComponent, HeaderComponent, IonContent, IonFooter, IonHeader, PageHeaderComponent, TranslatePipe],
+  providers: [WIRELESS_NETWORK_EDITOR],
+  styleUrl: '../../network-editor.scss',
+  template: `
+    <ion-header><app-header [headerOptions]="headerOptions" /></ion-header>
+    <ion-content>
+      <app-page-header iconClass="qv-client" title="network-allow-list.add-clients.header-add" />
+      @for (paragraph of 'network-allow-list.add-clients.text' | translate; track $index) {
+        <p>{{ paragraph }}</p>
+      }
+    </ion-content>
+    <ion-footer class="ion-padding-horizontal">
+      <app-button-square type="primary" title="network-allow-list.add-clients.button-search" data-testid="network-allow-list-button-search" (buttonClick)="search()" />
+    </ion-footer>
+  `,
+})
+export class NetworkExtendAllowListPage {
+  private readonly navController = inject(NavController);
+  private readonly route = inject(ActivatedRoute);
+  protected readonly headerOptions = inject(WirelessNetworkService).getSubPageHeader('network-allow-list.add-clients.title', 'wireless-network-access-control', 'network-allowed-client-list');
+
+  protected search() {
+    void this.navController.navigateForward(['..', 'network-extend-allow-list-search'], { relativeTo: this.route });
+  }
+}

@@ -1,0 +1,23 @@
+import { Component, inject } from '@angular/core';
+import { ExtendAllowListSearchService } from '@common/networks/extend-allow-list-search.service';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { ExtendAllowListSearchComponent } from '@mobile/blocks/allow-list/extend-allow-list-search.component';
+import { HeaderComponent } from '@mobile/blocks/header.component';
+import { WIRELESS_NETWORK_EDITOR } from '@mobile/site/network-editors';
+import { WirelessNetworkService } from '@mobile/site/wireless-network.service';
+
+import { NetworkExtendAllowListSearchService } from './network-allow-list.services';
+
+/** Looks for clients that the network doesn't let in yet. */
+@Component({
+  selector: 'app-network-extend-search-allow-list',
+  imports: [ExtendAllowListSearchComponent, HeaderComponent, IonHeader],
+  providers: [WIRELESS_NETWORK_EDITOR, { provide: ExtendAllowListSearchService, useClass: NetworkExtendAllowListSearchService }],
+  template: `
+    <ion-header><app-header [headerOptions]="headerOptions" /></ion-header>
+    <app-extend-allow-list-search />
+  `,
+})
+export class NetworkExtendSearchAllowListPage {
+  protected readonly headerOptions = inject(WirelessNetworkService).getSubPageHeader('network-allow-list.add-clients.title', 'wireless-network-access-control', 'network-allowed-client-list');
+}

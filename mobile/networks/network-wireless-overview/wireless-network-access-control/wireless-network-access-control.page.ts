@@ -1,0 +1,62 @@
+import { Component, inject } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import { NetworkTypeEnum } from '@common/networks/network-type-enum';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { ToggleBlockComponent } from '@mobile/blocks/fields/toggle-block.component';
+import { HeaderComponent } from '@mobile/blocks/header.component';
+import { LinkItemBlockComponent } from '@mobile/blocks/link-item-block.component';
+import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
+import { WarningRowComponent } from '@mobile/blocks/warning-row.component';
+import { WIRELESS_NETWORK_EDITOR } from '@mobile/site/network-editors';
+import { WirelessNetworkService } from '@mobile/site/wireless-network.service';
+
+import { NetworkAccessControlForm } from '../../network-access-control/network-access-control-form';
+import { NetworkAccessControlPageBase } from '../../network-access-control/network-access-control-page-base';
+import { NetworkAccessControlComponent } from '../../network-access-control/network-access-control.component';
+
+/** Where the clients of a wireless network may go, and whether only some may enter at all. */
+@Component({
+  selector: 'app-wireless-network-access-control',
+  imports: [HeaderComponent, IonContent, IonHeader, LinkItemBlockComponent, NetworkAccessControlComponent, SectionSeparatorComponent, ToggleBlockComponent, WarningRowComponent],
+  providers: [WIRELESS_NETWORK_EDITOR],
+  template: `
+    <ion-header><app-header [headerOptions]="headerOptions" [formGroup]="form.group" /></ion-header>
+    <ion-content>
+      <app-network-access-control [page]="this" [readonly]="readonly" />
+      @if (network.allowList; as allowList) {
+        <app-section-separator text="network-access-control.allow-clients.title">
+          <app-toggle-block
+            data-testid="networks-access-control-allowed-list"
+            label="network-access-control.allow-clients.label-use-allow-list"
+            descriptiveLabel="network-access-control.allow-clients.description-use-allow-list"
+            [readonly]="readonly"
+            [checked]="allowList.isAllowListEnabled"
+            (change)="allowList.isAllowListEnabled = $event"
+          />
+          @if (allowList.isAllowListEnabled) {
+            @if (service.originalNetwork.canEditAllowListClient(network)) {
+              <app-link-item-block label="network-access-control.allow-clients.link-edit-allowed-client-list" [anchorProps]="listAnchor" />
+            } @else {
+              <app-warning-row iconType="alert" text="network-access-control.allow-clients.warning-network-edit-allow-list" />
+            }
+          }
+        </app-section-separator>
+      }
+    </ion-content>
+  `,
+})
+export class WirelessNetworkAccessControlPage extends NetworkAccessControlPageBase {
+  protected readonly service = inject(WirelessNetworkService);
+
+  protected readonly headerOptions = { ...this.service.getSubPageHeader('network-access-control.title'), isSubPage: true };
+  protected readonly network = this.service.network;
+  protected readonly listAnchor = { routerLink: ['network-allowed-client-list'], relativeTo: inject(ActivatedRoute) };
+  readonly accessControlRadioItems = this.getRadioItems('wireless', this.network.type === NetworkTypeEnum.GUEST);
+  readonly form = new NetworkAccessControlForm(this.network, this.isInternetRequired);
+
+  constructor() {
+    super();
+    this.start(this.network);
+  }
+}

@@ -1,0 +1,81 @@
+import { Component, inject } from '@angular/core';
+import { CapabilitiesService } from '@common/access/capabilities.service';
+import { PermissionsService } from '@common/access/permissions.service';
+import { copyToEdit } from '@common/backend/copy-to-edit';
+import { SelectedSiteService } from '@common/backend/selected-entities';
+import { describeError } from '@common/core/describe-error';
+import { Logger } from '@common/core/logger';
+import { SavedAtOnce } from '@common/forms/saved-at-once';
+import { SharedServicesConfiguration, SharedServicesConfigurationDatasource } from '@common/networks/shared-services-configuration.datasource';
+import { ApiSitePermission } from '@common/wire/access';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { sitePath } from '@mobile/app/paths';
+import { ToggleBlockComponent } from '@mobile/blocks/fields/toggle-block.component';
+import { HeaderComponent } from '@mobile/blocks/header.component';
+import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
+import { NetworkService } from '@mobile/site/network.service';
+import { NetworksRoutePathEnum } from '@mobile/site/route-paths';
+import { finalize, map } from 'rxjs';
+
+/** Whether the networks of the site may use what devices on other networks offer at all. */
+@Component({
+  selector: 'app-shared-services',
+  imports: [HeaderComponent, IonContent, IonHeader, PendingStateComponent, ToggleBlockComponent],
+  template: `
+    <ion-header><app-header [headerOptions]="headerOptions" /></ion-header>
+    <ion-content>
+      @if (isEnabled.value !== undefined) {
+        <app-toggle-block
+          data-testid="shared-services-enabled-toggle"
+          label="shared-services-configuration.toggle-label"
+          [readonly]="!permissions.has(update)"
+          [checked]="isEnabled.value"
+          (change)="isEnabled.change($event)"
+        />
+      } @else {
+        <app-pending-state [hasFailed]="hasFailed" (tryAgain)="ionViewWillEnter()" />
+      }
+    </ion-content>
+  `,
+})
+export class SharedServicesPage {
+  private readonly capabilitiesService = inject(CapabilitiesService);
+  private readonly logger = inject(Logger);
+  private readonly networkService = inject(NetworkService);
+  private readonly sharedServicesConfigurationDatasource = inject(SharedServicesConfigurationDatasource);
+  protected readonly permissions = inject(PermissionsService);
+
+  protected readonly headerOptions = {
+    headerTitleKey: 'shared-services-configuration.title',
+    backButtonDefaultHref: sitePath(inject(SelectedSiteService).getSelectedId(), 'tabs', 'network', NetworksRoutePathEnum.LAN),
+    hasAlertsButton: true,
+  };
+  protected readonly update = ApiSitePermission.SharedServicesConfigurationUpdateAll;
+  protected hasFailed = false;
+  private configuration = new SharedServicesConfiguration();
+
+  protected readonly isEnabled = new SavedAtOnce<boolean>(isSharedServicesEnabled =>
+    this.sharedServicesConfigurationDatasource.typedUpdate(Object.assign(copyToEdit(this.configuration), { isSharedServicesEnabled })).pipe(
+      map(configuration => (this.configuration = configuration).isSharedServicesEnabled),
+      finalize(() => {
+        this.capabilitiesService.forceRefresh();
+        this.networkService.forceRefresh();
+      }),
+    ),
+  );
+
+  ionViewWillEnter() {
+    this.hasFailed = false;
+    this.sharedServicesConfigurationDatasource.getOnce().subscribe({
+      next: ({ sharedServicesConfiguration }) => {
+        this.configuration = sharedServicesConfiguration;
+        this.isEnabled.stored = sharedServicesConfiguration.isSharedServicesEnabled;
+      },
+      error: (error: unknown) => {
+        this.hasFailed = true;
+        this.logger.error(describeError(error));
+      },
+    });
+  }
+}

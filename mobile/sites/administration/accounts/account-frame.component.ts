@@ -1,0 +1,45 @@
+import { Component, computed, inject, input, output } from '@angular/core';
+import { SelectedSiteService } from '@common/backend/selected-entities';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonFooter } from '@ionic/angular/ion-footer';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { sitePath } from '@mobile/app/paths';
+import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
+import { HeaderComponent } from '@mobile/blocks/header.component';
+
+/** A page that does one thing about an account of the site: what it does, and below it the buttons. */
+@Component({
+  selector: 'app-site-account-frame',
+  imports: [ButtonSquareComponent, HeaderComponent, IonContent, IonFooter, IonHeader],
+  host: { style: 'display: contents' },
+  template: `
+    <ion-header [id]="name() + '-page-header'"><app-header [headerOptions]="headerOptions()" /></ion-header>
+    <ion-content [id]="name() + '-page-content'"><div class="content ion-padding-horizontal"><ng-content /></div></ion-content>
+    <ion-footer class="ion-padding-horizontal">
+      <app-button-square type="primary" [id]="name() + '-apply-button'" [title]="action()" [disabled]="isDisabled()" (buttonClick)="apply.emit()" />
+      @if (canCancel()) {
+        <app-button-square [id]="name() + '-cancel-button'" title="global-common.cancel" (buttonClick)="leave.emit()" />
+      }
+    </ion-footer>
+  `,
+  styles: `
+    .content {
+      padding-block: var(--qv-space-4);
+    }
+  `,
+})
+export class SiteAccountFrameComponent {
+  private readonly parentAddress = sitePath(inject(SelectedSiteService).getSelectedId(), 'administration');
+
+  readonly name = input.required<string>();
+  readonly title = input.required<string>();
+  readonly action = input.required<string>();
+  readonly isDisabled = input(false);
+  readonly canCancel = input(true);
+
+   
+  readonly apply = output();
+  readonly leave = output();
+
+  protected readonly headerOptions = computed(() => ({ headerTitleKey: this.title(), hasAlertsButton: true, backButtonDefaultHref: this.parentAddress }));
+}

@@ -1,0 +1,104 @@
+import { Directive, inject, OnInit } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import { ConnectivityIssueService } from '@common/backend/connectivity-issue.service';
+import { SelectedSiteService } from '@common/backend/selected-entities';
+import { describeError } from '@common/core/describe-error';
+import { ENTITY_NAME_CLASS, FormattedText, TEXT_BOLD_CLASS } from '@common/core/formatted-text';
+import { Logger } from '@common/core/logger';
+import { AdministrationDatasource } from '@common/sites/administration.datasource';
+import { SiteAccount } from '@common/sites/site-account';
+import { SiteDatasource } from '@common/sites/site.datasource';
+import { NavController } from '@ionic/angular/nav-controller';
+import { PopoverController } from '@ionic/angular/popover-controller';
+import { sitePath } from '@mobile/app/paths';
+import { SiteAdministrationConfirmationComponent } from '@mobile/blocks/site-administration-confirmation.component';
+import { injectNavigationState } from '@mobile/shell/navigation-state';
+import { injectShownScreen } from '@mobile/shell/shown-screen';
+import { firstValueFrom, Observable } from 'rxjs';
+
+import { AdministrationService } from '../administration.service';
+
+/** What the pages have in common that change the access of the account that their address names. */
+@Directive()
+export abstract class AccountPageBase implements OnInit {
+  protected readonly administrationDatasource = inject(AdministrationDatasource);
+  private readonly administrationService = inject(AdministrationService);
+  private readonly selectedSiteService = inject(SelectedSiteService);
+  private readonly siteDatasource = inject(SiteDatasource);
+  private readonly popoverController = inject(PopoverController);
+  private readonly navController = inject(NavController);
+  private readonly logger = inject(Logger);
+  private readonly screen = injectShownScreen();
+  private readonly siteId = this.selectedSiteService.getSelectedId();
+  private readonly siteName = injectNavigationState<{ siteName: string }>().siteName ?? String(this.selectedSiteService.getSelected() ?? '');
+
+  protected readonly email = inject(ActivatedRoute).snapshot.paramMap.get('id') ?? '';
+  protected account?: SiteAccount;
+  protected isSaving = false;
+
+  /** Whether the person may do to the account what the page is for. */
+  protected abstract isOffered(account: SiteAccount): boolean;
+
+  ngOnInit() {
+    const known = this.administrationService.getAdministration()?.findAccount(this.email);
+    if (known) {
+      this.take(known);
+    } else {
+      this.administrationDatasource.getOnce({ handleError: true }).subscribe({
+        next: container => this.take(container.getAdministration().findAccount(this.email)),
+        error: () => void this.leave(),
+      });
+    }
+  }
+
+  protected take(account?: SiteAccount) {
+    if (account && this.isOffered(account)) this.account = account;
+    else void this.leave();
+  }
+
+  protected describe(textTemplate: string): FormattedText {
+    const name = (text: string) => ({ text, className: `${ENTITY_NAME_CLASS} ${TEXT_BOLD_CLASS}` });
+    return { textTemplate, replace: { email: name(this.email), site: name(this.siteName) } };
+  }
+
+  /** What takes away one's own access asks for a code first. */
+  protected async askBeforeOwn(texts: string, deed: string, run: () => unknown) {
+    if (!this.account || this.isSaving) return;
+    if (!this.account.isCurrentUser) return void run();
+    const buttonItems = [
+      { id: `${texts}-button-cancel`, text: 'popup-confirm.button-cancel' },
+      { id: `${texts}-button-confirm`, text: deed, isEnabled: false, handler: () => void run() },
+    ];
+    const popover = await this.popoverController.create(
+      SiteAdministrationConfirmationComponent.withPopoverContent({ title: `${texts}.popup-confirm.title`, message: `${texts}.popup-confirm.text`, buttonItems }),
+    );
+    await popover.present();
+  }
+
+  /** Tells whether it is done. Then the page is left, also where somebody else has removed the account meanwhile. */
+  protected async send(request: Observable<unknown>, failure: string, isAccessGivenUp = false): Promise<boolean> {
+    this.isSaving = true;
+    try {
+      await firstValueFrom(request, { defaultValue: undefined });
+    } catch (error) {
+      this.logger.error(`${failure} Error: ${describeError(error)}`);
+      if (!ConnectivityIssueService.isNotFoundError(error)) return false;
+    } finally {
+      this.isSaving = false;
+    }
+    await (isAccessGivenUp ? this.leaveSite() : this.leave());
+    return true;
+  }
+
+  protected async leave() {
+    if (this.screen.isShown) await this.navController.navigateBack(sitePath(this.siteId, 'administration'));
+  }
+
+  /** The site is not the person's any more. A list that still held it would lead straight back into it. */
+  private async leaveSite() {
+    const isShown = this.screen.isShown;
+    this.selectedSiteService.clear();
+    this.siteDatasource.forceRefresh();
+    if (isShown) await this.navController.navigateRoot('/site-list');
+  }
+}

@@ -1,0 +1,304 @@
+import { Component, inject } from '@angular/core';
+import { FormControl, ReactiveFormsModule, Validators } from '@angular/forms';
+import { ActivatedRoute } from '@angular/router';
+import { CapabilitiesService } from '@common/access/capabilities.service';
+import { PermissionsService } from '@common/access/permissions.service';
+import { NotificationDisplayService, NotificationSeverityEnum } from '@common/backend/notification-display.service';
+import { SelectedSiteService } from '@common/backend/selected-entities';
+import { CustomValidators } from '@common/core/custom-validators';
+import { describeError } from '@common/core/describe-error';
+import { Logger } from '@common/core/logger';
+import { AdministrationDatasource } from '@common/sites/administration.datasource';
+import { LandingPageDatasource } from '@common/sites/landing-page.datasource';
+import { MaintenanceFormatter } from '@common/sites/maintenance-formatter';
+import { MaintenanceInfo } from '@common/sites/maintenance-info';
+import { MaintenanceDatasource } from '@common/sites/maintenance.datasource';
+import { SiteAccount } from '@common/sites/site-account';
+import { SiteAdministration } from '@common/sites/site-administration';
+import { SiteDatasource } from '@common/sites/site.datasource';
+import { ApiSitePermission } from '@common/wire/access';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { IonItem } from '@ionic/angular/ion-item';
+import { IonLabel } from '@ionic/angular/ion-label';
+import { NavController } from '@ionic/angular/nav-controller';
+import { PopoverController } from '@ionic/angular/popover-controller';
+import { sitePath } from '@mobile/app/paths';
+import { askPopup } from '@mobile/blocks/ask-popup';
+import { InputFieldComponent } from '@mobile/blocks/fields/input-field.component';
+import { HeaderComponent, HeaderOptions } from '@mobile/blocks/header.component';
+import { LinkItemBlockComponent } from '@mobile/blocks/link-item-block.component';
+import { MaintenanceModeBanner } from '@mobile/blocks/maintenance-mode-banner';
+import { MoreMenuItem, showMoreMenu } from '@mobile/blocks/more-menu-pop-over.component';
+import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
+import { showPopup } from '@mobile/blocks/popups.component';
+import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
+import { WarningRowComponent, WarningRowOptions } from '@mobile/blocks/warning-row.component';
+import { LoadingSpinnerService } from '@mobile/shell/loading-spinner.service';
+import { injectShownScreen } from '@mobile/shell/shown-screen';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { firstValueFrom, Observable } from 'rxjs';
+
+import { AdministrationService } from './administration.service';
+
+enum AdministrationActionEnum {
+  DELETE,
+  ENABLE_MAINTENANCE,
+  DISABLE_MAINTENANCE,
+}
+
+enum AccountActionEnum {
+  CHANGE_ROLE,
+  TRANSFER_ACCESS,
+  REMOVE_ACCESS,
+  CANCEL_ACTIVATION,
+}
+
+const SAVE_FAILED = 'saveFailed';
+const TEXTS = 'administration.site-settings';
+
+/** The site's name, who manages it, and the ways to its place, its software and its end. */
+@Component({
+  selector: 'app-administration',
+  imports: [
+    HeaderComponent,
+    InputFieldComponent,
+    IonButton,
+    IonContent,
+    IonHeader,
+    IonItem,
+    IonLabel,
+    LinkItemBlockComponent,
+    PendingStateComponent,
+    ReactiveFormsModule,
+    SectionSeparatorComponent,
+    TranslatePipe,
+    WarningRowComponent,
+  ],
+  templateUrl: './administration.page.html',
+  styleUrl: './administration.page.scss',
+})
+export class AdministrationPage {
+  private readonly administrationDatasource = inject(AdministrationDatasource);
+  private readonly administrationService = inject(AdministrationService);
+  private readonly maintenanceDatasource = inject(MaintenanceDatasource);
+  private readonly maintenanceFormatter = inject(MaintenanceFormatter);
+  private readonly siteDatasource = inject(SiteDatasource);
+  private readonly landingPageDatasource = inject(LandingPageDatasource);
+  private readonly selectedSiteService = inject(SelectedSiteService);
+  private readonly capabilitiesService = inject(CapabilitiesService);
+  private readonly permissionsService = inject(PermissionsService);
+  private readonly notificationDisplayService = inject(NotificationDisplayService);
+  private readonly loadingSpinnerService = inject(LoadingSpinnerService);
+  private readonly translateService = inject(TranslateService);
+  private readonly popoverController = inject(PopoverController);
+  private readonly navController = inject(NavController);
+  private readonly logger = inject(Logger);
+  protected readonly route = inject(ActivatedRoute);
+  private readonly screen = injectShownScreen();
+  private readonly siteId = this.selectedSiteService.getSelectedId();
+
+  protected readonly maxNameLength = CustomValidators.SITE_NAME_MAX_LENGTH;
+  protected readonly siteName = new FormControl('', { nonNullable: true, validators: [Validators.required, CustomValidators.maxSize(CustomValidators.SITE_NAME_MAX_LENGTH)] });
+  protected administration = this.administrationService.getAdministration();
+  protected accounts: SiteAccount[] = [];
+  protected hasFailed = false;
+  protected softwareUpdateDescription = '';
+
+  constructor() {
+    if (this.administration) this.show(this.administration);
+    this.screen.whileShown(() => {
+      this.retrieveData();
+      const maintenance = this.maintenanceDatasource.getPeriodicallyNonNull().subscribe(reply => (this.softwareUpdateDescription = this.describeUpdate(reply.maintenance)));
+      return () => {
+        maintenance.unsubscribe();
+        this.saveSiteName();
+      };
+    });
+  }
+
+  protected get headerOptions(): HeaderOptions {
+    const menuItems = this.getMenuItems();
+    return {
+      headerTitleKey: 'administration.site-management-title',
+      hasAlertsButton: true,
+      backButtonDefaultHref: sitePath(this.siteId, 'home'),
+      moreMenuOptions: { canShowOptions: menuItems.length > 0, menuItems },
+    };
+  }
+
+  protected get maintenanceBanner(): WarningRowOptions | undefined {
+    return this.administration?.isMaintenanceMode ? { ...MaintenanceModeBanner.getBannerOptions({ id: this.siteId }), anchor: undefined } : undefined;
+  }
+
+  protected get canUpdate() {
+    return this.permissionsService.has(ApiSitePermission.AdministrationUpdateAll);
+  }
+
+  protected get canAddAccount() {
+    const { permissionsService, capabilitiesService, accounts } = this;
+    return permissionsService.has(ApiSitePermission.AdministrationExecuteAddAccount) && accounts.length < capabilitiesService.maxUserAccountCount;
+  }
+
+  protected get canGetSupport() {
+    return this.permissionsService.has(ApiSitePermission.AdministrationExecuteGenerateSupportToken);
+  }
+
+  protected get nameError() {
+    return this.siteName.hasError(SAVE_FAILED) ? 'administration.error-admin-settings' : CustomValidators.getErrorStr(this.siteName.errors);
+  }
+
+  protected get locationDescription() {
+    const { location, regulatoryDomain } = this.administration ?? {};
+    return location?.getAddress() || (regulatoryDomain?.getStr() ?? '');
+  }
+
+  protected retrieveData() {
+    this.hasFailed = false;
+    this.administrationDatasource.getOnce({ handleError: true }).subscribe({
+      next: container => {
+        // another site may be open by now
+        if (!this.screen.isShown) return;
+        this.administrationService.setAdministration(container.getAdministration());
+        this.show(container.getAdministration());
+      },
+      error: () => (this.hasFailed = true),
+    });
+  }
+
+  protected hasActions({ canRemove, canTransfer }: SiteAccount) {
+    return canRemove || canTransfer;
+  }
+
+  protected openAccountMenu(account: SiteAccount, event: Event) {
+    void showMoreMenu(this.popoverController, this.getAccountMenuItems(account), event);
+  }
+
+  protected explainPendingActivation() {
+    void showPopup(this.popoverController, {
+      title: 'administration.account.activation-pending.title',
+      message: 'administration.account.activation-pending.text',
+      buttonItems: [{ text: 'popup-info.button-ok' }],
+    });
+  }
+
+  private show(administration: SiteAdministration) {
+    this.administration = administration;
+    this.accounts = administration.accounts.toSorted((a, b) => Number(b.isCurrentUser) - Number(a.isCurrentUser) || a.email.localeCompare(b.email));
+    // what somebody is typing, or could not save, stays
+    const unsaved = this.administrationService.getUnsavedName();
+    if (unsaved !== undefined) this.showUnsaved(unsaved);
+    else if (this.siteName.pristine) this.siteName.reset(administration.siteName ?? '');
+  }
+
+  private showUnsaved(name: string) {
+    this.siteName.setValue(name);
+    this.siteName.markAsDirty();
+    this.siteName.setErrors({ ...this.siteName.errors, [SAVE_FAILED]: true });
+  }
+
+  /** As the page is left, for whatever reason: another site may be about to open. */
+  private saveSiteName() {
+    const { administration, siteName } = this;
+    const name = siteName.value;
+    // one that could not be saved is tried again
+    const canBeSaved = Object.keys(siteName.errors ?? {}).every(error => error === SAVE_FAILED);
+    if (!administration || !this.canUpdate || !siteName.dirty || !canBeSaved) return;
+    const rememberUnsaved = this.administrationService.rememberUnsavedName();
+    if (name === administration.siteName) {
+      rememberUnsaved();
+      siteName.reset(name);
+      return;
+    }
+    this.administrationDatasource.rename(name).subscribe({
+      next: () => {
+        this.logger.debug('Site name successfully saved');
+        rememberUnsaved();
+        administration.siteName = name;
+        if (siteName.value === name) siteName.reset(name);
+        this.landingPageDatasource.forceRefresh(false);
+        this.siteDatasource.forceRefresh(false);
+      },
+      error: (error: unknown) => {
+        this.logger.error(`Failed to update site name: ${describeError(error)}`);
+        rememberUnsaved(name);
+        this.notificationDisplayService.showNotification({ severity: NotificationSeverityEnum.ERROR, messageKey: 'administration.error-admin-settings', delayedHide: true });
+        if (siteName.value === name) this.showUnsaved(name);
+      },
+    });
+  }
+
+  private getMenuItems(): MoreMenuItem[] {
+    if (!this.administration) return [];
+    const items: MoreMenuItem[] = [];
+    const add = (id: AdministrationActionEnum, label: string, onClick: () => unknown) => items.push({ id: String(id), label: this.translate(label), onClick: () => void onClick() });
+    if (this.canUpdate && this.administration.isMaintenanceMode) {
+      add(AdministrationActionEnum.DISABLE_MAINTENANCE, 'administration.site-more-actions.disable-maintenance-mode', () =>
+        this.changeMaintenanceMode(this.administrationDatasource.disableMaintenanceMode()),
+      );
+    } else if (this.canUpdate) {
+      add(AdministrationActionEnum.ENABLE_MAINTENANCE, 'administration.site-more-actions.enable-maintenance-mode', () => this.askToEnableMaintenanceMode());
+    }
+    if (this.permissionsService.has(ApiSitePermission.SitesDeleteAll)) {
+      add(AdministrationActionEnum.DELETE, 'administration.site-more-actions.delete-site', () => this.open('delete-site'));
+    }
+    return items;
+  }
+
+  private getAccountMenuItems(account: SiteAccount): MoreMenuItem[] {
+    const items: MoreMenuItem[] = [];
+    const add = (id: AccountActionEnum, label: string, onClick: () => unknown) =>
+      items.push({ id: String(id), label: this.translate(`administration.account.${label}`), onClick: () => void onClick() });
+    if (account.canChangeRole && this.capabilitiesService.isUserRolesSupported) add(AccountActionEnum.CHANGE_ROLE, 'change-role', () => this.open('administration-change-role', account));
+    if (account.canTransfer) add(AccountActionEnum.TRANSFER_ACCESS, 'transfer-access', () => this.open('administration-transfer-access', account));
+    if (account.canRemove && account.isActivated) add(AccountActionEnum.REMOVE_ACCESS, 'remove-access', () => this.open('administration-remove-access', account));
+    if (account.canRemove && !account.isActivated) add(AccountActionEnum.CANCEL_ACTIVATION, 'cancel-activation', () => this.cancelActivation(account));
+    return items;
+  }
+
+  private open(page: string, account?: SiteAccount) {
+    return this.navController.navigateForward(account ? [page, account.email] : [page], { relativeTo: this.route, state: { siteName: this.siteName.value } });
+  }
+
+  private cancelActivation({ email }: SiteAccount) {
+    this.administrationDatasource.revokeAccount(email).subscribe({
+      error: (error: unknown) => {
+        this.logger.error(`Failed to cancel account activation. Error: ${describeError(error)}`);
+        this.retrieveData();
+      },
+      complete: () => this.retrieveData(),
+    });
+  }
+
+  private async askToEnableMaintenanceMode() {
+    const texts = 'administration.maintenance-mode-activate';
+    const isSure = await askPopup(this.popoverController, { title: `${texts}.title`, message: `${texts}.description`, deed: `${texts}.button-turn-on` });
+    if (isSure) await this.changeMaintenanceMode(this.administrationDatasource.enableMaintenanceMode());
+  }
+
+  private async changeMaintenanceMode(request: Observable<unknown>) {
+    await this.loadingSpinnerService.present('global-common.loading');
+    try {
+      await firstValueFrom(request, { defaultValue: undefined });
+      this.siteDatasource.forceRefresh(false);
+      this.retrieveData();
+    } catch (error) {
+      this.logger.error(`Change maintenance mode failed. ${describeError(error)}`);
+    } finally {
+      await this.loadingSpinnerService.dismiss();
+    }
+  }
+
+  private describeUpdate(maintenance: MaintenanceInfo): string {
+    if (maintenance.isSoftwareUpdateInProgress) return this.translate(maintenance.state.getStr());
+    if (!maintenance.isInstallationPlanned) return '';
+    const dateTime = this.maintenanceFormatter.getPlannedInstallationDateCalendarFormatted(maintenance);
+    const waiting = maintenance.hasBeenRescheduled ? 'software-update-rescheduled-description' : 'software-update-scheduled-description';
+    return this.translate(`${TEXTS}.${maintenance.isNewSoftwareAvailable ? waiting : 'software-update-description'}`, { dateTime });
+  }
+
+  private translate(key: string, values?: Record<string, string>): string {
+    return this.translateService.instant(key, values);
+  }
+}

@@ -1,0 +1,29 @@
+import { Routes } from '@angular/router';
+import { ApiSitePermission } from '@common/wire/access';
+
+import { permitted } from './permitted';
+
+export const administrationRoutes: Routes = [
+  { path: '', loadComponent: () => import('./administration.page').then(m => m.AdministrationPage) },
+  {
+    path: 'administration-add-account',
+    canActivate: [permitted(ApiSitePermission.AdministrationExecuteAddAccount)],
+    loadComponent: () => import('./accounts/add-account.page').then(m => m.AdministrationAddAccountPage),
+  },
+  { path: 'administration-change-role/:id', loadComponent: () => import('./accounts/change-role.page').then(m => m.AdministrationChangeRolePage) },
+  { path: 'administration-remove-access/:id', loadComponent: () => import('./accounts/remove-access.page').then(m => m.AdministrationRemoveAccessPage) },
+  { path: 'administration-transfer-access/:id', loadComponent: () => import('./accounts/transfer-access.page').then(m => m.AdministrationTransferAccessPage) },
+  {
+    path: 'delete-site',
+    canActivate: [permitted(ApiSitePermission.SitesDeleteAll)],
+    loadComponent: () => import('./delete-site/delete-site.page').then(m => m.AdministrationDeleteSitePage),
+  },
+  { path: 'location', loadComponent: () => import('./location/location.page').then(m => m.LocationPage) },
+  {
+    path: 'site-support',
+    canActivate: [permitted(ApiSitePermission.AdministrationExecuteGenerateSupportToken)],
+    loadComponent: () => import('./site-support/site-support.page').then(m => m.SiteSupportPage),
+  },
+  { path: 'software-update', loadComponent: () => import('./software-update/software-update.page').then(m => m.SoftwareUpdatePage) },
+  { path: '**', redirectTo: '' },
+];

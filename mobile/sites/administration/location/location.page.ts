@@ -1,0 +1,170 @@
+import { Component, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { FormsModule } from '@angular/forms';
+import { PermissionsService } from '@common/access/permissions.service';
+import { SelectedSiteService } from '@common/backend/selected-entities';
+import { DateTimeFormatter } from '@common/core/date-time-formatter';
+import { describeError } from '@common/core/describe-error';
+import { EMPTY_VALUE } from '@common/core/empty-value';
+import { TEXT_BOLD_CLASS } from '@common/core/formatted-text';
+import { Logger } from '@common/core/logger';
+import { AdministrationDatasource } from '@common/sites/administration.datasource';
+import { LocationServiceDatasource, SiteLocationServiceDatasource } from '@common/sites/location-service.datasource';
+import { LocationSuggestionDatasource } from '@common/sites/location-suggestion.datasource';
+import { SiteAdministration } from '@common/sites/site-administration';
+import { SiteLocationChangeService } from '@common/sites/site-location-change.service';
+import { SiteLocationSelection } from '@common/sites/site-location-selection';
+import { SiteDatasource } from '@common/sites/site.datasource';
+import { TimezoneDatasource } from '@common/sites/timezone.datasource';
+import { ApiSitePermission } from '@common/wire/access';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { NavController } from '@ionic/angular/nav-controller';
+import { PopoverController } from '@ionic/angular/popover-controller';
+import { sitePath } from '@mobile/app/paths';
+import { askPopup } from '@mobile/blocks/ask-popup';
+import { InputAutocompleteComponent } from '@mobile/blocks/fields/input-autocomplete.component';
+import { StaticFieldComponent } from '@mobile/blocks/fields/static-field.component';
+import { HeaderComponent, HeaderOptions } from '@mobile/blocks/header.component';
+import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
+import { WarningRowComponent } from '@mobile/blocks/warning-row.component';
+import { injectShownScreen } from '@mobile/shell/shown-screen';
+import { TranslatePipe } from '@ngx-translate/core';
+import { firstValueFrom, forkJoin } from 'rxjs';
+
+const TEXTS = 'location';
+
+/** Where the site is, and with that its country and its time. */
+@Component({
+  selector: 'app-location',
+  imports: [FormsModule, HeaderComponent, InputAutocompleteComponent, IonContent, IonHeader, PendingStateComponent, StaticFieldComponent, TranslatePipe, WarningRowComponent],
+  providers: [LocationSuggestionDatasource, { provide: LocationServiceDatasource, useClass: SiteLocationServiceDatasource }, SiteLocationChangeService],
+  template: `
+    <ion-header id="location-page-header"><app-header [headerOptions]="headerOptions" [editionStatus]="{ isEdited, isValid: canSave }" (applyChanges)="applyChanges()" /></ion-header>
+    <ion-content id="location-page-content">
+      @if (selection) {
+        @if (administration?.location?.isAutoGeoLocated) {
+          <app-warning-row text="location.warning-geolocation" />
+        }
+        <p class="about">{{ 'location.description' | translate }}</p>
+        <div class="ion-padding-horizontal">
+          <app-input-autocomplete
+            fid="input-address"
+            [textOptions]="{ label: 'location.label-location', title: 'location.modal-title', placeholder: 'location.search-placeholder' }"
+            [ngModel]="address"
+            [suggestions]="$any(locationChangeService.searchResults)"
+            [errorMsg]="selection.error?.getStr() ?? '' | translate"
+            [showSpinner]="isSearching"
+            [readonly]="!canUpdate || isSaving"
+            (searchChange)="locationChangeService.searchFieldValue = $event"
+            (selectionChange)="chooseAddress($event)"
+          />
+          <app-static-field label="location.label-coordinates" [text]="coordinates" [loading]="isSearching" />
+          <app-static-field label="location.label-date-time" [text]="localTime" [loading]="isSearching" />
+        </div>
+      } @else {
+        <app-pending-state [hasFailed]="hasFailed" (tryAgain)="read()" />
+      }
+    </ion-content>
+  `,
+  styles: `
+    .about {
+      margin: var(--qv-space-4) var(--qv-edge);
+    }
+  `,
+})
+export class LocationPage {
+  protected readonly locationChangeService = inject(SiteLocationChangeService);
+  private readonly administrationDatasource = inject(AdministrationDatasource);
+  private readonly timezoneDatasource = inject(TimezoneDatasource);
+  private readonly siteDatasource = inject(SiteDatasource);
+  private readonly permissionsService = inject(PermissionsService);
+  private readonly popoverController = inject(PopoverController);
+  private readonly navController = inject(NavController);
+  private readonly logger = inject(Logger);
+  private readonly screen = injectShownScreen();
+  private readonly parentAddress = sitePath(inject(SelectedSiteService).getSelectedId(), 'administration');
+
+  protected readonly headerOptions: HeaderOptions = { headerTitleKey: `${TEXTS}.title`, hasAlertsButton: true, backButtonDefaultHref: this.parentAddress };
+  protected administration?: SiteAdministration;
+  protected selection?: SiteLocationSelection;
+  protected isSearching = false;
+  protected isSaving = false;
+  protected hasFailed = false;
+  protected address = EMPTY_VALUE;
+  protected coordinates = EMPTY_VALUE;
+  protected localTime = EMPTY_VALUE;
+
+  constructor() {
+    this.locationChangeService
+      .getSelectedLocationObservable()
+      .pipe(takeUntilDestroyed())
+      .subscribe(selection => selection && this.show(selection));
+    this.locationChangeService
+      .getSearchInProgressObservable()
+      .pipe(takeUntilDestroyed())
+      .subscribe(isSearching => (this.isSearching = isSearching));
+    this.read();
+  }
+
+  protected get canUpdate() {
+    return this.permissionsService.has(ApiSitePermission.AdministrationUpdateAll);
+  }
+
+  protected get isEdited() {
+    return !!this.administration && !!this.selection && this.selection.getAddress() !== this.administration.location.getAddress();
+  }
+
+  protected get canSave() {
+    return this.canUpdate && !this.isSearching && !this.isSaving && this.locationChangeService.canSaveChanges();
+  }
+
+  protected read() {
+    this.hasFailed = false;
+    forkJoin([this.administrationDatasource.getOnce({ handleError: true }), this.timezoneDatasource.getOnce({ handleError: true })]).subscribe({
+      next: ([container, record]) => {
+        this.administration = container.getAdministration();
+        this.locationChangeService.initFromSite(this.administration, record.getTimezone());
+      },
+      error: () => (this.hasFailed = true),
+    });
+  }
+
+  protected chooseAddress(address: string) {
+    this.coordinates = this.localTime = EMPTY_VALUE;
+    this.locationChangeService.onSelectAddress(address);
+  }
+
+  protected async applyChanges() {
+    const { administration } = this;
+    if (!administration || !this.canSave) return;
+    // access points may have to leave their channels
+    if (this.locationChangeService.hasRegulatoryDomainChanged() && !(await this.askToChangeCountry(administration))) return;
+    this.isSaving = true;
+    try {
+      await firstValueFrom(this.locationChangeService.saveChanges(administration));
+      this.siteDatasource.forceRefresh(false);
+      if (this.screen.isShown) await this.navController.navigateBack(this.parentAddress);
+    } catch (error) {
+      this.logger.error(`Failed to save the location: ${describeError(error)}`);
+    } finally {
+      this.isSaving = false;
+    }
+  }
+
+  private askToChangeCountry({ siteName }: SiteAdministration) {
+    return askPopup(this.popoverController, {
+      title: `${TEXTS}.popup-title-change-country`,
+      message: { textTemplate: `${TEXTS}.popup-message-change-country`, replace: { siteName: { text: siteName ?? '', className: TEXT_BOLD_CLASS } } },
+      deed: `${TEXTS}.popup-button-change-country`,
+    });
+  }
+
+  private show(selection: SiteLocationSelection) {
+    this.selection = selection;
+    const { location, timezone } = selection;
+    this.address = location?.address || (selection.error ? this.address : (this.administration?.regulatoryDomain?.getStr() ?? EMPTY_VALUE));
+    this.coordinates = location?.toString() ?? EMPTY_VALUE;
+    this.localTime = timezone ? DateTimeFormatter.getCurrentLocalDateTime(timezone) : EMPTY_VALUE;
+  }
+}

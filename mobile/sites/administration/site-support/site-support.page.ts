@@ -1,0 +1,94 @@
+import { Component, inject } from '@angular/core';
+import { NotificationDisplayService } from '@common/backend/notification-display.service';
+import { SelectedSiteService } from '@common/backend/selected-entities';
+import { describeError } from '@common/core/describe-error';
+import { Logger } from '@common/core/logger';
+import { AdministrationDatasource } from '@common/sites/administration.datasource';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { sitePath } from '@mobile/app/paths';
+import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
+import { HeaderComponent } from '@mobile/blocks/header.component';
+import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
+import { PhoneClipboard } from '@mobile/native/phone-clipboard';
+import { injectShownScreen } from '@mobile/shell/shown-screen';
+import { TranslatePipe } from '@ngx-translate/core';
+import { finalize } from 'rxjs';
+
+const TEXTS = 'technical-support';
+
+/** Makes the code by which the maker's support may look at the site. */
+@Component({
+  selector: 'app-site-support',
+  imports: [ButtonSquareComponent, HeaderComponent, IonButton, IonContent, IonHeader, SectionSeparatorComponent, TranslatePipe],
+  template: `
+    <ion-header id="site-support-page-header"><app-header [headerOptions]="headerOptions" /></ion-header>
+    <ion-content id="site-support-page-content">
+      <app-section-separator text="technical-support.support-token.title" />
+      <p class="under-heading">{{ 'technical-support.support-token.text' | translate }}</p>
+      <div class="ion-padding-horizontal">
+        @if (techSupportId) {
+          <output>{{ techSupportId }}</output>
+          <ion-button expand="block" fill="clear" id="site-support-copy-code-button" (click)="copy(techSupportId)">{{ 'technical-support.support-token.copy-code' | translate }}</ion-button>
+        } @else {
+          <app-button-square type="primary" id="site-support-generate-support-id-button" title="technical-support.support-token.button-generate" [disabled]="supportIdRequested" (buttonClick)="generate()" />
+        }
+      </div>
+    </ion-content>
+  `,
+  styles: `
+    output {
+      display: block;
+      margin-top: var(--qv-space-4);
+      font-size: var(--qv-text-heading);
+      font-weight: var(--qv-bold);
+      letter-spacing: 0.1em;
+      text-align: center;
+      user-select: text;
+    }
+  `,
+})
+export class SiteSupportPage {
+  private readonly administrationDatasource = inject(AdministrationDatasource);
+  private readonly notificationDisplayService = inject(NotificationDisplayService);
+  private readonly phoneClipboard = inject(PhoneClipboard);
+  private readonly logger = inject(Logger);
+
+  protected readonly headerOptions = {
+    headerTitleKey: `${TEXTS}.title`,
+    hasAlertsButton: true,
+    backButtonDefaultHref: sitePath(inject(SelectedSiteService).getSelectedId(), 'administration'),
+  };
+  protected techSupportId = '';
+  protected supportIdRequested = true;
+
+  constructor() {
+    injectShownScreen().whileShown(() =>
+      this.administrationDatasource
+        .getOnce({ handleError: true })
+        .pipe(finalize(() => (this.supportIdRequested = false)))
+        .subscribe({
+          next: container => {
+            const { supportToken } = container.getAdministration();
+            if (supportToken && !supportToken.isExpired) this.techSupportId = supportToken.token;
+          },
+          error: () => undefined,
+        }),
+    );
+  }
+
+  protected generate() {
+    if (this.supportIdRequested) return;
+    this.supportIdRequested = true;
+    this.administrationDatasource
+      .generateTechSupportCode()
+      .pipe(finalize(() => (this.supportIdRequested = false)))
+      .subscribe({ next: code => (this.techSupportId = code), error: (error: unknown) => this.logger.error(`No support ID: ${describeError(error)}`) });
+  }
+
+  protected async copy(code: string) {
+    await this.phoneClipboard.write(code);
+    this.notificationDisplayService.showNotification({ messageKey: `${TEXTS}.support-token.toast-copy-code`, delayedHide: true });
+  }
+}

@@ -1,0 +1,314 @@
+import { Component, inject, signal } from '@angular/core';
+import { FormsModule } from '@angular/forms';
+import { CapabilitiesService } from '@common/access/capabilities.service';
+import { PermissionsService } from '@common/access/permissions.service';
+import { copyToEdit } from '@common/backend/copy-to-edit';
+import { NotificationDisplayService } from '@common/backend/notification-display.service';
+import { SelectedSiteService } from '@common/backend/selected-entities';
+import { AppLocale } from '@common/core/app-locale';
+import { DateTime } from '@common/core/date-time';
+import { DateTimeFormatter } from '@common/core/date-time-formatter';
+import { moment } from '@common/core/dates';
+import { DayEnum } from '@common/core/day-enum';
+import { describeError } from '@common/core/describe-error';
+import { FormattedText } from '@common/core/formatted-text';
+import { HealthSeverityEnum } from '@common/core/health-severity-enum';
+import { Logger } from '@common/core/logger';
+import { InventoryDatasource } from '@common/devices/inventory.datasource';
+import { InstallationDelayEnum } from '@common/sites/installation-delay-enum';
+import { MaintenanceFormatter } from '@common/sites/maintenance-formatter';
+import { MaintenanceInfo } from '@common/sites/maintenance-info';
+import { MaintenanceDatasource } from '@common/sites/maintenance.datasource';
+import { ApiSitePermission } from '@common/wire/access';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonDatetime } from '@ionic/angular/ion-datetime';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { IonItem } from '@ionic/angular/ion-item';
+import { IonLabel } from '@ionic/angular/ion-label';
+import { IonModal } from '@ionic/angular/ion-modal';
+import { IonProgressBar } from '@ionic/angular/ion-progress-bar';
+import { IonRouterLinkWithHref } from '@ionic/angular/ion-router-link';
+import { PopoverController } from '@ionic/angular/popover-controller';
+import { hasScreen, sitePath } from '@mobile/app/paths';
+import { askPopup } from '@mobile/blocks/ask-popup';
+import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
+import { InputSliderSelectComponent } from '@mobile/blocks/fields/input-slider-select.component';
+import { TimePickerComponent } from '@mobile/blocks/fields/time-picker.component';
+import { TouchButtonComponent } from '@mobile/blocks/fields/touch-button.component';
+import { FormattedTextComponent } from '@mobile/blocks/formatted-text.component';
+import { HeaderComponent, HeaderOptions } from '@mobile/blocks/header.component';
+import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
+import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
+import { injectShownScreen } from '@mobile/shell/shown-screen';
+import { RouterLink } from '@angular/router';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+
+enum UpdateStateEnum {
+  INIT,
+  UPDATING,
+  UPDATE_COMPLETE,
+}
+
+/** What the wheel for a new date shows; fixed while it is open. */
+interface ScheduleChoice {
+  value: string;
+  min: string;
+  max?: string;
+}
+
+const TEXTS = 'software-update';
+const NOTES_SHOWN = 3;
+const NOTES_WITHOUT_BUTTON = 5;
+
+/** The software of the site's devices: what waits, installing it now or later, following that, and when it happens by itself. */
+@Component({
+  selector: 'app-software-update',
+  imports: [
+    ButtonSquareComponent,
+    FormattedTextComponent,
+    FormsModule,
+    HeaderComponent,
+    InputSliderSelectComponent,
+    IonContent,
+    IonDatetime,
+    IonHeader,
+    IonItem,
+    IonLabel,
+    IonModal,
+    IonProgressBar,
+    IonRouterLinkWithHref,
+    PendingStateComponent,
+    RouterLink,
+    SectionSeparatorComponent,
+    TimePickerComponent,
+    TouchButtonComponent,
+    TranslatePipe,
+  ],
+  templateUrl: './software-update.page.html',
+  styleUrl: './software-update.page.scss',
+})
+export class SoftwareUpdatePage {
+  private readonly maintenanceDatasource = inject(MaintenanceDatasource);
+  private readonly maintenanceFormatter = inject(MaintenanceFormatter);
+  private readonly inventoryDatasource = inject(InventoryDatasource);
+  private readonly capabilitiesService = inject(CapabilitiesService);
+  private readonly permissionsService = inject(PermissionsService);
+  private readonly translateService = inject(TranslateService);
+  private readonly popoverController = inject(PopoverController);
+  private readonly logger = inject(Logger);
+  private readonly siteId = inject(SelectedSiteService).getSelectedId();
+
+  protected readonly headerOptions: HeaderOptions = { headerTitleKey: `${TEXTS}.title`, hasAlertsButton: true, backButtonDefaultHref: sitePath(this.siteId, 'administration') };
+  protected readonly devicesPath = sitePath(this.siteId, 'inventory', 'device-list');
+  protected readonly hasDevicesScreen = hasScreen(this.devicesPath);
+  protected readonly locale = AppLocale.getLocaleName();
+  protected readonly days = DayEnum.members;
+  protected readonly delays = InstallationDelayEnum.getAscendingMembers();
+  protected readonly states = UpdateStateEnum;
+
+  protected maintenance?: MaintenanceInfo;
+  protected updateState = UpdateStateEnum.INIT;
+  protected areAllNotesShown = false;
+  protected hasFailed = false;
+  protected isInstallationRequested = false;
+  protected readonly scheduleChoice = signal<ScheduleChoice | undefined>(undefined);
+  /** Preference changes on their way: until they have arrived, what is read is older. */
+  private savesUnderWay = 0;
+
+  constructor() {
+    const { maintenanceDatasource } = this;
+    injectShownScreen().whileShown(() => {
+      const following = maintenanceDatasource.getPeriodicallyNonNull().subscribe(({ maintenance }) => this.savesUnderWay || this.initMaintenance(maintenance));
+      following.add(maintenanceDatasource.getReadFailedObservable().subscribe(() => (this.hasFailed = true)));
+      return following;
+    });
+  }
+
+  protected tryAgain() {
+    this.hasFailed = false;
+    this.maintenanceDatasource.forceRefresh(false);
+  }
+
+  // What is shown
+
+  protected get summaryRows() {
+    const { maintenance } = this;
+    if (!maintenance) return [];
+    const { upToDateDeviceCount, notUpToDateOnlineDeviceCount, notUpToDateOfflineDeviceCount } = maintenance;
+    return [
+      this.getSummaryRow('status-up-to-date', upToDateDeviceCount, HealthSeverityEnum.GOOD, 'good'),
+      this.getSummaryRow('status-not-up-to-date-online', notUpToDateOnlineDeviceCount, HealthSeverityEnum.FAIR, 'fair'),
+      this.getSummaryRow('status-not-up-to-date-offline', notUpToDateOfflineDeviceCount, HealthSeverityEnum.NONE, 'none'),
+    ].filter(({ count }) => count);
+  }
+
+  protected get progressClass() {
+    if (this.updateState === UpdateStateEnum.UPDATING) return 'in-progress';
+    return this.isEachDeviceUpToDate ? 'good' : 'warning';
+  }
+
+  protected get progress() {
+    return this.updateState === UpdateStateEnum.UPDATE_COMPLETE ? 1 : (this.maintenance?.updatePercentage ?? 0) / 100;
+  }
+
+  protected get title() {
+    const { isNewSoftwareAvailable, partialUpdate } = this.maintenance ?? {};
+    if (this.updateState === UpdateStateEnum.UPDATING) return `${TEXTS}.new-software-being-installed${partialUpdate ? '-some-devices' : ''}`;
+    if (isNewSoftwareAvailable) return `${TEXTS}.new-software-available${partialUpdate ? '-some-devices' : ''}`;
+    return this.isEachDeviceUpToDate ? `${TEXTS}.software-up-to-date` : `${TEXTS}.new-software-available-some-devices`;
+  }
+
+  protected get titleDescription() {
+    const { currentVersion: version, isNewSoftwareAvailable, lastUpdateTimeFormatted: date } = this.maintenance ?? {};
+    if (isNewSoftwareAvailable || !version || this.updateState === UpdateStateEnum.UPDATING) return '';
+    if (this.updateState === UpdateStateEnum.UPDATE_COMPLETE) return this.translate(`${TEXTS}.version-installed`, { version });
+    return date ? this.translate(`${TEXTS}.last-version-installed-date`, { version, date }) : '';
+  }
+
+  protected get changeLog() {
+    return this.maintenance?.getChangeLog(AppLocale.getPreferredLanguage().getId() as string) ?? [];
+  }
+
+  protected get notesShown() {
+    const { changeLog } = this;
+    return this.areAllNotesShown || changeLog.length <= NOTES_WITHOUT_BUTTON ? changeLog : changeLog.slice(0, NOTES_SHOWN);
+  }
+
+  protected get installationDate() {
+    return this.maintenance?.isInstallationPlanned ? this.maintenanceFormatter.getPlannedInstallationDateCalendarFormatted(this.maintenance) : '';
+  }
+
+  protected get canInstall() {
+    return this.permissionsService.has(ApiSitePermission.MaintenanceExecuteUpdateSoftwareNow);
+  }
+
+  protected get canReschedule() {
+    const { min, max } = this.getBounds();
+    return this.permissionsService.has(ApiSitePermission.MaintenanceScheduleExecuteAll) && (!max || !max.isBefore(min));
+  }
+
+  protected get canChangePreferences() {
+    return this.permissionsService.has(ApiSitePermission.MaintenanceUpdateAll);
+  }
+
+  protected readonly getDelayText = (delay: InstallationDelayEnum) => {
+    const plural = delay.getPluralMapping();
+    return plural ? this.translate(plural, { duration: delay.getStr() }) : this.translate(delay.getStr());
+  };
+
+  // What can be done
+
+  protected async installNow() {
+    const { maintenance } = this;
+    if (!maintenance || this.isInstallationRequested) return;
+    const dialog = `${TEXTS}.install-now-confirm-dialog`;
+    const hasStartUp = maintenance.systemStartUpUpdateAvailable;
+    const paragraphs = [`${dialog}.message`, ...(hasStartUp ? [`${dialog}.system-start-up-update-message`] : [])];
+    const isSure = await askPopup(this.popoverController, {
+      title: 'popup-confirm.title',
+      message: paragraphs.map(key => this.translate(key)).join(' '),
+      warningMessage: hasStartUp ? `${dialog}.system-start-up-update-warning` : undefined,
+      deed: 'popup-confirm.button-install',
+    });
+    if (!isSure) return;
+    this.isInstallationRequested = true;
+    this.maintenanceDatasource.updateSoftwareNow().subscribe({
+      next: started => {
+        this.isInstallationRequested = false;
+        this.initMaintenance(started);
+        this.capabilitiesService.forceRefresh();
+      },
+      error: (error: unknown) => {
+        this.isInstallationRequested = false;
+        this.logger.error(`The installation did not start: ${describeError(error)}`);
+      },
+    });
+  }
+
+  protected openSchedule() {
+    if (!this.maintenance) return;
+    const { min, max } = this.getBounds();
+    const planned = moment(this.maintenance.plannedInstallationDate.getEpochTimeMs());
+    const toText = (time: moment.Moment) => DateTimeFormatter.getLocalDateTimeFormat(time.toDate());
+    this.scheduleChoice.set({ value: toText(moment.max(planned, min)), min: toText(min.clone().startOf('day')), max: max && toText(max.clone().endOf('day')) });
+  }
+
+  /** By the clock of the site, within what is possible at this moment. */
+  protected schedule(chosen?: string | string[] | null) {
+    this.scheduleChoice.set(undefined);
+    const time = moment(String(chosen ?? '').slice(0, 19), moment.ISO_8601);
+    if (!time.isValid()) return;
+    const { min, max } = this.getBounds();
+    const date = max ? moment.min(moment.max(time, min), max) : moment.max(time, min);
+    this.maintenanceDatasource.scheduleSoftwareUpdate(new DateTime(date.unix())).subscribe({
+      next: () => this.maintenanceDatasource.forceRefresh(false),
+      error: (error: unknown) => this.logger.error(`The installation could not be moved: ${describeError(error)}`),
+    });
+  }
+
+  protected setDay(day: DayEnum) {
+    this.changePreferences(preferences => (preferences.day = day));
+  }
+
+  protected setStartTime(startTime: Date) {
+    this.changePreferences(preferences => (preferences.startTime = startTime));
+  }
+
+  protected setDelay(delay: InstallationDelayEnum) {
+    this.changePreferences(preferences => (preferences.delay = delay));
+  }
+
+  private changePreferences(change: (preferences: MaintenanceInfo) => unknown) {
+    if (!this.maintenance) return;
+    const preferences = copyToEdit(this.maintenance);
+    change(preferences);
+    this.maintenance = preferences;
+    this.savesUnderWay++;
+    this.maintenanceDatasource.typedUpdate(preferences).subscribe({
+      next: saved => {
+        if (!--this.savesUnderWay) this.initMaintenance(saved);
+      },
+      // long enough to be seen: the choice goes back because of the message
+      error: () =>
+        setTimeout(() => {
+          this.savesUnderWay--;
+          this.maintenanceDatasource.forceRefresh(false);
+        }, NotificationDisplayService.DATA_REFRESH_DELAY),
+    });
+  }
+
+  private initMaintenance(maintenance: MaintenanceInfo) {
+    this.maintenance = maintenance;
+    if (maintenance.isSoftwareUpdateInProgress) {
+      this.updateState = UpdateStateEnum.UPDATING;
+    } else if (this.updateState === UpdateStateEnum.UPDATING) {
+      // one that ended while the version still waits has failed, and is offered again
+      this.updateState = maintenance.isNewSoftwareAvailable ? UpdateStateEnum.INIT : UpdateStateEnum.UPDATE_COMPLETE;
+      this.inventoryDatasource.forceRefresh(false);
+    }
+  }
+
+  private get isEachDeviceUpToDate() {
+    const { notUpToDateOnlineDeviceCount = 0, notUpToDateOfflineDeviceCount = 0 } = this.maintenance ?? {};
+    return !notUpToDateOnlineDeviceCount && !notUpToDateOfflineDeviceCount;
+  }
+
+  /** Whole hours, from the next one up to the last before the deadline. */
+  private getBounds() {
+    const deadline = this.maintenance?.updateDeadlineInSecondsSinceEpoch;
+    return { min: moment().add(1, 'hour').startOf('hour'), max: deadline ? moment(deadline * 1000 - 1).startOf('hour') : undefined };
+  }
+
+  private getSummaryRow(key: string, count: number, severity: HealthSeverityEnum, glyph: string) {
+    const bold = (text: string) => ({ text, className: 'description-bold' });
+    const text: FormattedText = {
+      textTemplate: `${TEXTS}.${key}.${count === 1 ? '=1' : 'other'}`,
+      replace: { deviceCount: bold(String(count)), version: bold(this.maintenance?.currentVersion ?? '') },
+    };
+    return { count, text, glyph, icon: severity.getIconClassWithColor() };
+  }
+
+  private translate(key: string, values?: Record<string, string>): string {
+    return this.translateService.instant(key, values);
+  }
+}

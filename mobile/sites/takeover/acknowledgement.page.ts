@@ -1,0 +1,42 @@
+import { Component, inject } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonFooter } from '@ionic/angular/ion-footer';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
+import { HeaderComponent } from '@mobile/blocks/header.component';
+import { PageHeaderComponent } from '@mobile/blocks/page-header.component';
+
+import { TAKEOVER } from './takeover';
+import { TakeoverPageBase } from './takeover-page-base';
+
+/** Tells who asks to manage the person's sites. */
+@Component({
+  selector: 'app-msp-takeover-acknowledgement',
+  imports: [ButtonSquareComponent, HeaderComponent, IonContent, IonFooter, IonHeader, PageHeaderComponent],
+  providers: [TAKEOVER],
+  template: `
+    <ion-header id="msp-takeover-acknowledgement-page-header"><app-header [headerOptions]="headerOptions" /></ion-header>
+    <ion-content id="msp-takeover-acknowledgement-page-content">
+      <app-page-header title="msp-takeover.title" />
+      @for (paragraph of yorbTakeoverService.getMspTakeoverAcknowledgeText(); track $index) {
+        <p class="under-heading">{{ paragraph }}</p>
+      }
+    </ion-content>
+    <ion-footer class="ion-padding-horizontal">
+      <app-button-square type="primary" id="msp-takeover-acknowledgement-button-accept" title="global-common.button-accept" [disabled]="isSaving" (buttonClick)="accept()" />
+      <app-button-square id="msp-takeover-acknowledgement-button-deny" title="global-common.button-deny" [disabled]="isSaving" (buttonClick)="deny()" />
+    </ion-footer>
+  `,
+})
+export class AcknowledgementPage extends TakeoverPageBase {
+  private readonly route = inject(ActivatedRoute);
+
+  protected accept() {
+    void this.navController.navigateForward(['..', 'msp-takeover-add'], { relativeTo: this.route });
+  }
+
+  protected deny() {
+    void this.answer(this.yorbTakeoverDatasource.denyMspTakeoverRequest());
+  }
+}

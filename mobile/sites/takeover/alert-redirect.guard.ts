@@ -1,0 +1,30 @@
+import { inject } from '@angular/core';
+import { CanActivateFn, Router, UrlTree } from '@angular/router';
+import { AlertTypeEnum } from '@common/alerts/alert-type-enum';
+import { CombinedAlertDatasource } from '@common/alerts/combined-alert.datasource';
+import { SiteDatasource } from '@common/sites/site.datasource';
+import { sitePath } from '@mobile/app/paths';
+import { catchError, map, Observable, of, switchMap } from 'rxjs';
+
+/** Leads from an alert that belongs to no site to where it can be answered. It never opens its own address. */
+export const alertRedirectGuard: CanActivateFn = ({ paramMap }): Observable<UrlTree> => {
+  const router = inject(Router);
+  const siteDatasource = inject(SiteDatasource);
+  const alertId = paramMap.get('alertId') ?? '';
+  // a site shows the request among its own alerts only where there is no other site
+  const findTakeover = siteDatasource.getOnce().pipe(
+    map(sites => {
+      const site = sites.getFirstSiteAsAdmin();
+      if (!site) return '/site-list';
+      return sites.getNbOfSites() === 1 ? sitePath(site.id, 'alert-details', alertId) : '/administration/msp-takeover';
+    }),
+  );
+  return inject(CombinedAlertDatasource)
+    .getOnce({ includeGlobalAlertInSite: true })
+    .pipe(
+      map(alerts => alerts?.getSortedAlertList().find(({ id }) => id === alertId)?.type === AlertTypeEnum.YORB_TAKEOVER_REQUEST),
+      switchMap(isTakeover => (isTakeover ? findTakeover : of('/site-list'))),
+      catchError(() => of('/site-list')),
+      map(address => router.parseUrl(address)),
+    );
+};

@@ -1,0 +1,21 @@
+import { CanActivateFn, Routes } from '@angular/router';
+import { SiteTakeoverGuard } from '@common/sites/site-takeover.guard';
+
+import { alertRedirectGuard } from './alert-redirect.guard';
+import { TAKEOVER } from './takeover';
+
+const takeoverGuard: CanActivateFn = route => TAKEOVER.reach(route).get(SiteTakeoverGuard).canActivate();
+
+/** Where alerts lead that belong to no site. */
+export const takeoverRoutes: Routes = [
+  { path: 'alerts/:alertId', canActivate: [alertRedirectGuard], children: [] },
+  {
+    path: 'msp-takeover',
+    canActivate: [takeoverGuard],
+    children: [
+      { path: 'msp-takeover-acknowledgement', loadComponent: () => import('./acknowledgement.page').then(m => m.AcknowledgementPage) },
+      { path: 'msp-takeover-add', loadComponent: () => import('./add.page').then(m => m.AddPage) },
+      { path: '', pathMatch: 'full', redirectTo: 'msp-takeover-acknowledgement' },
+    ],
+  },
+];
