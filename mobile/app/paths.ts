@@ -17,6 +17,7 @@ const RULE_PAGES = [
   'protocol-port-ranges',
 ];
 
+const OF_STORED_NETWORKS = ['network-shared-services', 'network-effective-schedule'];
 /** The pages of a network's editor. That of a new network has no identifier in its address. */
 const NETWORK_EDITORS = [
   [
@@ -114,7 +115,10 @@ const AREA_SCREENS = [
   'network/network-list',
   'network/shared-services',
   'network/nas-ip',
-  ...NETWORK_EDITORS.flatMap(([editor, ...pages]) => [editor, `${editor}/:id`].flatMap(address => [address, ...pages.map(page => `${address}/${page}`)])),
+  ...NETWORK_EDITORS.flatMap(([editor, ...pages]) => [
+    ...[editor, ...pages.filter(page => !OF_STORED_NETWORKS.includes(page)).map(page => `${editor}/${page}`)],
+    ...[`${editor}/:id`, ...pages.map(page => `${editor}/:id/${page}`)],
+  ]),
   ...['network/wan', 'network/wan/list', 'network/wan/create', 'network/wan/create/ip-assignment', 'network/wan/create/network-assignment'],
   ...['network/wan/:id', 'network/wan/:id/overview', 'network/wan/:id/ip-assignment', 'network/wan/:id/network-assignment'],
   'network/wan-redundancy',
@@ -229,7 +233,6 @@ export const SCREENS = [
   'create-domain/domain-identification',
   'create-domain/domain-connect-sites',
   'create-domain/domain-network-assignment',
-  'administration/alerts/:id',
   'administration/msp-takeover',
   'administration/msp-takeover/msp-takeover-acknowledgement',
   'administration/msp-takeover/msp-takeover-add',
