@@ -17,6 +17,7 @@ const RULE_PAGES = [
   'protocol-port-ranges',
 ];
 
+const OF_STORED_NETWORKS = ['network-shared-services', 'network-effective-schedule'];
 /** The pages of a network's editor. That of a new network has no identifier in its address. */
 const NETWORK_EDITORS = [
   [
@@ -54,7 +55,6 @@ const POWER_SCHEDULE_SCREENS = ['power-schedule', 'power-schedule/power-schedule
 const CLIENTS_SCREENS = ['', '/port-allow-list', ...['', '/port-extend-allow-list-setup', '/port-extend-allow-list-search'].map(path => `/port-allow-list/port-allowed-clients-and-devices${path}`)];
 const PORT_SCREENS = [
   ...['', '/details', '/details/authentication-servers', '/details/nas-ip', '/details/port-power-management', ...POWER_SCHEDULE_SCREENS.map(path => `/details/port-power-management/${path}`)].map(path => `ethernet-port/:port${path}`),
-  ...['', '/authentication-servers', '/details', '/details/authentication-servers', '/details/port-power-management', ...POWER_SCHEDULE_SCREENS.map(path => `/details/port-power-management/${path}`)].map(path => `ethernet-port/:port${path}`),
   ...['', '/details'].map(path => `trunk-port/:trunk${path}`),
   ...['ethernet-port/:port', 'trunk-port/:trunk'].flatMap(port => CLIENTS_SCREENS.map(path => `${port}/port-clients-and-devices${path}`)),
 ];
@@ -237,7 +237,6 @@ export const SCREENS = [
   'create-domain/domain-identification',
   'create-domain/domain-connect-sites',
   'create-domain/domain-network-assignment',
-  'administration/alerts/:id',
   'administration/msp-takeover',
   'administration/msp-takeover/msp-takeover-acknowledgement',
   'administration/msp-takeover/msp-takeover-add',
