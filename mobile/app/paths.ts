@@ -54,7 +54,6 @@ const POWER_SCHEDULE_SCREENS = ['power-schedule', 'power-schedule/power-schedule
 const CLIENTS_SCREENS = ['', '/port-allow-list', ...['', '/port-extend-allow-list-setup', '/port-extend-allow-list-search'].map(path => `/port-allow-list/port-allowed-clients-and-devices${path}`)];
 const PORT_SCREENS = [
   ...['', '/details', '/details/authentication-servers', '/details/nas-ip', '/details/port-power-management', ...POWER_SCHEDULE_SCREENS.map(path => `/details/port-power-management/${path}`)].map(path => `ethernet-port/:port${path}`),
-  ...['', '/authentication-servers', '/details', '/details/authentication-servers', '/details/port-power-management', ...POWER_SCHEDULE_SCREENS.map(path => `/details/port-power-management/${path}`)].map(path => `ethernet-port/:port${path}`),
   ...['', '/details'].map(path => `trunk-port/:trunk${path}`),
   ...['ethernet-port/:port', 'trunk-port/:trunk'].flatMap(port => CLIENTS_SCREENS.map(path => `${port}/port-clients-and-devices${path}`)),
 ];
@@ -117,12 +116,10 @@ const AREA_SCREENS = [
   'network',
   'network/network-list',
   'network/shared-services',
-  'network/nas-ip',
   ...NETWORK_EDITORS.flatMap(([editor, ...pages]) => [
     ...[editor, ...pages.filter(page => !OF_STORED_NETWORKS.includes(page)).map(page => `${editor}/${page}`)],
     ...[`${editor}/:id`, ...pages.map(page => `${editor}/:id/${page}`)],
   ]),
-  ...NETWORK_EDITORS.flatMap(([editor, ...pages]) => [editor, `${editor}/:id`].flatMap(address => [address, ...pages.map(page => `${address}/${page}`)])),
   ...['network/wan', 'network/wan/list', 'network/wan/create', 'network/wan/create/ip-assignment', 'network/wan/create/network-assignment'],
   ...['network/wan/:id', 'network/wan/:id/overview', 'network/wan/:id/ip-assignment', 'network/wan/:id/network-assignment'],
   'network/wan-redundancy',
