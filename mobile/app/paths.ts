@@ -53,7 +53,6 @@ const OF_STORED_NETWORKS = ['network-shared-services', 'network-effective-schedu
 const POWER_SCHEDULE_SCREENS = ['power-schedule', 'power-schedule/power-schedule-variable-day/:day', 'power-schedule/power-schedule-port-assignment'];
 const CLIENTS_SCREENS = ['', '/port-allow-list', ...['', '/port-extend-allow-list-setup', '/port-extend-allow-list-search'].map(path => `/port-allow-list/port-allowed-clients-and-devices${path}`)];
 const PORT_SCREENS = [
-  ...['', '/authentication-servers', '/details', '/details/authentication-servers', '/details/nas-ip', '/details/port-power-management', ...POWER_SCHEDULE_SCREENS.map(path => `/details/port-power-management/${path}`)].map(path => `ethernet-port/:port${path}`),
   ...['', '/details', '/details/authentication-servers', '/details/nas-ip', '/details/port-power-management', ...POWER_SCHEDULE_SCREENS.map(path => `/details/port-power-management/${path}`)].map(path => `ethernet-port/:port${path}`),
   ...['', '/details'].map(path => `trunk-port/:trunk${path}`),
   ...['ethernet-port/:port', 'trunk-port/:trunk'].flatMap(port => CLIENTS_SCREENS.map(path => `${port}/port-clients-and-devices${path}`)),
@@ -117,7 +116,6 @@ const AREA_SCREENS = [
   'network',
   'network/network-list',
   'network/shared-services',
-  'network/nas-ip',
   ...NETWORK_EDITORS.flatMap(([editor, ...pages]) => [
     ...[editor, ...pages.filter(page => !OF_STORED_NETWORKS.includes(page)).map(page => `${editor}/${page}`)],
     ...[`${editor}/:id`, ...pages.map(page => `${editor}/:id/${page}`)],
