@@ -80,8 +80,8 @@ function watch(app: FastifyInstance, cloud: Cloud): void {
   const complain = (request: FastifyRequest, reason: string) => cloud.complain({ method: request.method, path: request.url.split('?')[0], reason });
 
   app.addHook('onRequest', async (request, reply) => {
-    reply.headers(CORS);
     if (!SERVICE.test(request.url)) return;
+    reply.headers(CORS);
     // What a browser asks before it sends is none of the application's requests: faults let it pass.
     if (request.method === 'OPTIONS' && cloud.phone.state.isOnline) return reply.code(204).send();
     if (await cloud.faults.meet(request, reply, cloud.phone.state.isOnline)) return reply;

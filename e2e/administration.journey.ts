@@ -29,8 +29,9 @@ test('a colleague is invited, works with the role given, gets another one and is
 
   const colleague = await browser.newPage({ baseURL, viewport: { width: 390, height: 844 } });
   await colleague.goto(cloud.outbox.mails[0].link!);
-  for (const field of await colleague.locator('input[type=password]').all()) await field.fill('A-Good-Secret-1');
+  await colleague.locator('input[type=password]').fill('A-Good-Secret-1');
   await colleague.getByRole('button').click();
+  await expect(colleague.locator('input[type=password]')).toBeHidden();
   await colleague.close();
   await expect(accountOf(page, 'night@desk.example')).not.toContainText('Pending activation', { timeout: 20_000 });
 
@@ -61,22 +62,25 @@ test('whoever hands over the only site is out of it', async ({ page, cloud, sign
 });
 
 test("a site's name is saved where it was typed, and kept while that fails", async ({ page, cloud, signIn, expectProblem }) => {
-  expectProblem(/500|administration|Failed to update site name/);
+  expectProblem(/409|Failed to update site name/);
   const site = cloud.model.sites.find('harbour-hotel')!;
   await signIn('owner@demo.example', ADMINISTRATION);
   const name = administration(page).getByRole('textbox', { name: 'Site name' });
-  cloud.faults.list = [{ path: '/administration', method: 'PUT', kind: 'failing', status: 500, times: 1 }];
+  cloud.faults.list = [{ path: '/administration', method: 'PUT', kind: 'failing', status: 409, times: 1 }];
   await name.fill('Harbour House');
   await name.blur();
   await expect(page.getByText('Error updating site name.')).toBeVisible();
   await page.locator('ion-back-button:visible').last().click();
-  await page.goto(ADMINISTRATION);
+  await expect(page.locator('app-home:visible')).toBeVisible();
+  await page.getByRole('button', { name: 'Menu' }).click();
+  await page.getByText('Site management').last().click();
+  await expect(name).toHaveValue('Harbour House');
   await name.fill('Harbour Inn');
   // another site is opened, as a push does, before the field is left
   cloud.phone.tell({ kind: 'push', push: { title: 'Kessler', body: '', data: { site_id: 'kessler-dental', title: 'Kessler', body: '' }, isTapped: true } });
   await expect(page).toHaveURL(/kessler-dental/);
   await expect.poll(() => site.name).toBe('Harbour Inn');
-  expect(cloud.model.sites.find('kessler-dental')!.name).toBe('Kessler Dental');
+  expect(cloud.model.sites.find('kessler-dental')!.name).toBe('Praxis Kessler');
 });
 
 test('a site is maintained, moved to another country and helped by support', async ({ page, cloud, signIn, context }) => {
@@ -93,7 +97,7 @@ test('a site is maintained, moved to another country and helped by support', asy
   await expect(administration(page).getByTestId('site-maintenance-mode-active-banner')).toBeHidden();
 
   await page.getByTestId('administration-location-link').click();
-  await top(page, 'app-location').getByText('12 Quay Street').click();
+  await top(page, 'app-location').getByRole('textbox', { name: 'Location' }).click();
   await page.getByRole('searchbox').fill('Berlin');
   await page.locator('ion-modal').getByText('Berlin').first().click();
   await top(page, 'app-location').getByTestId('header-save-button').click();
@@ -114,7 +118,7 @@ test('a main site is deleted after a warning and a code', async ({ page, cloud, 
   await page.getByRole('button', { name: 'Delete site' }).click();
   await enterCode(page, 'Delete');
   await expect(page).toHaveURL(/\/site-list$/);
-  await expect(page.getByText('Kessler Dental')).toBeVisible();
+  await expect(page.getByText('Praxis Kessler')).toBeVisible();
   await expect(page.getByText('Harbour Hotel')).toBeHidden();
   expect(cloud.model.sites.find('harbour-hotel')).toBeUndefined();
 });
@@ -146,8 +150,7 @@ test('new software is installed later, and now; what fails is offered again', as
 
 test('whoever may only look changes nothing', async ({ page, signIn }) => {
   await signIn('viewer@demo.example', ADMINISTRATION);
-  await expect(administration(page).getByText('Harbour Hotel')).toBeVisible();
-  await expect(administration(page).getByRole('textbox')).toBeHidden();
+  await expect(administration(page).getByRole('textbox', { name: 'Site name' })).not.toBeEditable();
   await expect(page.getByText('Add account')).toBeHidden();
   for (const address of ['administration-add-account', 'delete-site', 'administration-remove-access/owner@demo.example']) {
     await page.goto(`${ADMINISTRATION}/${address}`);

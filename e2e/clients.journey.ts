@@ -53,16 +53,18 @@ test('a telephone that hangs gets its power anew', async ({ page, signIn }) => {
 
 test('clients come and go while someone reads on', async ({ page, cloud, signIn }) => {
   await signIn('owner@demo.example', '/site/harbour-hotel/tabs/clients/client-list');
-  await expect(rows(page).first()).toBeVisible();
+  await rows(page).first().waitFor();
   const view = list(page).locator('cdk-virtual-scroll-viewport');
   await view.evaluate(element => element.scrollTo({ top: 700 }));
   const uppermost = () => view.evaluate(element => document.elementFromPoint(200, element.getBoundingClientRect().top + 8)?.closest('[role=listitem]')?.querySelector('.name')?.textContent);
   const name = await uppermost();
+  const count = list(page).locator('ion-segment-button').first();
+  const before = await count.innerText();
   const { network } = cloud.model.sites.find('harbour-hotel')!;
   const worse = network.clients.find(({ name }) => name === 'Harbour master')!;
   for (let number = 1; number <= 5; number++) network.clients.push({ ...worse, id: `${worse.id}-${number}`, name: `Boat ${number}` });
   await page.waitForResponse(response => response.url().endsWith('/clientSummary'));
-  await expect(list(page).locator('ion-segment-button').first()).toContainText(/4\d/);
+  await expect(count).not.toContainText(before);
   await page.waitForTimeout(300);
   expect(await uppermost()).toBe(name);
 });

@@ -6,7 +6,7 @@ const top = (page: Page, name: string) => page.locator(`${name}:visible`).last()
 
 test('sites are joined to a domain, which grows, shrinks, is renamed and deleted', async ({ page, cloud, signIn }) => {
   const domain = () => cloud.model.domains.ofSite(cloud.model.sites.find('northside-works')!);
-  await signIn('owner@demo.example', '/site-list');
+  await signIn('owner@demo.example', '/domain-list');
   await page.getByTestId('multi-site-menu-button').click();
   await page.getByText('Create domain').click();
   await page.getByRole('textbox', { name: 'Name' }).fill('Town');
@@ -29,7 +29,7 @@ test('sites are joined to a domain, which grows, shrinks, is renamed and deleted
   await page.getByText('Market Street Shop').click();
   await expect(page.getByText('24-hour usage')).toBeVisible();
   await page.getByRole('button', { name: 'More actions' }).last().click();
-  await page.locator('ion-popover').getByText('Remove Site').click();
+  await page.locator('ion-popover').getByText('Remove site').click();
   await page.getByRole('button', { name: 'Remove Site' }).click();
   await expect(page.getByText('No site connections')).toBeVisible();
   expect(domain()).toMatchObject({ connections: [], policies: [] });
@@ -57,6 +57,7 @@ test('one person renames a domain while another adds a site: both hold', async (
   await management.getByRole('textbox', { name: 'Name' }).fill('Harbour Houses');
   domain.connections.push({ siteId: 'market-street', since: 0 });
   domain.policies.push({ id: 'a', name: 'Theirs', isEnabled: true });
+  await page.waitForResponse(response => response.url().endsWith('/domains'));
   await management.getByTestId('header-save-button').click();
   await expect(top(page, 'app-domain-home')).toBeVisible();
   expect(domain).toMatchObject({ name: 'Harbour Houses', connections: [{}, {}, { siteId: 'market-street' }], policies: [{ id: 'a', name: 'Theirs' }] });
@@ -64,13 +65,13 @@ test('one person renames a domain while another adds a site: both hold', async (
 
 test('a site joins a domain with the networks that may talk', async ({ page, cloud, signIn }) => {
   await signIn('owner@demo.example', `${GROUP}/site-connections`);
-  await expect(page.getByText('Kessler Dental')).toBeVisible();
+  await expect(page.getByText('Praxis Kessler')).toBeVisible();
   await page.getByTestId('add-site-connection-button').click();
   await page.getByRole('radio', { name: 'Northside Works' }).click();
   await page.getByRole('button', { name: 'Continue' }).click();
   await top(page, 'app-domain-network-assignment').getByRole('checkbox').first().click();
   await top(page, 'app-domain-network-assignment').getByRole('checkbox').last().click();
-  await page.getByRole('button', { name: 'Add Site' }).click();
+  await page.getByRole('button', { name: 'Add site', exact: true }).click();
   await expect(page.getByText('Northside Works')).toBeVisible();
   const domain = cloud.model.domains.ofSite(cloud.model.sites.find('northside-works')!)!;
   expect(domain.id).toBe('harbour-group');

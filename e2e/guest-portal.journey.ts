@@ -8,6 +8,12 @@ const top = (page: Page, name: string) => page.locator(`${name}:visible`).last()
 const back = (page: Page) => page.locator('ion-back-button:visible').last().click();
 const portal = (page: Page) => top(page, 'app-captive-portal-editor-radius-profile');
 
+/** Nothing can be tapped before it is known what the person may do. */
+const openPart = async (page: Page, part: string) => {
+  await expect(portal(page).locator('.portal:not(.readonly)')).toBeVisible({ timeout: 30_000 });
+  await portal(page).getByTestId(part).click();
+};
+
 /** Every change of the portal that reaches the cloud, by site. */
 function listen(page: Page) {
   const saves: string[] = [];
@@ -24,7 +30,7 @@ test('the guest portal is designed on its preview and saved once, as the editor 
   cloud.phone.change({ platform: 'android' });
   const saves = listen(page);
   await signIn('owner@demo.example', `${HOTEL}/${EDITOR}`);
-  await portal(page).getByTestId('welcome-message').click();
+  await openPart(page, 'welcome-message');
   const text = top(page, 'app-captive-portal-edit-welcome-message').getByRole('textbox', { name: 'Text' });
   await text.fill('');
   await expect(page.getByTestId('header-close-button').last()).toBeVisible();
@@ -37,11 +43,11 @@ test('the guest portal is designed on its preview and saved once, as the editor 
   const former = welcomePage()['logoImageFile'];
   const choose = async (...choices: string[]) => {
     await logo.click();
-    for (const choice of choices) await page.getByRole('button', { name: choice }).click();
+    for (const choice of choices) await page.getByRole('button', { name: choice, exact: true }).click();
   };
   await choose('From Photos', 'Allow', 'A broken file');
   await expect(logo.locator('img')).toHaveAttribute('src', String(former));
-  await choose('From Photos', 'A photo of 4000');
+  await choose('From Photos', 'A photo of 4000 × 3000');
   await expect(logo.locator('img')).toHaveAttribute('src', /^data:image\/jpeg;base64,/);
   expect(await logo.locator('img').evaluate((picture: HTMLImageElement) => [picture.naturalWidth, picture.naturalHeight])).toEqual([160, 120]);
   cloud.phone.tell({ kind: 'backButton' });
@@ -51,7 +57,7 @@ test('the guest portal is designed on its preview and saved once, as the editor 
   await back(page);
   await expect.poll(() => welcomePage()['welcomeMsgText']).toBe('<b>Ahoy</b>');
   expect(String(welcomePage()['logoImageFile'])).toMatch(/^data:image\/jpeg/);
-  expect(saves).toEqual(['harbour-hotel']);
+  await expect.poll(() => saves).toEqual(['harbour-hotel']);
 });
 
 test('an external portal takes a RADIUS profile, and a change of the kind forth and back loses nothing', async ({ page, cloud, signIn }) => {
@@ -82,19 +88,19 @@ test('an external portal takes a RADIUS profile, and a change of the kind forth 
     externalPageSettings: { serverHost: 'guests.hotel.example', serverUrlPath: '/in', whitelistedDomains: ['pay.example'], socialLogins: ['linkedin'], radiusProfileId: 'hotel-accounts' },
     internalAckPageSettings: { welcomeMsgText: 'Welcome' },
   });
-  expect(saves).toEqual(['harbour-hotel']);
+  await expect.poll(() => saves).toEqual(['harbour-hotel']);
 });
 
 test('what was changed goes to the site that it was changed for, even by a way straight into another one', async ({ page, cloud, signIn }) => {
   const saves = listen(page);
   cloud.phone.change({ platform: 'android' });
   await signIn('owner@demo.example', `${HOTEL}/${EDITOR}`);
-  await portal(page).getByTestId('accept-button').click();
+  await openPart(page, 'accept-button');
   await top(page, 'app-captive-portal-edit-accept-button').getByRole('textbox', { name: 'Text' }).fill('Come in');
   cloud.phone.tell({ kind: 'push', push: { title: 'Alert', body: '', data: { site_id: 'market-street' }, isTapped: true } });
   await expect(page).toHaveURL(/market-street/);
   await expect.poll(() => cloud.model.sites.find('harbour-hotel')!.network.guestPortal.internalAckPageSettings!['acceptBtnText']).toBe('Come in');
-  expect(saves).toEqual(['harbour-hotel']);
+  await expect.poll(() => saves).toEqual(['harbour-hotel']);
 });
 
 test('whoever may only look changes nothing', async ({ page, signIn }) => {

@@ -10,7 +10,7 @@ test('someone finds out why a client is poor, and how it was before', async ({ p
   await overview.getByTestId('dashboard-clients').click();
   await overview.getByRole('button', { name: /Harbour master/ }).click();
   await expect(shown(page, 'health-condition-details')).toContainText(/Source\s*Harbour master.*Recommended Actions/s);
-  await shown(page, 'health-condition-details').getByRole('button', { name: 'Harbour master' }).click();
+  await shown(page, 'health-condition-details').getByRole('link', { name: 'Harbour master' }).click();
   await expect(shown(page, 'client-overview').getByRole('textbox', { name: 'Client name' })).toHaveValue('Harbour master');
   await back(page);
   await back(page);
@@ -23,7 +23,7 @@ test('someone reads what was done, and by whom', async ({ page, signIn }) => {
   await signIn('owner@demo.example', '/site/harbour-hotel/tabs/clients/client-list');
   const scanner = page.getByRole('listitem').filter({ hasText: 'Luggage scanner' });
   await scanner.getByRole('button', { name: 'Add to watchlist' }).click();
-  await expect(scanner.getByRole('button', { name: 'Remove from watchlist' })).toHaveCount(1);
+  await expect(page.locator('ion-toast')).toContainText('Luggage scanner is being added to watchlist');
   await page.goto('/site/harbour-hotel/tabs/system-health/health-event-list');
   await shown(page, 'health-event-list').getByRole('button', { name: /watchlist/i }).first().click();
   await expect(shown(page, 'health-event-details')).toContainText(/Source\s*Luggage scanner.*owner@demo.example/s);

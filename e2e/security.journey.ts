@@ -9,10 +9,12 @@ const menu = async (page: Page, screen: string, item: string) => {
 
 test('someone lets a blocked threat through, and thinks better of it', async ({ page, signIn }) => {
   await signIn('owner@demo.example', '/site/harbour-hotel/tabs/security/threat-list');
-  await page.locator('app-threat-list-row-item').filter({ hasText: 'Known exploit of a web server' }).first().click();
+  const threat = page.locator('app-threat-list-row-item').filter({ hasText: 'Known exploit of a web server' }).first();
+  await threat.click();
   await expect(shown(page, 'threat-overview')).toContainText(/Severity\s*Critical\s*State\s*Blocked/);
   await menu(page, 'threat-overview', 'Add allow exception');
   await expect(page.locator('ion-toast')).toContainText('The Known exploit of a web server threat has been allowed.');
+  await threat.click();
   await expect(shown(page, 'threat-overview')).toContainText(/Allowed by an exception on/);
   await shown(page, 'threat-overview').getByText('View exception').click();
   await menu(page, 'threat-exception-overview', 'Remove exception');

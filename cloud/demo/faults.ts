@@ -1,3 +1,4 @@
+import type { ServerResponse } from 'node:http';
 import { setTimeout } from 'node:timers/promises';
 import type { FastifyReply, FastifyRequest } from 'fastify';
 import Type, { type Static } from 'typebox';
@@ -7,8 +8,8 @@ export const Fault = Type.Object({
   /** A piece of the addresses that it meets; empty meets every request to the service. */
   path: Type.String(),
   method: Type.Optional(wordOf(['GET', 'POST', 'PUT', 'DELETE'])),
-  /** `slow` answers after a while, `lost` breaks the connection, `failing` answers with an error status. */
-  kind: wordOf(['slow', 'lost', 'failing']),
+  /** `slow` answers after a while, `lost` breaks the connection, `unheard` does so after the work is done, `failing` answers with an error status. */
+  kind: wordOf(['slow', 'lost', 'unheard', 'failing']),
   delayMs: Type.Optional(Type.Integer({ minimum: 0 })),
   status: Type.Optional(Type.Integer({ minimum: 400, maximum: 599 })),
   /** How many requests it meets; without it, all until it is taken away. */
@@ -39,6 +40,7 @@ export class Faults {
     if (fault) {
       if (fault.times !== undefined && --fault.times <= 0) this.list = this.list.filter(one => one !== fault);
       if (fault.kind === 'lost') return lose(reply);
+      if (fault.kind === 'unheard') return loseAnswer(reply);
       if (fault.kind === 'failing') return refuse(reply, fault.status ?? 500);
       await setTimeout(fault.delayMs ?? 3000);
     }
@@ -51,10 +53,25 @@ function refuse(reply: FastifyReply, status: number): boolean {
   return true;
 }
 
-/** Breaks off after the headers: a browser silently repeats a request whose connection closed before them. */
 function lose(reply: FastifyReply): boolean {
   reply.hijack();
-  reply.raw.writeHead(200, { 'Content-Length': '1000', 'Access-Control-Allow-Origin': '*' });
-  reply.raw.write(' ', () => reply.raw.destroy());
+  breakOff(reply.raw);
   return true;
+}
+
+/** The request is carried out, and nobody hears of it. */
+function loseAnswer({ raw }: FastifyReply): boolean {
+  const { writeHead } = raw;
+  const end = () => {
+    breakOff(Object.assign(raw, { writeHead }));
+    return raw;
+  };
+  Object.assign(raw, { writeHead: () => raw, end });
+  return false;
+}
+
+/** After the headers: a browser silently repeats a request whose connection closed before them. */
+function breakOff(response: ServerResponse): void {
+  response.writeHead(200, { 'Content-Length': '1000', 'Access-Control-Allow-Origin': '*' });
+  response.write(' ', () => response.destroy());
 }

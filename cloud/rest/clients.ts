@@ -25,7 +25,7 @@ const SameId = Type.Object({ id: Type.String() });
 export function clients(rest: Rest): void {
   rest.site.get('clientSummary', ({ site }) => {
     const moment = momentOf(site);
-    return listOf(site.network.clients.filter(client => client.blockedTime === undefined || moment.isBeingBlocked(client)).map(client => summary(moment, client)));
+    return listOf(site.network.clients.filter(client => client.blockedTime === undefined || moment.isBeingBlocked(client)).map(client => clientRecord(moment, client)));
   });
 
   rest.site.get('clientDetails/:clientId', call => details(momentOf(call.site), clientOf(call)));
@@ -148,7 +148,7 @@ function cable(moment: Moment, { port, watts, networkId, ipAddress, further }: C
 
 const signal = (moment: Moment, client: Client) => client.radio && { snrInDb: moment.snrOf(client), signalQuality: signalQuality(client.radio.snrInDb) };
 
-function summary(moment: Moment, client: Client): object {
+export function clientRecord(moment: Moment, client: Client): object {
   const port = cable(moment, client);
   return {
     ...base(moment, client),

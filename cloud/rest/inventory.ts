@@ -161,6 +161,7 @@ export function writeTrunks(trunks: Trunk[], bodies: Static<typeof TrunkBody>[])
 function write(site: Site, device: Device, body: Static<typeof DeviceBody>): void {
   const { ethernetPorts, trunkPorts, wirelessNetworks, radioManagementBands, portMirroringConfig, isRouter, ...settings } = body;
   refuseTaken(body.name, site.network.devices.filter(other => other !== device).map(nameOf));
+  const isRestarting = needsRestart(device, body) && momentOf(site).isUp(device);
   writePorts(site, device, ethernetPorts);
   // The link aggregations of a stack are set up on the stack.
   if (!device.stack) writeTrunks(device.trunks, trunkPorts);
@@ -171,6 +172,14 @@ function write(site: Site, device: Device, body: Static<typeof DeviceBody>): voi
   for (const { networkId, isBoundToAP } of wirelessNetworks) device.settings.silentNetworkIds[isBoundToAP ? 'delete' : 'add'](networkId);
   for (const [band, { radioManagementBand, ...radio }] of Object.entries(radioManagementBands))
     device.settings.radios[band as ApiRadioBand] = { ...radio, configuration: radioManagementBand.configuration };
+  if (isRestarting) restart(device);
+}
+
+/** As the application says beforehand. */
+function needsRestart(device: Device, { isJumboFrameEnabled, managementIpAddress }: Static<typeof DeviceBody>): boolean {
+  if (isJumboFrameEnabled !== device.settings.isJumboFrameEnabled) return true;
+  const address = (settings: typeof managementIpAddress) => (settings?.ipAssignmentScheme === ApiIpAssignmentScheme.Static ? Object.values(settings).join() : '');
+  return !!modelOf(device).wifi && address(managementIpAddress) !== address(device.settings.managementIpAddress);
 }
 
 function writePorts(site: Site, device: Device, bodies: Static<typeof PortBody>[]): void {

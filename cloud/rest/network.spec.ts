@@ -1,5 +1,6 @@
 import { demonstration } from '../model/demonstration';
-import { setUnplugged } from '../model/network/changes';
+import { ApiSiteRole } from '@common/wire/access';
+import { setUnplugged, setWanUnplugged } from '../model/network/changes';
 import { startTestCloud } from '../testing';
 
 const OWNER = 'owner@demo.example';
@@ -53,7 +54,7 @@ describe('demonstration network', () => {
   it('names nothing that is not there', async () => {
     for (const site of siteIds()) {
       const [{ elements: devices }, { elements: stacks }, { elements: alerts }, topology, health] = await Promise.all(['inventory', 'deviceStacks', 'alerts', 'graphTopology', 'health'].map(path => read(path, site)));
-      const ids = new Set([...devices, ...stacks].map(({ id }: any) => id));
+      const ids = new Set([...devices, ...stacks, ...topology.nodes.filter(({ wiredClient }: any) => wiredClient)].map(({ id }: any) => id));
       const named = [
         ...devices.flatMap((device: any) => [device.parentId, device.uplinkSummary?.id, device.deviceStackId, device.routerDeviceId, ...device.ethernetPorts.map((port: any) => port.directlyConnectedDeviceId)]),
         ...stacks.flatMap((stack: any) => [stack.activeConductorId, ...stack.deviceStackMembers.map(({ deviceId }: any) => deviceId)]),
@@ -100,6 +101,20 @@ describe('demonstration network', () => {
       expect(await deviceOf('lobby')).toMatchObject({ operationalState: 'active', uptimeInSeconds: 6 });
       expect(clientsOf(await deviceOf('lobby'))).toBeGreaterThan(0);
       expect((await act('car-park', 'reboot')).status).toBe(409);
+    });
+
+    it('restarts what is told so beforehand', async () => {
+      const lobby = await deviceOf('lobby');
+      const stateOf = async (id: string) => (await deviceOf(id)).operationalState;
+      expect((await send('PUT', 'inventory/harbour-hotel-lobby', { ...lobby, isJumboFrameEnabled: !lobby.isJumboFrameEnabled })).status).toBe(200);
+      expect(await stateOf('lobby')).toBe('rebooting');
+      pass(60);
+      expect(await stateOf('lobby')).toBe('active');
+      await send('PUT', 'inventory/harbour-hotel-lobby', { ...(await deviceOf('lobby')), managementIpAddress: { ipAssignmentScheme: 'static', staticIpAddress: '10.12.1.99' } });
+      expect(await stateOf('lobby')).toBe('rebooting');
+      pass(60);
+      await send('PUT', 'inventory/harbour-hotel-lobby', { ...(await deviceOf('lobby')), location: 'Bar' });
+      expect(await stateOf('lobby')).toBe('active');
     });
 
     it('takes a port its power for a moment, and with it what hangs on it', async () => {
@@ -220,6 +235,32 @@ describe('demonstration network', () => {
     setUnplugged(site, site.network.gateway!, false);
     expect(await read('')).toMatchObject({ status: 'up' });
     expect((await deviceOf('gateway')).operationalState).toBe('rebooting');
+  });
+
+  it('goes on over the second way to the internet, and is heard of no more without any', async () => {
+    const site = service.cloud.model.sites.find('kessler-dental')!;
+    const { elements: [dsl] } = await read('wans', site.id);
+    expect([dsl.pppoeConfig.pppoeUsername, dsl.pppoeConfig.pppoePassword]).toEqual(['kessler@dsl.example', undefined]);
+    const added = { ...dsl, name: 'Cable', vlanId: 9, portNumber: 3, pppoeConfig: { ...dsl.pppoeConfig, pppoePassword: '' } };
+    expect((await send('POST', 'wans', added, site.id)).status).toBe(200);
+    const states = async () => [...(await read('wans', site.id)).elements.map(({ status }: any) => status), site.isOnline];
+    const [first, second] = site.network.wans;
+    setWanUnplugged(site, first, true);
+    expect(await states()).toEqual(['down', 'up', true]);
+    setWanUnplugged(site, second, true);
+    expect(await states()).toEqual(['down', 'down', false]);
+    setWanUnplugged(site, first, false);
+    expect(await states()).toEqual(['up', 'down', true]);
+  });
+
+  it('lets a person change a part of a link or of the guest portal who has the right to that part alone', async () => {
+    const site = service.cloud.model.sites.find('harbour-hotel')!;
+    site.members.find(({ email }) => email === OWNER)!.role = ApiSiteRole.Delegate;
+    const { elements: [wan] } = await read('wans');
+    const change = async (path: string, body: object) => (await send('PUT', path, body)).status;
+    expect([await change(`wans/${wan.id}`, { ...wan, name: 'Glass' }), await change(`wans/${wan.id}`, { ...wan, name: 'Glass', vlanTagged: true })]).toEqual([200, 403]);
+    expect(site.network.wans[0].settings.name).toBe('Glass');
+    expect(await change('guestPortalSettings', await read('guestPortalSettings'))).toBe(403);
   });
 
   it('builds, changes and dissolves stacks, and acknowledges how they are cabled', async () => {

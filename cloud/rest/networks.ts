@@ -343,6 +343,12 @@ function scopeRecord(network: Network, scope: WiredNetworkSettings['dhcpScope'] 
   );
 }
 
+/** The one that was typed, or one that the switch was given. */
+function routingAddress({ dhcpScope, ipRoutingConfig: { isStatic, staticIpAddress, staticSubnetMask } }: WiredNetwork['settings']): object {
+  if (isStatic && staticIpAddress) return { network: staticIpAddress, netmask: staticSubnetMask };
+  return { network: dhcpScope!.network!.replace(/\d+$/, '254'), netmask: dhcpScope!.netmask };
+}
+
 function wiredRecord(moment: Moment, wired: WiredNetwork): object {
   const { network, health } = moment;
   const { id, isManagement, settings } = wired;
@@ -356,7 +362,7 @@ function wiredRecord(moment: Moment, wired: WiredNetwork): object {
     isManagement,
     isDeletable: !isManagement,
     vlanIdCanBeChanged: true,
-    ipRoutingState: isRouted ? { network: settings.dhcpScope!.network!.replace(/\d+$/, '254'), netmask: settings.dhcpScope!.netmask } : undefined,
+    ipRoutingState: isRouted ? routingAddress(settings) : undefined,
     isGuestPortalIncompatible: false,
     devicePortMappings: portMappings(network, id),
     health: health.of(wired),

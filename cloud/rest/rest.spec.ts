@@ -38,6 +38,13 @@ describe('REST interface', () => {
     expect(reply.headers.get('Access-Control-Allow-Headers')).toContain('X-CVN-API-VERSION');
   });
 
+  it('does what it is asked and loses the answer', async () => {
+    const watch = () => service.api('owner@demo.example', 'POST', '/api/sites/harbour-hotel/inventory/harbour-hotel-lobby?action=activateLocatorLED', { id: 'harbour-hotel-lobby' }).catch(() => 'lost');
+    service.cloud.faults.list = [{ kind: 'unheard', path: 'inventory', times: 1 }];
+    expect(await watch()).toBe('lost');
+    expect(service.cloud.model.sites.all.flatMap(site => site.network.devices).find(({ id }) => id === 'harbour-hotel-lobby')!.locatorTime).toBeDefined();
+  });
+
   it('plays the faults that are switched on, as often as they say', async () => {
     const read = () => service.api('owner@demo.example', 'GET', '/api/sites').then(({ status }) => status, () => 'lost');
     service.cloud.faults.list = [{ kind: 'failing', path: '/api/sites', status: 502, times: 1 }];

@@ -64,6 +64,8 @@ export function stacks(rest: Rest): void {
       member.stackRole = deviceStackRole;
     }
     writeTrunks(stack.trunks, trunkPorts);
+    const moment = momentOf(call.site);
+    if (settings.isJumboFrameEnabled !== stack.isJumboFrameEnabled) stack.members.filter(moment.isUp).forEach(restart);
     Object.assign(stack, settings, { name: name === stack.defaultName ? '' : name });
     if (desiredRedundancyTopology) stack.desiredTopology = desiredRedundancyTopology;
     if (stack.desiredTopology === stack.topology) clear(call.site, ({ type, about }) => type === ApiAlertType.StackRedundancyTopologyMismatch && about?.stack === stack);
@@ -128,6 +130,8 @@ function join(stack: Stack, device: Device, role?: ApiStackRole): void {
   device.stackRole = role && free.includes(role) ? role : free[0];
   device.stack = stack;
   stack.members.push(device);
+  // the first one goes on, so that the others have something to join
+  if (stack.members.length > 1) restart(device);
 }
 
 export function stackRecord(moment: Moment, stack: Stack): object {

@@ -3,7 +3,7 @@ import { Injectable } from '@angular/core';
 import { Observable, Subject, throwError } from 'rxjs';
 
 import { HttpConstants } from './http-constants';
-import { RecordGoneError } from './lay-on';
+import { RecordGoneError } from './record-gone-error';
 
 export enum RequestErrorEnum {
   HOST_UNREACHABLE = 'HOST_UNREACHABLE',
@@ -12,6 +12,8 @@ export enum RequestErrorEnum {
   UPDATE_FAILED = 'UPDATE_FAILED',
   /** What was to be changed has been removed meanwhile. */
   GONE = 'GONE',
+  /** It was sent by somebody who may not do it, or is signed out by now. */
+  REFUSED = 'REFUSED',
   DELETE_FAILED = 'DELETE_FAILED',
   ACTION_FAILED = 'ACTION_FAILED',
   SERVER_ERROR = 'SERVER_ERROR',

@@ -24,6 +24,7 @@ export class ConnectivityService {
   protected readonly operationFailedReloadKey = 'global-common-errors.operation-failed-reload';
   protected readonly updateFailedKey = 'global-common-errors.update-failed';
   protected readonly goneKey = 'global-common-errors.gone';
+  protected readonly refusedKey = 'global-common-errors.refused';
   protected readonly updateFailedReloadKey = 'global-common-errors.update-failed-reload';
 
   protected readonly connectivityIssueService = inject(ConnectivityIssueService);

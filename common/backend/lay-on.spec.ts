@@ -1,4 +1,5 @@
-import { layOn, RecordGoneError } from './lay-on';
+import { layOn } from './lay-on';
+import { RecordGoneError } from './record-gone-error';
 
 describe('What a person changed, laid on the record as the service holds it now', () => {
   it('leaves what others changed, and sends neither what only the service says nor an empty text for what it keeps to itself', () => {

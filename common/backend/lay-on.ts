@@ -1,10 +1,8 @@
 import { deepEqual } from '@common/core/records';
+import { RecordGoneError } from './record-gone-error';
 
 type JsonRecord = Record<string, unknown>;
 type Together = readonly (readonly string[])[];
-
-/** What a person has changed has been removed by somebody else. */
-export class RecordGoneError extends Error {}
 
 /** What tells the entries of a list apart: the first of these that all of them have, each its own. */
 const NAMES = ['id', 'macAddress', 'portNumber', 'trunkNumber', 'deviceId', 'networkId'];

@@ -13,6 +13,7 @@ import {
   filter,
   first,
   map,
+  MonoTypeOperatorFunction,
   NEVER,
   Observable,
   of,
@@ -27,7 +28,7 @@ import {
 } from 'rxjs';
 
 import { ConfigService } from './config.service';
-import { ConnectivityIssueService } from './connectivity-issue.service';
+import { ConnectivityIssueService, RequestErrorEnum } from './connectivity-issue.service';
 import { bodyOf, Sendable, unchangedBodyOf } from './copy-to-edit';
 import { EntitySubscriberService } from './entity-subscriber.service';
 import { ApiPathEnum, HttpConstants, LARGE_RESOURCE, NO_RETRY, NOT_REPEATABLE, REQUEST_TIMEOUT, RETRY_COUNT } from './http-constants';
@@ -41,6 +42,7 @@ export type QueryParams = Record<string, string | number | boolean | readonly (s
 
 /** Stands in for what is not selected. */
 export interface ScopeOptions {
+  /** Goes before the selected one: who writes after a reading names the site that was read. */
   siteId?: string;
   customerId?: string;
   domainId?: string;
@@ -63,6 +65,7 @@ export interface WriteOptions extends ScopeOptions {
 export interface CreateOptions extends WriteOptions {
   /** Tells whether the failure is to be reported; without it every failure is. */
   processError?: (error: HttpErrorResponse) => boolean;
+  timeoutMs?: number;
 }
 
 export interface UpdateOptions extends WriteOptions {
@@ -83,7 +86,18 @@ export interface HttpOptions {
 }
 
 /** Work that a second request would do twice. */
-const ACTIONS_DONE_ONCE = new Set(['joinNetwork', 'replaceDevice', 'powerCyclePort', 'addAccount', 'replaceAccount', 'acceptYorbTakeoverRequest', 'denyYorbTakeoverRequest']);
+const ACTIONS_DONE_ONCE = new Set([
+  'joinNetwork',
+  'replaceDevice',
+  'powerCyclePort',
+  'reboot',
+  'rebootAll',
+  'addMember',
+  'addAccount',
+  'replaceAccount',
+  'acceptYorbTakeoverRequest',
+  'denyYorbTakeoverRequest',
+]);
 
 /**
  * Base of every repository: reads a resource once or periodically, keeps the last reply of each query for all who ask,
@@ -264,7 +278,9 @@ export abstract class RestDatasource<T> implements OnDestroy {
   }
 
   create<R = unknown>(entity?: Sendable, options: CreateOptions = {}): Observable<R> {
-    return this.write(options, url => this.httpClient.post<R>(url, bodyOf(entity), this.httpOptions(options.params, doneOnce()))).pipe(
+    const context = doneOnce();
+    if (options.timeoutMs) context.set(REQUEST_TIMEOUT, options.timeoutMs);
+    return this.write(options, url => this.httpClient.post<R>(url, bodyOf(entity), this.httpOptions(options.params, context))).pipe(
       catchError((error: HttpErrorResponse) =>
         options.processError?.(error) === false ? throwError(() => error) : this.connectivityIssueService.handleAddError(error),
       ),
@@ -282,7 +298,7 @@ export abstract class RestDatasource<T> implements OnDestroy {
   }
 
   delete<R = unknown>(entity?: Sendable, options: ActionOptions = {}): Observable<R> {
-    return this.write({}, url =>
+    return this.write({ siteId: options.siteId }, url =>
       this.httpClient.delete<R>(withAction(appendToPath(url, options.subPath, entity?.id), options.action), this.httpOptions(options.params)),
     ).pipe(catchError((error: HttpErrorResponse) => this.connectivityIssueService.handleDeleteError(error)));
   }
@@ -351,10 +367,10 @@ export abstract class RestDatasource<T> implements OnDestroy {
 
   protected getSitePath(options: ScopeOptions): string {
     const site = this.selectedSiteService.getSelected();
-    return `${site?.isTemplate ? 'siteTemplates' : 'sites'}/${this.idInPath('site', site?.id ?? options.siteId)}/`;
+    return `${site?.isTemplate ? 'siteTemplates' : 'sites'}/${this.idInPath('site', options.siteId ?? site?.id)}/`;
   }
 
-  protected idInPath(kind: 'site' | 'customer' | 'domain', id: string | undefined): string {
+  protected idInPath(kind: 'site' | 'customer' | 'domain' | 'unmanaged site', id: string | undefined): string {
     if (id) return encodeURIComponent(id);
     const message = `A ${kind} ID is missing for the resource "${this.resourcePath}"`;
     this.logger.error(message);
@@ -393,6 +409,7 @@ export abstract class RestDatasource<T> implements OnDestroy {
     return this.getUrl(options).pipe(
       first(),
       switchMap(send),
+      this.tellingRefusal(),
       tap(() => {
         this.saver.outdate();
         this.written.next();
@@ -400,11 +417,26 @@ export abstract class RestDatasource<T> implements OnDestroy {
     );
   }
 
+  /** Whoever may not do it, or is signed out by now, has been led away: then a request ends without an answer. */
+  private tellingRefusal<R>(): MonoTypeOperatorFunction<R> {
+    return source =>
+      defer(() => {
+        let isAnswered = false;
+        return source.pipe(
+          tap({
+            next: () => (isAnswered = true),
+            complete: () => isAnswered || this.connectivityIssueService.connectivityIssueDetected(RequestErrorEnum.REFUSED),
+          }),
+        );
+      });
+  }
+
   private saveChanges<R>(copy: Sendable, id: string | undefined, options: WriteOptions, send: (url: string, body: unknown) => Observable<R>): Observable<R> {
     const isCurrent = this.watchSelection();
     return this.getUrl(options).pipe(
       first(),
       switchMap(url => this.saver.save(copy, url, id, body => send(url, body))),
+      this.tellingRefusal(),
       map(({ answer, reply }) => {
         this.written.next();
         const holder = this.holderOf(options);

@@ -1,11 +1,15 @@
 import { DOCUMENT, inject, Injectable } from '@angular/core';
 import { parseUrl } from '@common/core/parse-url';
 import { TranslateService } from '@ngx-translate/core';
-import { combineLatest, first, map, Observable, of, switchMap } from 'rxjs';
+import { catchError, combineLatest, defer, first, map, MonoTypeOperatorFunction, Observable, of, retry, switchMap, throwError } from 'rxjs';
 
 import { NO_CACHE, onlyOnce, SignIn } from './sign-in';
 import { AuthenticationFlowEnum, SSO_ERROR_TEXTS, SsoErrorEnum, ssoErrorOf } from './sso-error-enum';
 import { AccessTokenData } from './token-storage';
+
+/** A line that comes and goes is most often back by then. */
+const LOOKS_AFTER_LOST_ANSWER = 2;
+const LOOK_AGAIN_MS = 2_000;
 
 /** Query keys of the pages of the sign-on service. */
 export enum SsoQueryKeyEnum {
@@ -60,11 +64,24 @@ export class SecurityService extends SignIn {
     return this.postForm(this.configService.ssoMfaEnrollPath, { username, password });
   }
 
-  /** Gives what the access token says from now on. */
+  /** Gives what the access token says from now on. Where the answer is lost, that tells whether it is switched on. */
   verifyMfa(username: string, otp: string, recoveryEmail: string): Observable<AccessTokenData | undefined> {
     return this.postForm(this.configService.ssoMfaVerifyPath, { username, otp, recoveryemail: recoveryEmail }, { context: onlyOnce() }).pipe(
+      this.afterLostAnswer(() => this.forceRefreshAccessToken().pipe(map(data => !!data?.isMfaEnabled))),
       switchMap(() => this.forceRefreshAccessToken()),
       first(),
+    );
+  }
+
+  /** Whether it is the person's password, whatever else it takes to sign in. */
+  isPasswordRight(username: string, password: string): Observable<boolean> {
+    return this.postForm(this.configService.ssoOtpValidatePath, { username, password }, { context: onlyOnce() }).pipe(
+      map(() => true),
+      catchError((error: unknown) => {
+        const reason = ssoErrorOf(error);
+        if (reason === SsoErrorEnum.INVALID_OTP) return of(true);
+        return reason === SsoErrorEnum.INVALID_CREDENTIALS ? of(false) : throwError(() => error);
+      }),
     );
   }
 
@@ -84,6 +101,7 @@ export class SecurityService extends SignIn {
           ...(country && { addresses: [{ country, type: 'work' }] }),
         }),
       ),
+      this.afterLostAnswer(() => this.isPasswordRight(mail, newPassword)),
     );
   }
 
@@ -143,6 +161,18 @@ export class SecurityService extends SignIn {
 
   protected openLocation(url: string) {
     this.document.location.assign(url);
+  }
+
+  /** What was asked for may have been done: whoever is told of a failure tries again, and is refused. `ask` tells. */
+  private afterLostAnswer(ask: () => Observable<boolean>): MonoTypeOperatorFunction<unknown> {
+    return catchError((error: unknown) => {
+      if (ssoErrorOf(error) !== SsoErrorEnum.HTTP_STATUS_NO_RESPONSE) return throwError(() => error);
+      return defer(ask).pipe(
+        retry({ count: LOOKS_AFTER_LOST_ANSWER, delay: LOOK_AGAIN_MS }),
+        catchError(() => throwError(() => error)),
+        switchMap(isDone => (isDone ? of(undefined) : throwError(() => error))),
+      );
+    });
   }
 
   private returnUrlOf(path: string): URL {

@@ -50,6 +50,8 @@ export abstract class TokenStorage {
   private readonly accessTokenKey = this.commonKeyPrefix + TokenStorage.ACCESS_TOKEN_KEY;
   private readonly refreshTokenKey = this.commonKeyPrefix + TokenStorage.REFRESH_TOKEN_KEY;
   private readonly accessToken = new BehaviorSubject('');
+  /** Whose access token is being renewed. */
+  private formerUser = '';
   /** Silent until the stored token has been read. */
   private readonly refreshToken = new ReplaySubject<string>(1);
 
@@ -101,6 +103,7 @@ export abstract class TokenStorage {
   /** Drops the access token at once, the refresh token when subscribed to; emits when no storage holds one any more. */
   clearTokens(): Observable<void> {
     this.clearAccessToken();
+    this.formerUser = '';
     return new Observable<void>(subscriber => {
       const removed = this.securityStorage.writeRefreshToken(this.refreshTokenKey, '');
       this.refreshToken.next('');
@@ -116,6 +119,7 @@ export abstract class TokenStorage {
   }
 
   clearAccessToken(): Observable<object> {
+    this.formerUser = this.getCurrentUser();
     this.securityStorage.writeAccessToken(this.accessTokenKey, '');
     this.accessToken.next('');
     return of({});
@@ -134,8 +138,9 @@ export abstract class TokenStorage {
     return now > threshold * 1000 ? TokenStateEnum.EXPIRING : TokenStateEnum.VALID;
   }
 
+  /** Known until the sign-out, also while there is no valid access token. */
   getCurrentUser(): string {
-    return this.getAccessTokenData()?.email ?? '';
+    return this.getAccessTokenData()?.email ?? this.formerUser;
   }
 
   isUserLoggedIn(): boolean {
@@ -175,6 +180,7 @@ export abstract class TokenStorage {
       return;
     }
     // the access token that is held here may be another person's
+    this.formerUser = '';
     this.accessToken.next('');
     this.refreshToken.next(refreshToken);
   }

@@ -30,6 +30,12 @@ export class MacAddress {
     return this.macAddress === text;
   }
 
+  /** The same address, however each was written. */
+  isSame(other: MacAddress | string) {
+    const digitsOf = (address: MacAddress | string) => String(address).toLowerCase().replace(/[:-]/g, '');
+    return !!this.macAddress && digitsOf(this) === digitsOf(other);
+  }
+
   compareTo(other?: MacAddress) {
     return other ? this.getFormattedStr().localeCompare(other.getFormattedStr(), undefined, { sensitivity: 'base' }) : -1;
   }

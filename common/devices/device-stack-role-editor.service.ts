@@ -39,8 +39,8 @@ export class DeviceStackRoleEditorService {
     return !!this.deviceStack?.memberList.some(({ deviceId, role }) => role && this.getDeviceIdForRole(role) !== deviceId);
   }
 
-  updateMembersRole() {
-    for (const member of this.deviceStack?.memberList ?? [])
+  updateMembersRole(deviceStack = this.deviceStack) {
+    for (const member of deviceStack?.memberList ?? [])
       member.role = this.deviceStackRoleItems.find(role => this.getDeviceIdForRole(role) === member.deviceId) ?? member.role;
   }
 }

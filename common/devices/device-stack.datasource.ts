@@ -9,6 +9,9 @@ import { DeviceStack, DeviceStackReply } from './device-stack';
 import { DeviceStackList } from './device-stack-list';
 import { DeviceStackMemberRequest } from './device-stack-member-request';
 
+/** Switches take a while to become one. */
+const STACKING_TIMEOUT_MS = 60_000;
+
 /** The switch stacks of the site, and what can be done with them. */
 @Injectable({ providedIn: 'root' })
 export class DeviceStackDatasource extends RestDatasource<DeviceStackList> {
@@ -19,11 +22,11 @@ export class DeviceStackDatasource extends RestDatasource<DeviceStackList> {
 
   /** The first member is to be the conductor. */
   createStack(members: readonly DeviceStackMemberRequest[]) {
-    return this.create<DeviceStackReply>({ prepareData: () => bodiesOf(members) }).pipe(map(toStack));
+    return this.create<DeviceStackReply>({ prepareData: () => bodiesOf(members) }, { timeoutMs: STACKING_TIMEOUT_MS }).pipe(map(toStack));
   }
 
   addMembers(stackId: string, members: readonly DeviceStackMemberRequest[]) {
-    return this.act(stackId, ApiStackAction.AddMember, { members: bodiesOf(members) });
+    return this.act(stackId, ApiStackAction.AddMember, { members: bodiesOf(members) }, STACKING_TIMEOUT_MS);
   }
 
   rebootStack(stackId: string) {
@@ -38,17 +41,17 @@ export class DeviceStackDatasource extends RestDatasource<DeviceStackList> {
     return this.delete<DeviceStackReply>({ id: deviceId }, { subPath: stackId }).pipe(map(toStack));
   }
 
-  /** The stack leaves the site with its settings. A failure is reported, to nobody else. */
+  /** The stack leaves the site with its settings. */
   switchToLocallyManaged(stackId: string) {
-    this.delete({ id: stackId }, { action: SWITCH_TO_LOCALLY_MANAGED }).subscribe({ error: () => undefined });
+    return this.delete({ id: stackId }, { action: SWITCH_TO_LOCALLY_MANAGED });
   }
 
   protected override toSentForm(stored: StoredRecord) {
     return withoutDefaultName(stored);
   }
 
-  private act(id: string, action: ApiStackAction, body: object): Observable<DeviceStack> {
-    return this.executeAction<DeviceStackReply>({ id, prepareData: () => body }, { action }).pipe(map(toStack));
+  private act(id: string, action: ApiStackAction, body: object, timeoutMs?: number): Observable<DeviceStack> {
+    return this.executeAction<DeviceStackReply>({ id, prepareData: () => body }, { action, timeoutMs }).pipe(map(toStack));
   }
 }
 

@@ -79,7 +79,7 @@ export class InventoryDatasource extends RestDatasource<Inventory> {
   /** Waits until all these devices are up at once, and fails when that takes too long. */
   pollDevicesByMac(macAddresses: readonly string[], limitMs = WAIT_LIMIT_MS): Observable<Inventory> {
     const isUp = (inventory: Inventory, address: string) =>
-      inventory.getSortedEntities().some(({ macAddress, statusInfo }) => macAddress.isEqual(address) && !statusInfo.isOperationalStateDown);
+      inventory.getSortedEntities().some(({ macAddress, statusInfo }) => macAddress.isSame(address) && !statusInfo.isOperationalStateDown);
     return timer(0, WAIT_PERIOD_MS).pipe(
       exhaustMap(() => this.getOnce()),
       first(inventory => macAddresses.every(address => isUp(inventory, address))),

@@ -54,6 +54,22 @@ export class RadioConfiguration {
     return hasChannels(this.radio6GhzAvailableChannels);
   }
 
+  getConfig(band: BandEnum) {
+    if (band === BandEnum.BAND_2_4GHZ) return this.radio24GhzConfig;
+    return band === BandEnum.BAND_5GHZ ? this.radio5GhzConfig : this.radio6GhzConfig;
+  }
+
+  setConfig(band: BandEnum, config: RadioChannelSettings) {
+    if (band === BandEnum.BAND_2_4GHZ) this.radio24GhzConfig = config;
+    else if (band === BandEnum.BAND_5GHZ) this.radio5GhzConfig = config;
+    else this.radio6GhzConfig = config;
+  }
+
+  getAvailable(band: BandEnum) {
+    if (band === BandEnum.BAND_2_4GHZ) return this.radio24GhzAvailableChannels;
+    return band === BandEnum.BAND_5GHZ ? this.radio5GhzAvailableChannels : this.radio6GhzAvailableChannels;
+  }
+
   getAvailableChannels(band: BandEnum, width: ChannelWidthEnum) {
     return this.getAvailable(band).find(({ channelWidth }) => channelWidth === width)?.channels ?? null;
   }
@@ -78,11 +94,6 @@ export class RadioConfiguration {
     return Object.fromEntries(
       bands.flatMap(([band, config, isAllowed]) => (config && isAllowed ? [[band.getApiId(), { configuration: config.prepareData() }]] : [])),
     );
-  }
-
-  private getAvailable(band: BandEnum) {
-    if (band === BandEnum.BAND_2_4GHZ) return this.radio24GhzAvailableChannels;
-    return band === BandEnum.BAND_5GHZ ? this.radio5GhzAvailableChannels : this.radio6GhzAvailableChannels;
   }
 }
 

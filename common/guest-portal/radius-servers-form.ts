@@ -70,6 +70,11 @@ export class RadiusServersForm {
     Object.assign(settings, deepClone(this.asOpened));
   }
 
+  /** Whether the service holds a secret that it doesn't tell. */
+  isSecretHidden(server: RadiusServerFormGroup) {
+    return (server === this.primary ? this.settings.radiusServerPrimary : this.settings.radiusServerSecondary)?.isSecretRequired === false;
+  }
+
   getHostErrorStr(server: RadiusServerFormGroup) {
     return NetworkValidators.getRadiusHostErrorStr(server.controls.serverHost, this.isHostnameAllowed);
   }

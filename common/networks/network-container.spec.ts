@@ -95,6 +95,7 @@ describe('a free subnet', () => {
     [taken('172.16.0.0', '255.255.0.0'), '172.17.0.0/24', '172.30.1.0/24'],
     [taken('172.30.1.0', '255.255.255.0'), '172.16.0.0/24', '172.30.2.0/24'],
     [taken('172.30.0.0', '255.255.0.0'), '172.16.0.0/24', '172.16.0.0/24'],
+    [taken('172.16.0.0', '255.240.0.0'), '10.1.0.0/24', '10.1.0.0/24'],
   ])('beside %j is %s, by cable %s', (reserved, wireless, wired) => {
     const subnets = new ReservedIpSubnets(reserved);
     const proposed = [subnets.generateAvailableDhcpScope(), subnets.generateAvailableWiredDhcpScope()];

@@ -125,9 +125,9 @@ export class ReservedIpSubnets {
     return this.domainIpSubnetSources.some(source => source.siteId === siteId && source.ipSubnet.isSameNetwork(subnet));
   }
 
-  /** A free scope to propose for a network on the air; the last one of the range where none is free. */
+  /** A free scope to propose for a network on the air; the last one where none is free. Beyond 172.31 the addresses are public ones. */
   generateAvailableDhcpScope() {
-    const candidates = range(16, 254).map(number => scopeOf(`172.${number}.0.0`));
+    const candidates = [...range(16, 31).map(number => scopeOf(`172.${number}.0.0`)), ...range(1, 254).map(number => scopeOf(`10.${number}.0.0`))];
     return candidates.find(scope => !this.isOverlap(scope.network)) ?? candidates[candidates.length - 1];
   }
 

@@ -5,7 +5,7 @@ import { FormModelBase } from '@common/forms/form-model-base';
 import { SiteLocationSelection } from '@common/sites/site-location-selection';
 import type { Observable } from 'rxjs';
 
-import type { AddedDevices } from './add-devices-form';
+import { AddDevicesForm, AddedDevices } from './add-devices-form';
 import type { PotentialDevice } from './potential-device';
 import { PotentialDeviceStack } from './potential-device-stack';
 
@@ -46,12 +46,16 @@ interface AddDevicesControls {
 
 /** The name, the place and the devices of a site that is being made. */
 export class CreateSiteForm extends FormModelBase<FormGroup<{ identificationFormGroup: FormGroup<IdentificationControls>; addDevicesFormGroup: FormGroup<AddDevicesControls> }>, SiteCreationData> {
+  /** Finds the devices; what it found counts once the person goes on with it. */
+  readonly addDevicesForm: AddDevicesForm;
+
   constructor(
     dependenciesService: DependenciesService,
     private readonly initialLocation: SiteLocationSelection,
   ) {
     super('createSiteForm', dependenciesService);
     this.isNew = true;
+    this.addDevicesForm = new AddDevicesForm(dependenciesService);
   }
 
   get identification() {
@@ -63,6 +67,7 @@ export class CreateSiteForm extends FormModelBase<FormGroup<{ identificationForm
   }
 
   createFormGroup() {
+    this.addDevicesForm.formGroup = this.addDevicesForm.createFormGroup();
     return new FormGroup({
       identificationFormGroup: new FormGroup<IdentificationControls>({
         siteName: new FormControl('', { nonNullable: true, validators: [Validators.required, Validators.maxLength(CustomValidators.SITE_NAME_MAX_LENGTH)] }),
@@ -82,7 +87,17 @@ export class CreateSiteForm extends FormModelBase<FormGroup<{ identificationForm
 
   override addCustomFormSubscriptions(list: Observable<unknown>[]) {
     const { includeDiscoveredDevices, addDevicesResult } = this.addDevices;
-    this.addOnControlChanges(list, includeDiscoveredDevices, isWanted => !isWanted && addDevicesResult.reset());
+    this.addOnControlChanges(list, includeDiscoveredDevices, isWanted => {
+      if (!isWanted) addDevicesResult.reset();
+      this.addDevicesForm.formGroup.reset();
+    });
+    this.addDevicesForm.addCustomFormSubscriptions(list);
+  }
+
+  /** Takes over what was found. */
+  keepFoundDevices() {
+    const { devices } = this.addDevicesForm.stepSearchControls;
+    if (this.addDevices.includeDiscoveredDevices.value && devices.valid) this.addDevices.addDevicesResult.setValue(this.addDevicesForm.getDataToSave());
   }
 
   getDataToSave() {

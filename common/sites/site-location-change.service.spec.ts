@@ -82,6 +82,7 @@ describe('SiteLocationChangeService', () => {
 
     let saved: unknown;
     service.saveChanges(administration).subscribe(result => (saved = result));
+    http.expectOne({ method: 'GET', url: '/api/sites/1/administration' }).flush({ siteName: 'Office', regulatoryDomain: 'CA' });
     const write = http.expectOne('/api/sites/1/administration');
     const body = { siteName: 'Office', regulatoryDomain: 'CH', configuredLocation: { address: '47.3, 8.5', latitude: '47.3', longitude: '8.5' } };
     expect([write.request.method, write.request.body]).toEqual(['PUT', body]);

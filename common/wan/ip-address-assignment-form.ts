@@ -115,6 +115,11 @@ export class IpAddressAssignmentForm extends FormModelBase<IpAddressAssignmentFo
     return this.context.isNew;
   }
 
+  /** Whether the service holds a password that it doesn't tell. */
+  get isPasswordHidden() {
+    return this.ipAddressAssignment.pppoeConfig.isPasswordHidden;
+  }
+
   get pppoeMetaData() {
     return this.context.pppoeMetaData;
   }
@@ -249,7 +254,7 @@ export class IpAddressAssignmentForm extends FormModelBase<IpAddressAssignmentFo
 
   /** One that the service holds and doesn't tell is not asked for again. */
   private requirePassword(control: AbstractControl) {
-    return this.ipAddressAssignment.pppoeConfig.isPasswordHidden ? null : Validators.required(control);
+    return this.isPasswordHidden ? null : Validators.required(control);
   }
 
   private readDns({ dnsServerAssignationMode, primaryDns, secondaryDns }: DnsConfig) {

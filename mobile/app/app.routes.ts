@@ -13,6 +13,13 @@ const siteListGuard: CanActivateFn = async () => {
   return injector.get(SiteListGuard).canActivate();
 };
 
+/** Where a tapped notification about the account leads. */
+const alertRedirectGuard: CanActivateFn = async route => {
+  const injector = inject(Injector);
+  const { AlertRedirectGuard } = await import('./guards/alert-redirect.guard');
+  return injector.get(AlertRedirectGuard).canActivate(route);
+};
+
 /** Every area is loaded when it is first entered. Whoever adds a screen names its address in `paths.ts` too. */
 export const appRoutes: Routes = [
   {
@@ -37,6 +44,8 @@ export const appRoutes: Routes = [
       { path: 'account-management', loadChildren: () => import('@mobile/account/account-management/account-management.routes').then(m => m.accountManagementRoutes) },
       { path: 'help', loadChildren: () => import('@mobile/help/help.routes').then(m => m.helpRoutes) },
       { path: 'site-list', canActivate: [siteListGuard], loadComponent: () => import('@mobile/sites/site-list/site-list.page').then(m => m.SiteListPage) },
+      { path: 'create-site', loadChildren: () => import('@mobile/onboarding/create-site/create-site.routes').then(m => m.createSiteRoutes) },
+      { path: 'clone-site', loadChildren: () => import('@mobile/onboarding/create-site/create-site.routes').then(m => m.cloneSiteRoutes) },
       { path: 'domain-list', loadChildren: () => import('@mobile/domains/domain.routes').then(m => m.domainRoutes) },
       { path: 'create-domain', loadChildren: () => import('@mobile/domains/create-domain/create-domain.routes').then(m => m.createDomainRoutes) },
       { path: 'administration', loadChildren: () => import('@mobile/sites/takeover/takeover.routes').then(m => m.takeoverRoutes) },
@@ -45,6 +54,7 @@ export const appRoutes: Routes = [
     ],
   },
   { path: 'incompatible-software', loadComponent: () => import('@mobile/account/incompatible-software/incompatible-software.page').then(m => m.IncompatibleSoftwarePage) },
+  { path: 'administration/alerts/:alertId', canActivate: [alertRedirectGuard], children: [] },
   ...galleryRoutes,
   { path: '**', redirectTo: 'site-list' },
 ];

@@ -1,3 +1,9 @@
+const DEVICE_ACTIONS = ['device-action/restart', 'device-action/locate', 'device-action/switch-to-local-management', 'jumbo-frame', 'switch-routing', 'switch-routing/switch-routing-network/:id'];
+const STACK_HELP = ['add-stack-device-how-to', 'add-stack-device-help-finding-device'];
+const CREATE_STACK = ['create-stack-search', 'create-stack-select-role', 'create-stack-add', 'create-stack-added', ...STACK_HELP].map(step => `create-stack/${step}`);
+const ADD_STACK_DEVICE = ['add-stack-device-search', 'add-stack-device-add', ...STACK_HELP].map(step => `add-stack-device/${step}`);
+export { NavigationOrigin, sitePath } from './site-path';
+
 /** On which the parts of a policy's rule are edited, beside each page that shows the rule. */
 const RULE_PAGES = [
   'applications',
@@ -44,7 +50,7 @@ const NETWORK_EDITORS = [
 const POWER_SCHEDULE_SCREENS = ['power-schedule', 'power-schedule/power-schedule-variable-day/:day', 'power-schedule/power-schedule-port-assignment'];
 const CLIENTS_SCREENS = ['', '/port-allow-list', ...['', '/port-extend-allow-list-setup', '/port-extend-allow-list-search'].map(path => `/port-allow-list/port-allowed-clients-and-devices${path}`)];
 const PORT_SCREENS = [
-  ...['', '/details', '/details/authentication-servers', '/details/port-power-management', ...POWER_SCHEDULE_SCREENS.map(path => `/details/port-power-management/${path}`)].map(path => `ethernet-port/:port${path}`),
+  ...['', '/authentication-servers', '/details', '/details/authentication-servers', '/details/port-power-management', ...POWER_SCHEDULE_SCREENS.map(path => `/details/port-power-management/${path}`)].map(path => `ethernet-port/:port${path}`),
   ...['', '/details'].map(path => `trunk-port/:trunk${path}`),
   ...['ethernet-port/:port', 'trunk-port/:trunk'].flatMap(port => CLIENTS_SCREENS.map(path => `${port}/port-clients-and-devices${path}`)),
 ];
@@ -55,11 +61,39 @@ const SWITCH_SCREENS = ['port-mirroring', 'cable-test', 'cable-test/cable-test-s
  * The screens in the areas of a site. Each has two addresses, one behind the bar of tabs and one above it. An area's own
  * name stands here too, for its tab.
  */
+const PERMISSIONS = ['enable-location', 'enable-bluetooth'];
+const SETUP = ['', 'site-identification', 'add-device', 'search-devices', 'review-devices', 'summary', ...PERMISSIONS];
+const EXTENSION = [
+  '',
+  'add-new-devices',
+  'extend-network-assistance',
+  'extend-assistant-air',
+  'extend-assistant-ap-placement',
+  'extend-assistant-wired',
+  'search-devices',
+  'review-devices',
+  ...PERMISSIONS,
+];
+const REPLACEMENT = ['', 'replace-add-new-device', 'replace-device-configuration', 'replace-device-configured', 'replace-device-error', ...PERMISSIONS];
+const below = (root: string, paths: readonly string[]) => paths.map(path => (path ? `${root}/${path}` : root));
+
 const AREA_SCREENS = [
   'inventory',
   'inventory/device-list',
+  'inventory/topology',
+  'inventory/radio-management',
+  'inventory/loop-protection',
+  'inventory/loop-protection/bridge-priority',
   'inventory/device-details/:id',
   'inventory/device-stack-details/:id',
+  ...[...DEVICE_ACTIONS, 'device-action/remove', 'lan-parameters', 'radio-details', 'radio-assignment', 'create-stack', ...CREATE_STACK].map(path => `inventory/device-details/:id/${path}`),
+  ...[...DEVICE_ACTIONS, 'stack-action/remove', 'device-stack-management', 'device-stack-management/device-action/remove', 'add-stack-device', ...ADD_STACK_DEVICE].map(
+    path => `inventory/device-stack-details/:id/${path}`,
+  ),
+  ...below('inventory/extend-network', EXTENSION),
+  ...below('inventory/replace-device/:id', REPLACEMENT),
+  ...below('inventory/replace-gateway/:id', REPLACEMENT),
+  ...below('inventory/replace-stack-device', REPLACEMENT),
   'applications',
   'applications/application-details/:id',
   'applications/client-traffic-usage',
@@ -103,6 +137,9 @@ const AREA_SCREENS = [
   'policies/policy-create-conversation/conversation',
   'policies/schedules',
   'policies/schedules/schedule-list',
+  'policies/schedules/schedule-create',
+  'policies/schedules/schedule-details/:id',
+  ...['policies/schedules/schedule-create', 'policies/schedules/schedule-details/:id'].flatMap(editor => [`${editor}/schedule-identification`, `${editor}/schedule-variable-day`]),
   ...['schedule-create', 'schedule-details/:id'].flatMap(path => ['', '/schedule-identification', '/schedule-variable-day'].map(page => `policies/schedules/${path}${page}`)),
   ...['network/network-wired-overview', 'network/network-wired-overview/:id'].flatMap(editor => [editor, `${editor}/wired-network-security`, `${editor}/wired-network-options`]),
   'policies/schedules/schedule-create',
@@ -167,6 +204,8 @@ export const SCREENS = [
   'help/help-power-options',
   'help/help-and-support',
   'site-list',
+  ...below('create-site', SETUP),
+  ...below('clone-site', ['site-list', ...SETUP]),
   'domain-list',
   'domain-list/overview',
   'domain-list/:id',
@@ -180,6 +219,10 @@ export const SCREENS = [
   'domain-list/:id/site-connections/add-site-connection',
   'domain-list/:id/site-connections/add-site-connection/domain-connected-site',
   'domain-list/:id/site-connections/add-site-connection/domain-network-assignment',
+  'domain-list/:id/policies',
+  'domain-list/:id/policies/policy-list',
+  'domain-list/:id/policies/policy-details/:id',
+  'domain-list/:id/policies/policy-details/:id/details',
   'domain-list/:id/alerts-list',
   'domain-list/:id/alert-details/:id',
   'create-domain',
@@ -208,17 +251,6 @@ export const SCREENS = [
   'site/:id/alert-details/:id',
   ...AREA_SCREENS.flatMap(path => [`site/:id/${path}`, `site/:id/tabs/${path}`]),
 ].map(path => path.split('/'));
-
-export enum NavigationOrigin {
-  SITE = 'site',
-  SITE_LIST = 'site-list',
-  DOMAIN_LIST = 'domain-list',
-  CREATE_DOMAIN = 'create-domain',
-  ALERTS_LIST = 'alerts-list',
-}
-
-/** The address of a screen inside a site: `sitePath(siteId, 'inventory', 'device-details', deviceId)`. */
-export const sitePath = (siteId: string | undefined, ...names: string[]) => `/${[NavigationOrigin.SITE, siteId ?? '', ...names].map(encodeURIComponent).join('/')}`;
 
 export function hasScreen(address: string): boolean {
   const names = address.split(/[?#]/)[0].split('/').filter(Boolean);

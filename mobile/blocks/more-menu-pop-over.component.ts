@@ -16,10 +16,20 @@ export interface MoreMenuItem {
   onClick?: () => void;
 }
 
+let isOpening = false;
+
 /** Offers further actions beside what was tapped. Gives the chosen one, or nothing when it is tapped away. */
 export async function showMoreMenu(popoverController: PopoverController, items: MoreMenuItem[], event: Event) {
-  const popover = await popoverController.create({ component: MoreMenuPopOverComponent, componentProps: { items }, event });
-  await popover.present();
+  // a double tap opens one
+  if (isOpening) return undefined;
+  isOpening = true;
+  let popover: HTMLIonPopoverElement;
+  try {
+    popover = await popoverController.create({ component: MoreMenuPopOverComponent, componentProps: { items }, event });
+    await popover.present();
+  } finally {
+    isOpening = false;
+  }
   return (await popover.onDidDismiss<MoreMenuItem>()).data;
 }
 
@@ -51,10 +61,14 @@ export class MoreMenuPopOverComponent {
   private readonly popoverController = inject(PopoverController);
 
   readonly items = input<MoreMenuItem[]>([]);
+  private isChosen = false;
 
   protected async choose(item: MoreMenuItem) {
+    if (this.isChosen) return;
+    this.isChosen = true;
     if (item.route) await this.navController.navigateForward(item.route as string, item.routeOptions);
     else item.onClick?.();
-    await this.popoverController.dismiss(item);
+    // the navigation may have closed it
+    await this.popoverController.dismiss(item).catch(() => false);
   }
 }

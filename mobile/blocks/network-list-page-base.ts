@@ -3,7 +3,7 @@ import { CapabilitiesService } from '@common/access/capabilities.service';
 import { SelectedSiteService } from '@common/backend/selected-entities';
 import type { Site } from '@common/sites/site';
 import { ApiSiteCapability } from '@common/wire/access';
-import { hasScreen } from '@mobile/app/paths';
+import { hasScreen, sitePath } from '@mobile/app/paths';
 import { NetworksRoutePathEnum } from '@mobile/site/route-paths';
 import { TranslateService } from '@ngx-translate/core';
 
@@ -28,15 +28,15 @@ export abstract class NetworkListPageBase {
   readonly moreMenuItems = this.getMoreActions();
   protected readonly headerOptions: HeaderOptions = {
     headerTitleKey: 'networks-list.title',
-    backButtonDefaultHref: `${this.sitePath}/home`,
+    backButtonDefaultHref: this.getPath('home'),
     hasAlertsButton: true,
     moreMenuOptions: { canShowOptions: true, menuItems: this.moreMenuItems },
   };
   /** Whether another one may be added. */
   protected abstract canAddNetwork: boolean;
 
-  protected get sitePath() {
-    return `/site/${encodeURIComponent(this.selectedSiteService.getSelectedId() ?? '')}`;
+  protected getPath(...names: string[]) {
+    return sitePath(this.selectedSiteService.getSelectedId(), ...names);
   }
 
   private getTabs(): NavigationTab[] {
@@ -46,7 +46,7 @@ export abstract class NetworkListPageBase {
       { id: NetworksRoutePathEnum.WAN, text: 'network-personality-enum.WAN.str' },
     ];
     return tabs
-      .map(({ id, text }) => ({ id, text: this.translateService.instant(text) as string, route: `${this.sitePath}/tabs/network/${id}` }))
+      .map(({ id, text }) => ({ id, text: this.translateService.instant(text) as string, route: this.getPath('tabs', 'network', id) }))
       .filter(({ route }) => hasScreen(route));
   }
 
@@ -57,24 +57,24 @@ export abstract class NetworkListPageBase {
         id: NetworkMoreActionEnum.WAN_REDUNDANCY,
         isOffered: site?.hasCapability(ApiSiteCapability.WanLoadBalancing),
         label: 'wans.details.wan-redundancy.label-wan-redundancy',
-        path: NetworksRoutePathEnum.WAN_REDUNDANCY,
+        path: [NetworksRoutePathEnum.WAN_REDUNDANCY],
       },
       {
         id: NetworkMoreActionEnum.CAPTIVE_PORTAL,
         isOffered: site?.hasCapability(ApiSiteCapability.CaptivePortal),
         label: 'networks-list.more-actions.guest-portal',
-        path: `${NetworksRoutePathEnum.WIRELESS_OVERVIEW}/${NetworksRoutePathEnum.CAPTIVE_PORTAL}`,
+        path: [NetworksRoutePathEnum.WIRELESS_OVERVIEW, NetworksRoutePathEnum.CAPTIVE_PORTAL],
       },
       {
         id: NetworkMoreActionEnum.SHARED_SERVICES_CONFIGURATION,
         isOffered: this.capabilities.isSharedServiceGlobalConfigurationSupported,
         label: 'networks-list.more-actions.shared-services',
-        path: 'shared-services',
+        path: ['shared-services'],
       },
     ];
     return actions
       .filter(({ isOffered }) => isOffered)
-      .map(({ id, label, path }) => ({ id, label: this.translateService.instant(label) as string, route: `${this.sitePath}/network/${path}` }))
+      .map(({ id, label, path }) => ({ id, label: this.translateService.instant(label) as string, route: this.getPath('network', ...path) }))
       .filter(({ route }) => hasScreen(route));
   }
 }

@@ -6,7 +6,7 @@ import { PopupsComponent } from './popups.component';
 
 describe('PopupsComponent', () => {
   it('runs the tapped action and closes with it, once it is enabled; what is no safe formatting stays out', () => {
-    const dismiss = vi.fn();
+    const dismiss = vi.fn(async () => true);
     TestBed.configureTestingModule({
       providers: [provideTranslateService(), { provide: PopoverController, useValue: { dismiss } }],
     });

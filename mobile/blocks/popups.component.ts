@@ -72,7 +72,8 @@ export class PopupsComponent {
   onButtonClick(item: PopupButtonItem) {
     if (!this.isEnabled(item)) return;
     item.handler?.();
-    void this.popoverController.dismiss(item);
+    // the second of two quick taps finds it closed
+    void this.popoverController.dismiss(item).catch(() => false);
   }
 
   protected checkScrolling() {

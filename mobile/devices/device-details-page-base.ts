@@ -235,7 +235,7 @@ export abstract class DeviceDetailsPageBase implements OnInit {
         error: (error: unknown) => {
           // that it is gone has been told
           if (ConnectivityIssueService.isGoneError(error)) return;
-          this.notificationDisplayService.showNotification({ messageKey: 'device-details.not-saved', templateReplaceMapping: { deviceName: entity.name }, delayedHide: true });
+          this.notificationDisplayService.showNotification({ messageKey: 'device-details.not-saved', templateReplaceMapping: { name: entity.name }, delayedHide: true });
         },
       }),
     );

@@ -12,6 +12,7 @@ import { TranslatePipe } from '@ngx-translate/core';
     @let form = editForm();
     @let control = form.formGroup.controls.domainName;
     <app-input-field
+      class="lead"
       data-testid="domain-name-field"
       label="global-common.name"
       [maxCount]="form.maxLengthOfDomainName"

@@ -2,7 +2,7 @@ import { Component, input, signal } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
 import { getRadiusServerRange, RadiusServerFormGroup, RadiusServerNumber, RadiusServersForm } from '@common/guest-portal/radius-servers-form';
 import { RadiusServer } from '@common/guest-portal/radius-server';
-import { InputFieldComponent } from '@mobile/blocks/fields/input-field.component';
+import { HIDDEN_TEXT, InputFieldComponent } from '@mobile/blocks/fields/input-field.component';
 import { LinkItemBlockComponent } from '@mobile/blocks/link-item-block.component';
 import { TranslatePipe } from '@ngx-translate/core';
 
@@ -31,6 +31,7 @@ interface NumberField {
     <app-input-field
       [id]="idPrefix() + '-radius-shared-secret'"
       label="authentication-servers.label-shared-secret"
+      [placeholder]="form.isSecretHidden(server()) ? hiddenText : ''"
       type="password"
       [maxCount]="maxSecretLength"
       [errorMsg]="form.getSecretErrorStr(server())"
@@ -63,6 +64,7 @@ export class RadiusServerFieldsComponent {
   /** Whether a link stands in place of what seldom changes, until somebody taps it. */
   readonly canFold = input(false);
 
+  protected readonly hiddenText = HIDDEN_TEXT;
   protected readonly areMoreShown = signal(false);
   protected readonly maxHostLength = RadiusServer.RADIUS_SERVER_HOST_MAX_LENGTH;
   protected readonly maxSecretLength = RadiusServer.RADIUS_SHARED_SECRET_MAX_LENGTH;

@@ -50,6 +50,11 @@ export class PhonePush {
     if (this.phone.isReal) await (await plugin()).PushNotifications.register();
   }
 
+  /** Nothing arrives any more until the next registration. */
+  async unregister() {
+    if (this.phone.isReal) await (await plugin()).PushNotifications.unregister();
+  }
+
   /** The token of the messaging service through which the cloud service sends; on Android the phone's own is that one. */
   async getMessagingToken(): Promise<string> {
     if (!this.phone.isReal) return this.phone.demo?.pushToken ?? '';

@@ -1,10 +1,140 @@
-import { Injectable } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
+import { describeError } from '@common/core/describe-error';
+import { Logger } from '@common/core/logger';
+import { MacAddress } from '@common/core/mac-address';
+import { readAdvertisingName } from '@common/onboarding/advertising-name';
 import { BleOnboardingStateEnum } from '@common/onboarding/ble-onboarding-state-enum';
-import type { PotentialDevice } from '@common/onboarding/potential-device';
+import { PotentialDevice } from '@common/onboarding/potential-device';
+import { Advertisement, PhoneBluetooth } from '@mobile/native/phone-bluetooth';
+import { Subscription } from 'rxjs';
 
-/** The new devices that announce themselves over Bluetooth. */
+import { PlatformService } from './platform.service';
+
+/** Weaker than that, what doesn't name itself is a neighbour's. */
+const MIN_SIGNAL_OF_NAMELESS = -80;
+/** By this a device says that it doesn't want to be found. */
+const HIDDEN_MAJOR = 1000;
+const ADAPTER_PATIENCE_MS = 5000;
+
+/** The new devices that announce themselves over Bluetooth, and what the phone needs to hear them. */
 @Injectable({ providedIn: 'root' })
 export class BleService {
+  static readonly NBR_OF_BLE_DETECTED_DEVICE_MAX = 25;
+
+  private readonly phoneBluetooth = inject(PhoneBluetooth);
+  private readonly platformService = inject(PlatformService);
+  private readonly logger = inject(Logger);
+
+  /** The strongest signal first. */
+  readonly detectedDevices: PotentialDevice[] = [];
   /** Those that can't be added yet, by the reason. */
   readonly detectedDevicesWithIssues = new Map<BleOnboardingStateEnum, PotentialDevice[]>();
+  /** The person asked for a search over Bluetooth, which may have to wait for permissions. */
+  isAutomaticSearchRequested = false;
+  private isBleAllowed = false;
+  private isInitialized = false;
+  private scan?: Subscription;
+
+  setBluetoothScanPermission(isAllowed: boolean) {
+    this.isBleAllowed = isAllowed;
+  }
+
+  isBleScanningAllowed() {
+    return this.isBleAllowed;
+  }
+
+  /** Permitted, and switched on. */
+  async isBluetoothAllowed(): Promise<boolean> {
+    return !this.platformService.isMobileOnBrowser && (await this.initializeBLE()) && this.isPoweredOn();
+  }
+
+  /** Only Android needs it. */
+  async isLocationAllowed(): Promise<boolean> {
+    if (this.platformService.isMobileOnBrowser || this.platformService.isIos) return false;
+    return (await this.ask('[BleService:isLocationAllowed] error', () => this.phoneBluetooth.isLocationOn())) && this.initializeBLE();
+  }
+
+  /** Leads to where location is switched on, and asks for its permission. */
+  async allowLocation(): Promise<boolean> {
+    if (this.platformService.isMobileOnBrowser || this.platformService.isIos) return false;
+    const isOn = await this.ask('Error Location status', () => this.phoneBluetooth.isLocationOn());
+    if (!isOn) await this.ask('Error Location status', () => this.phoneBluetooth.openLocationSettings().then(() => true));
+    return this.isLocationAllowed();
+  }
+
+  /** Android can be asked to switch Bluetooth on. */
+  async allowBle(): Promise<boolean> {
+    if (this.platformService.isMobileOnBrowser || !(await this.initializeBLE())) return false;
+    if (await this.isPoweredOn()) return true;
+    if (this.platformService.isIos) return false;
+    await this.ask('ble enable', () => this.phoneBluetooth.turnOn().then(() => true));
+    return this.isPoweredOn();
+  }
+
+  startScan() {
+    this.stopScan();
+    this.initDevices();
+    this.scan = this.phoneBluetooth.scan().subscribe({
+      next: advertisement => this.takeIn(advertisement),
+      error: (error: unknown) => this.logger.error(`Bluetooth LE scan error: ${describeError(error)}`),
+    });
+  }
+
+  stopScan() {
+    this.scan?.unsubscribe();
+    this.scan = undefined;
+  }
+
+  initDevices() {
+    this.detectedDevices.length = 0;
+    this.detectedDevicesWithIssues.clear();
+  }
+
+  updateDetectedDevice(device: PotentialDevice) {
+    const isSame = (other: PotentialDevice) => other.bleMacAddress.isEqual(device.bleMacAddress.getValue());
+    for (const list of [this.detectedDevices, ...this.detectedDevicesWithIssues.values()]) {
+      const place = list.findIndex(isSame);
+      if (place >= 0) list.splice(place, 1);
+    }
+    const state = device.bleTroubleshootingState;
+    const list = device.hasBleTroubleshootingIssueDetected ? (this.detectedDevicesWithIssues.get(state) ?? []) : this.detectedDevices;
+    if (device.hasBleTroubleshootingIssueDetected) this.detectedDevicesWithIssues.set(state, list);
+    list.push(device);
+    list.sort((a, b) => b.bleRSSI - a.bleRSSI);
+    for (const [issue, devices] of this.detectedDevicesWithIssues) if (!devices.length) this.detectedDevicesWithIssues.delete(issue);
+  }
+
+  /** Asks for the permission when the phone hasn't yet. */
+  private async initializeBLE(): Promise<boolean> {
+    this.isInitialized ||= await this.ask('[initializeBLE] error', () => this.phoneBluetooth.initialize().then(() => true));
+    return this.isInitialized;
+  }
+
+  /** An adapter that is just waking up may not answer for a while, or ever. */
+  private isPoweredOn() {
+    const patience = new Promise<boolean>(resolve => setTimeout(() => resolve(false), ADAPTER_PATIENCE_MS));
+    return Promise.race([this.ask('Bluetooth state error', () => this.phoneBluetooth.isOn()), patience]);
+  }
+
+  private async ask(about: string, question: () => Promise<boolean>): Promise<boolean> {
+    try {
+      return await question();
+    } catch (error) {
+      this.logger.error(`${about}: ${describeError(error)}`);
+      return false;
+    }
+  }
+
+  private takeIn(advertisement: Advertisement) {
+    const device = readDevice(advertisement);
+    if (!device || device.bleMajor === HIDDEN_MAJOR) return;
+    this.logger.debug(`Bluetooth LE device found: ${device.bleMacAddress.getFormattedStr()}, ${device.bleRSSI} dBm`);
+    this.updateDetectedDevice(device);
+  }
+}
+
+function readDevice({ id, name, rssi }: Advertisement) {
+  if (!name) return rssi >= MIN_SIGNAL_OF_NAMELESS && MacAddress.fromString(id) ? PotentialDevice.fromIdentifier(id, { bleRssi: rssi }) : undefined;
+  const advertised = readAdvertisingName(name);
+  return advertised && PotentialDevice.fromIdentifier(advertised.bleMacAddress, { bleRssi: rssi, bleMajor: advertised.major, bleMinor: advertised.minor });
 }

@@ -71,17 +71,17 @@ describe('log files', () => {
     expect([...files.texts.keys()]).toEqual(['logs/2024-05-02_log.txt', 'logs/notes 2001.txt', today]);
   });
 
-  it('loses only the line that could not be written', async () => {
+  it('keeps what could not be written for the next entry', async () => {
     const service = TestBed.inject(LogFileService);
     await service.init();
     files.fail = true;
-    service.write('INFO', 'lost');
+    service.write('INFO', 'late');
     service.write('INFO', 'waits');
     await settle();
     files.fail = false;
     service.write('INFO', 'next');
     await settle();
-    expect(files.texts.get(today)!.split('\n').map(line => line.split('\t')[2])).toEqual(['waits', 'next', undefined]);
+    expect(files.texts.get(today)!.split('\n').map(line => line.split('\t')[2])).toEqual(['late', 'waits', 'next', undefined]);
   });
 
   it.each([

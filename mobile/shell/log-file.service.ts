@@ -59,11 +59,14 @@ export class LogFileService {
   private async writeNext() {
     if (!this.logFile || this.writingToFile || !this.logsToWrite.length) return;
     this.writingToFile = true;
-    const isWritten = await this.files.append(`${this.LOG_DIR}/${this.logFile}`, this.logsToWrite.splice(0).join('')).then(
+    const lines = this.logsToWrite.splice(0);
+    const isWritten = await this.files.append(`${this.LOG_DIR}/${this.logFile}`, lines.join('')).then(
       () => true,
       () => false,
     );
     this.writingToFile = false;
-    if (isWritten) void this.writeNext();
+    if (isWritten) return void this.writeNext();
+    // they go with the next entry
+    this.logsToWrite.unshift(...lines.concat(this.logsToWrite.splice(0)).slice(-MAX_WAITING));
   }
 }

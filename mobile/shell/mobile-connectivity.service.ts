@@ -32,6 +32,7 @@ export class MobileConnectivityService extends ConnectivityService {
 
   protected override getOperationFailedKey(issue: RequestErrorEnum) {
     if (issue === RequestErrorEnum.GONE) return this.goneKey;
+    if (issue === RequestErrorEnum.REFUSED) return this.refusedKey;
     return issue === RequestErrorEnum.UPDATE_FAILED ? this.updateFailedKey : this.operationFailedKey;
   }
 

@@ -6,6 +6,15 @@ import { describeError } from '@common/core/describe-error';
 import { Logger } from '@common/core/logger';
 import { escapeMarkup } from '@common/core/texts';
 
+/** What stays at the foot of the screen, where its buttons are: a message stands above it. */
+function findFoot(): HTMLElement | undefined {
+  const feet = [...document.querySelectorAll<HTMLElement>('ion-footer, ion-tab-bar, .at-bottom')];
+  return feet.find(foot => {
+    const { top, height } = foot.getBoundingClientRect();
+    return height > 0 && top > window.innerHeight / 2 && top < window.innerHeight && !foot.closest('.ion-page-hidden, .ion-page-invisible');
+  });
+}
+
 /** A message from the moment it is asked for; the toast follows when it is made. */
 interface Message {
   toast?: { dismiss(): Promise<boolean> };
@@ -53,6 +62,7 @@ export class MobileNotificationDisplayService extends NotificationDisplayService
       message: this.translateService.instant(messageKey, names) as string,
       duration: delayedHide ? NotificationDisplayService.MESSAGE_HIDE_DELAY : undefined,
       position: 'bottom',
+      positionAnchor: findFoot(),
       cssClass: 'notification-message-panel',
       buttons: showClose ? [{ text: this.translateService.instant('global-common.ok') as string, side: 'end', role: 'cancel' }] : [],
     });

@@ -45,6 +45,6 @@ export class NotificationToastComponent {
   readonly notification = inject(NotificationServiceData).notification;
 
   onClick() {
-    void this.popoverController.dismiss(true);
+    void this.popoverController.dismiss(true).catch(() => false);
   }
 }

@@ -42,6 +42,7 @@ describe('NotificationService', () => {
   let sent: unknown[];
   let visited: unknown[];
   let logged: string[];
+  let registrations: string[];
   const goToAppStore = vi.fn(async () => undefined);
   const settle = () => new Promise(resolve => setTimeout(resolve));
 
@@ -58,7 +59,8 @@ describe('NotificationService', () => {
             tapped,
             registrationFailed: of(),
             requestPermission: async () => permission,
-            register: async () => undefined,
+            register: async () => void registrations.push('on'),
+            unregister: async () => void registrations.push('off'),
             getMessagingToken: async () => 'messaging-token',
           },
         },
@@ -107,6 +109,7 @@ describe('NotificationService', () => {
     sent = [];
     visited = [];
     logged = [];
+    registrations = [];
   });
 
   it.each([
@@ -161,9 +164,20 @@ describe('NotificationService', () => {
 
   it('leaves it to an iPhone to show the notification', async () => {
     await start({ isIos: true });
+    refreshToken.next('held');
     received.next({ data: { site_id: 's1', title: 'Offline' } });
     await settle();
     expect([scheduled.length, toasts.length]).toEqual([1, 0]);
+  });
+
+  it('hears of nobody\'s sites between two people', async () => {
+    await start();
+    for (const person of ['first', '']) {
+      refreshToken.next(person);
+      received.next({ data: { site_id: 's1', title: 'Offline' } });
+      await settle();
+    }
+    expect([registrations, scheduled.length]).toEqual([['off', 'on', 'off'], 1]);
   });
 
   it('announces a new version, and leads to the store', async () => {

@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { PopoverController } from '@ionic/angular/popover-controller';
 import { TranslateService } from '@ngx-translate/core';
-import { filter, firstValueFrom, Subscription } from 'rxjs';
+import { distinctUntilChanged, filter, firstValueFrom, Subscription } from 'rxjs';
 
 import { TessupClientService } from '@common/account/tessup-client.service';
 import { AlertTypeEnum } from '@common/alerts/alert-type-enum';
@@ -40,6 +40,7 @@ export class NotificationService {
   private toast?: HTMLIonPopoverElement;
   private loggedInSubscription?: Subscription;
   private lastId = 0;
+  private isSignedIn = false;
 
   async init() {
     if (this.platformService.isMobileOnBrowser) return;
@@ -53,7 +54,7 @@ export class NotificationService {
       if (data) void this.goToAlert(data as PushData);
     });
     this.addPushListeners();
-    await this.phonePush.register();
+    this.securityService.isLoggedInObservable().pipe(distinctUntilChanged()).subscribe(isLoggedIn => void this.follow(isLoggedIn));
     if (this.appUpdateService.isNotificationNeeded()) await this.showUpdateNotification();
   }
 
@@ -133,12 +134,24 @@ export class NotificationService {
     else await this.navController.navigateRoot('/login', { queryParams: { redirectUrl: path } });
   }
 
+  /** Between two people the phone hears of nobody's sites. */
+  private async follow(isLoggedIn: boolean) {
+    this.isSignedIn = isLoggedIn;
+    try {
+      if (isLoggedIn) await this.phonePush.register();
+      else await Promise.all([this.phonePush.unregister(), this.toast?.dismiss()]);
+    } catch (error) {
+      this.logger.error(`Push notifications could not be switched ${isLoggedIn ? 'on' : 'off'}: ${describeError(error)}`);
+    }
+  }
+
   private addPushListeners() {
     this.phonePush.registered.subscribe(token => void this.receiveToken(token));
     this.phonePush.registrationFailed.subscribe(error => this.logger.error(`Error on registration: ${error}`));
     this.phonePush.received.subscribe(push => {
       this.logger.debug(`pushNotificationReceived: ${JSON.stringify(push)}`);
-      void this.announce(push.data);
+      // one that was on its way at the sign-out is of the last person's sites
+      if (this.isSignedIn || !push.data.site_id) void this.announce(push.data);
     });
     this.phonePush.tapped.subscribe(push => {
       this.logger.debug(`pushNotificationActionPerformed: ${JSON.stringify(push)}`);

@@ -8,6 +8,7 @@ import { DeviceStackDatasource } from '@common/devices/device-stack.datasource';
 import { DeviceReply, InventoryDevice } from '@common/devices/inventory-device';
 import { PopoverController } from '@ionic/angular/popover-controller';
 import { TranslateService } from '@ngx-translate/core';
+import { NEVER } from 'rxjs';
 
 import { InventoryService } from './inventory.service';
 
@@ -28,7 +29,7 @@ describe('InventoryService', () => {
         InventoryService,
         { provide: CapabilitiesService, useValue: {} },
         { provide: PopoverController, useValue: {} },
-        { provide: TranslateService, useValue: { instant: (key: string) => key } },
+        { provide: TranslateService, useValue: { instant: (key: string) => key, onLangChange: NEVER } },
       ],
     });
     http = TestBed.inject(HttpTestingController);

@@ -65,6 +65,11 @@ export class InventoryService {
 
   constructor() {
     this.destroyRef.onDestroy(() => this.leaveInventory());
+    this.translateService.onLangChange.pipe(takeUntilDestroyed()).subscribe(() => {
+      this.setTopNavigationTabs();
+      // names of ports and roles are made with the devices
+      if (this.polling) this.combinedInventoryDatasource.forceRefresh(false);
+    });
   }
 
   get siteGraphTopology() {
@@ -238,6 +243,7 @@ export class InventoryService {
   }
 
   private takeIn(inventory: CombinedInventory) {
+    const formerDevices = this.deviceContainer;
     this.deviceContainer = inventory.getDeviceContainer();
     this.deviceStackContainer = inventory.getDeviceStackContainer();
     const devices = inventory.getSortedDeviceEntities();
@@ -254,8 +260,9 @@ export class InventoryService {
     // a member that is gone, or stands alone now, leaves the stack that is looked at
     if (stackId && !(current && this.currentDeviceStack)) this.selectedDeviceByStackId(stackId);
 
-    if (deviceList.length) this.readTopology();
-    else this.topology = undefined;
+    if (!deviceList.length) this.topology = undefined;
+    // once a round, though the stacks may come after the devices
+    else if (inventory.getDeviceContainer() !== formerDevices) this.readTopology();
     this.inventoryReady = true;
     this.dataInitialized.next(true);
   }

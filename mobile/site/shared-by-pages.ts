@@ -1,4 +1,17 @@
-import { ApplicationRef, createEnvironmentInjector, DestroyRef, EnvironmentInjector, inject, InjectionToken, Injector, Provider, Type } from '@angular/core';
+import {
+  ApplicationRef,
+  createEnvironmentInjector,
+  DestroyRef,
+  EnvironmentInjector,
+  ExistingProvider,
+  FactoryProvider,
+  inject,
+  InjectionToken,
+  Injector,
+  Provider,
+  ProviderToken,
+  Type,
+} from '@angular/core';
 import { ActivatedRoute, ActivatedRouteSnapshot, NavigationEnd, Router } from '@angular/router';
 import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
 import { filter } from 'rxjs';
@@ -20,6 +33,11 @@ export type SharedByPages = Provider[] & {
   reach(route: ActivatedRouteSnapshot): Injector;
 };
 
+/** A service, or what stands in for one. */
+type SharedService = Type<unknown> | ExistingProvider | FactoryProvider;
+
+const tokenOf = (service: SharedService) => ('provide' in service ? service.provide : service) as ProviderToken<unknown>;
+
 /**
  * Services that the pages of one editor or wizard share: made with the first page that opens, ended with the last that is
  * left. They find each other and the services of the site. Where a page is embedded with services of its own, as in the
@@ -34,7 +52,7 @@ export type SharedByPages = Provider[] & {
  *     // each of the pages, which then injects what it needs as a field
  *     @Component({ providers: [WIRED_NETWORK_EDITOR], … })
  */
-export function sharedByPages(...services: Type<unknown>[]): SharedByPages {
+export function sharedByPages(...services: SharedService[]): SharedByPages {
   const OPEN = new InjectionToken<Share[]>('open', { providedIn: 'root', factory: () => [] });
   const SHARE = new InjectionToken<Injector>('share');
 
@@ -74,7 +92,7 @@ export function sharedByPages(...services: Type<unknown>[]): SharedByPages {
     return share.injector;
   }
 
-  const providers: Provider[] = [{ provide: SHARE, useFactory: join }, ...services.map(provide => ({ provide, useFactory: () => inject(provide, { skipSelf: true, optional: true }) ?? inject(SHARE).get(provide) }))];
+  const providers: Provider[] = [{ provide: SHARE, useFactory: join }, ...services.map(tokenOf).map(provide => ({ provide, useFactory: () => inject(provide, { skipSelf: true, optional: true }) ?? inject(SHARE).get(provide) }))];
   return Object.assign(providers, {
     reach(route: ActivatedRouteSnapshot) {
       const share = find(route);

@@ -8,6 +8,7 @@ import type { WanConfig } from '@common/wan/wan-config';
 import type { WanContainer } from '@common/wan/wan-container';
 import { WanDatasource } from '@common/wan/wan.datasource';
 import { ApiSitePermission } from '@common/wire/access';
+import { sitePath } from '@mobile/app/paths';
 import { SendAndLeaveService } from '@mobile/shell/send-and-leave.service';
 import { NetworksRoutePathEnum } from '@mobile/site/route-paths';
 import { TranslateService } from '@ngx-translate/core';
@@ -27,7 +28,7 @@ export abstract class WanEditorPageBase {
   private readonly dependenciesService = inject(DependenciesService);
   protected readonly edition = inject(NetworksListFormEditService);
 
-  protected readonly backTo = `/site/${encodeURIComponent(this.selectedSiteService.getSelectedId() ?? '')}/tabs/network/${NetworksRoutePathEnum.WAN}`;
+  protected readonly backTo = sitePath(this.selectedSiteService.getSelectedId(), 'tabs', 'network', NetworksRoutePathEnum.WAN);
   /** As they were read last. */
   private wans?: WanContainer;
 

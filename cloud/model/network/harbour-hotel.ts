@@ -81,6 +81,8 @@ export function harbourHotel(site: Site): void {
   const delivery = plan.client('Camera delivery', kitchen, cameras, camera);
   const menu = plan.client('Menu display', bar, office, { system: System.Android, watts: 18, megabits: 0.3 });
   menu.port!.settings.usePoeSchedule = true;
+  // they leave too little power for one more camera
+  for (let light = 1; light <= 9; light++) plan.client(`Kitchen light ${light}`, kitchen, office, { system: System.Linux, watts: 25, speed: ApiPortSpeed.Mbps100, megabits: 0.001 });
   plan.client('Kitchen display', kitchen, office, { system: System.Android, megabits: 0.2 });
   plan.client('Television 101', room101, guests, { system: System.AppleTV, megabits: 6, presence: 0.7, port: 3, services: [Service.Airplay] });
 

@@ -91,7 +91,7 @@ export class LoginPage implements OnDestroy {
     try {
       await firstValueFrom(this.securityService.fullAuthentication(username, password, null));
       this.loginService.username = this.loginService.password = null;
-      await this.navController.navigateRoot(this.redirectUrl);
+      await this.goOn();
     } catch (error) {
       this.handleFailure(error);
     } finally {
@@ -115,6 +115,15 @@ export class LoginPage implements OnDestroy {
     if (this.seenTitleGestures.size < 4) return;
     this.seenTitleGestures.clear();
     if (hasScreen('/debug-and-support')) void this.navController.navigateForward('/debug-and-support');
+  }
+
+  /** An address from outside may be one that can't be read. */
+  private async goOn() {
+    try {
+      await this.navController.navigateRoot(this.redirectUrl);
+    } catch {
+      await this.navController.navigateRoot('/site-list');
+    }
   }
 
   private get redirectUrl() {

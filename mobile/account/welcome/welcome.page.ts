@@ -4,7 +4,6 @@ import { WhiteLabellingEnum } from '@common/backend/white-labelling-enum';
 import { IonContent } from '@ionic/angular/ion-content';
 import { NavController } from '@ionic/angular/nav-controller';
 import { appVersion } from '@mobile/app/app-version';
-import { hasScreen } from '@mobile/app/paths';
 import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
 import { PlatformService } from '@mobile/shell/platform.service';
 import { ThemingService } from '@mobile/shell/theming.service';
@@ -24,7 +23,6 @@ export class WelcomePage {
 
   /** None in a browser. */
   protected readonly version = inject(PlatformService).isMobileOnDevice && appVersion.version;
-  protected readonly hasHelp = hasScreen('/help/help-welcome');
   protected isLightTheme = false;
   protected themeClass = '';
 

@@ -31,7 +31,9 @@ export class AlertActionsService {
   /** The stack is to stay connected as it is found to be. */
   async acknowledgeStackTopology(alert: Alert) {
     this.combinedAlertDatasource.suspendPeriodical();
-    const request = this.deviceStackDatasource.getOnce({ handleError: true }).pipe(switchMap(stacks => this.deviceStackDatasource.update(withDetectedTopology(stacks, alert))));
+    // another site may be open by the time of the answer
+    const siteId = this.selectedSiteService.getSelectedId();
+    const request = this.deviceStackDatasource.getOnce({ handleError: true }).pipe(switchMap(stacks => this.deviceStackDatasource.update(withDetectedTopology(stacks, alert), { siteId })));
     const isDone = await this.carryOut(alert, request);
     this.combinedAlertDatasource.resumePeriodical();
     if (isDone) this.combinedAlertDatasource.forceRefresh();

@@ -31,7 +31,7 @@ const KEY_STEP = 0.02;
     >
       <div class="knob" [style.left.%]="picked().saturation * 100" [style.bottom.%]="picked().value * 100" [style.background-color]="hex()"></div>
     </div>
-    <input type="range" min="0" max="359" [attr.aria-label]="'color-picker.hue' | translate" [value]="picked().hue" (input)="pick({ hue: +$any($event.target).value })" />
+    <input type="range" min="0" max="359" step="any" [attr.aria-label]="'color-picker.hue' | translate" [value]="picked().hue" (input)="pick({ hue: +$any($event.target).value })" />
   `,
   styles: `
     :host {
@@ -137,7 +137,7 @@ function toHsv(color: string): Hsv {
   const value = Math.max(red, green, blue);
   const range = value - Math.min(red, green, blue);
   const sector = !range ? 0 : value === red ? ((green - blue) / range + 6) % 6 : value === green ? (blue - red) / range + 2 : (red - green) / range + 4;
-  return { hue: Math.round(sector * 60) % 360, saturation: value ? range / value : 0, value };
+  return { hue: (sector * 60) % 360, saturation: value ? range / value : 0, value };
 }
 
 function toHex({ hue, saturation, value }: Hsv) {

@@ -12,6 +12,9 @@ const FLASH_MS = 500;
 const RESET_LINGERS_MS = 500;
 const SAVED_SHOWS_MS = 2_000;
 
+/** Placeholder of a secret that is there, but isn't told. */
+export const HIDDEN_TEXT = '••••••••';
+
 /** A text that the person types. */
 @Component({
   selector: 'app-input-field',

@@ -7,8 +7,8 @@ import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { ChoiceSheetService } from '../choice-sheet.service';
 
 /** An entry that stands for its `id`. */
-export interface SelectItem {
-  id: string;
+export interface SelectItem<T = string> {
+  id: T;
   /** Key of the text. */
   value: string;
 }
@@ -56,13 +56,13 @@ export class SelectBlockComponent<T = unknown> extends ValueAccessorBase<T> {
   readonly errorMsg = input('');
   readonly disabled = input(false);
   readonly readonly = input(false);
-  readonly selectItems = input<SelectItem[]>();
+  readonly selectItems = input<SelectItem<T>[]>();
   readonly items = input<FormItemDef<T>[]>();
 
   readonly valueChange = output<T>();
 
   private readonly options = computed(() => [
-    ...(this.selectItems() ?? []).map(({ id, value }) => ({ value: id as T, label: value })),
+    ...(this.selectItems() ?? []).map(({ id, value }) => ({ value: id, label: value })),
     ...(this.items() ?? []).map(({ value, label }) => ({ value, label })),
   ]);
   private readonly place = computed(() => this.options().findIndex(({ value }) => isSameEntity(value, this.value)));

@@ -1,4 +1,4 @@
-import { Component, inject, input, viewChild } from '@angular/core';
+import { afterNextRender, Component, inject, input, viewChild } from '@angular/core';
 import { CapabilitiesService } from '@common/access/capabilities.service';
 import { PermissionsService } from '@common/access/permissions.service';
 import { GlobalCacheService } from '@common/backend/global-cache.service';
@@ -16,6 +16,7 @@ import { IonList } from '@ionic/angular/ion-list';
 import { IonMenu } from '@ionic/angular/ion-menu';
 import { NavController } from '@ionic/angular/nav-controller';
 import { hasScreen } from '@mobile/app/paths';
+import { injectShownScreen } from '@mobile/shell/shown-screen';
 import { NavigationService } from '@mobile/site/navigation.service';
 import { TranslatePipe } from '@ngx-translate/core';
 
@@ -83,12 +84,21 @@ export class HamburgerMenuComponent {
 
   readonly entityName = input('');
   readonly isDomain = input(false);
-  /** Whether a swipe from the edge opens it. */
-  readonly swipeGesture = input(false);
 
   protected readonly id = HAMBURGER_MENU_ID;
   private readonly menu = viewChild.required(IonMenu);
+  private readonly screen = injectShownScreen();
   protected groups: HamburgerMenuItem[][] = [];
+
+  constructor() {
+    // set by hand: nothing is drawn on a page that is covered, where a swipe would open a menu that nobody sees
+    afterNextRender(() =>
+      this.screen.whileShown(() => {
+        this.menu().swipeGesture = true;
+        return () => (this.menu().swipeGesture = false);
+      }),
+    );
+  }
 
   toggle() {
     return this.menu().toggle();

@@ -4,7 +4,7 @@ import { CustomValidators } from '@common/core/custom-validators';
 import type { IpAddressAssignmentForm, PppoeMetaData } from '@common/wan/ip-address-assignment-form';
 import { IpAssignmentSchemeEnum } from '@common/wan/ip-assignment-scheme-enum';
 import type { StaticIpConfig } from '@common/wan/static-ip-config';
-import { InputFieldComponent } from '@mobile/blocks/fields/input-field.component';
+import { HIDDEN_TEXT, InputFieldComponent } from '@mobile/blocks/fields/input-field.component';
 import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
 import { TranslatePipe } from '@ngx-translate/core';
 
@@ -30,6 +30,7 @@ import { IpAddressAssignmentDnsDataComponent } from './ip-address-assignment-dns
           />
           <app-input-field
             label="ip-address-assignment.label-password"
+            [placeholder]="editForm().isPasswordHidden ? hiddenText : ''"
             type="password"
             [maxCount]="metaData()?.maxPasswordLength ?? noLimit"
             [bytesCounter]="false"
@@ -65,6 +66,7 @@ export class IpAddressAssignmentPppoeComponent {
   readonly metaData = input<PppoeMetaData>();
   readonly readonly = input(false);
 
+  protected readonly hiddenText = HIDDEN_TEXT;
   protected readonly noLimit = Number.MAX_SAFE_INTEGER;
   protected readonly getErrorStr = CustomValidators.getErrorStr;
   protected readonly scheme = IpAssignmentSchemeEnum.PPPOE;

@@ -1,5 +1,6 @@
 import { Routes } from '@angular/router';
 
+import { deviceActionRoutes } from '../actions/actions.routes';
 import { switchToolsRoutes } from '../switch-tools.routes';
 import { DeviceDetailsPage } from './device-details.page';
 
@@ -8,5 +9,6 @@ export const deviceDetailsRoutes: Routes = [
   { path: '', pathMatch: 'full', component: DeviceDetailsPage },
   { path: 'ethernet-port', loadChildren: () => import('../ports/ports.routes').then(m => m.ethernetPortRoutes) },
   { path: 'trunk-port', loadChildren: () => import('../ports/ports.routes').then(m => m.trunkPortRoutes) },
+  ...deviceActionRoutes,
   ...switchToolsRoutes,
 ];

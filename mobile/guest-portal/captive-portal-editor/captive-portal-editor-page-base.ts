@@ -4,6 +4,7 @@ import { AbstractControl, FormControl, FormGroup, ValidatorFn, Validators } from
 import { ActivatedRoute } from '@angular/router';
 import { CapabilitiesService } from '@common/access/capabilities.service';
 import { PermissionsService } from '@common/access/permissions.service';
+import { SelectedSiteService } from '@common/backend/selected-entities';
 import { CustomValidators, errorIf, setValidation } from '@common/core/custom-validators';
 import type { FormItemDef } from '@common/forms/form-item-def';
 import type { RadiusServersForm } from '@common/guest-portal/radius-servers-form';
@@ -18,9 +19,10 @@ import type { WiredNetworkMetaData } from '@common/networks/wired-network-meta-d
 import { WiredNetworkDatasource } from '@common/networks/wired-network.datasource';
 import { ApiSitePermission } from '@common/wire/access';
 import { NavController } from '@ionic/angular/nav-controller';
+import { hasScreen, sitePath } from '@mobile/app/paths';
 import type { RadioItem } from '@mobile/blocks/fields/radio-group-block.component';
 import type { WarningRowOptions } from '@mobile/blocks/warning-row.component';
-import { injectMainPage } from '@mobile/site/main-page';
+import { NetworksRoutePathEnum } from '@mobile/site/route-paths';
 import { forkJoin, merge } from 'rxjs';
 
 import { CaptivePortalService } from '../captive-portal.service';
@@ -38,7 +40,9 @@ const HTTP = 'http://';
 export abstract class CaptivePortalEditorPageBase implements OnInit {
   protected readonly captivePortalService = inject(CaptivePortalService);
   protected readonly capabilities = inject(CapabilitiesService);
-  protected readonly mainPage = injectMainPage();
+  private readonly siteId = inject(SelectedSiteService).getSelectedId();
+  /** The portal is the site's, whichever network led to it. */
+  protected readonly backTo = [sitePath(this.siteId, 'tabs', 'network', NetworksRoutePathEnum.LAN), sitePath(this.siteId, 'home')].find(hasScreen);
   private readonly navController = inject(NavController);
   private readonly route = inject(ActivatedRoute);
   private readonly permissionsService = inject(PermissionsService);

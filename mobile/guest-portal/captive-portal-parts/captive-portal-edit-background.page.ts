@@ -46,7 +46,7 @@ export class CaptivePortalEditBackgroundPage extends CaptivePortalPartPageBase {
     try {
       this.internalAckPageSettings!.logoImageFile = await toLogo(photo);
     } catch (error) {
-      this.logger.error(`The picture can't be used: ${describeError(error)}`);
+      this.logger.warning(`The picture can't be used: ${describeError(error)}`);
     }
   }
 }

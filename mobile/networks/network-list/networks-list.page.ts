@@ -115,12 +115,12 @@ export class NetworksListPage extends NetworkListPageBase {
 
   addNetwork() {
     const isWireless = this.networkTopology === NetworkTopologyEnum.WIRELESS || (this.networkTopology !== NetworkTopologyEnum.WIRED && this.shouldAddWireless);
-    if (this.canAddNetwork) void this.navController.navigateForward(`${this.sitePath}/network/${isWireless ? NetworksRoutePathEnum.WIRELESS_OVERVIEW : NetworksRoutePathEnum.WIRED_OVERVIEW}`);
+    if (this.canAddNetwork) void this.navController.navigateForward(this.getPath('network', isWireless ? NetworksRoutePathEnum.WIRELESS_OVERVIEW : NetworksRoutePathEnum.WIRED_OVERVIEW));
   }
 
   networkSelected(id: string, isWireless: boolean) {
     const editor = isWireless ? NetworksRoutePathEnum.WIRELESS_OVERVIEW : NetworksRoutePathEnum.WIRED_OVERVIEW;
-    void this.navController.navigateForward(`${this.sitePath}/network/${editor}/${encodeURIComponent(id)}`);
+    void this.navController.navigateForward(this.getPath('network', editor, id));
   }
 
   /** One card at a time. */
@@ -145,7 +145,7 @@ export class NetworksListPage extends NetworkListPageBase {
 
   /** The values of a row lead on once there is a page for them. */
   protected canOpen(path: string) {
-    return hasScreen(`${this.sitePath}/${path}`);
+    return hasScreen(this.getPath(...path.split('/')));
   }
 
   protected getClientsLabel(count: number) {
@@ -216,6 +216,6 @@ export class NetworksListPage extends NetworkListPageBase {
   }
 
   private open(path: string, state?: object) {
-    if (this.canOpen(path)) void this.navController.navigateForward(`${this.sitePath}/${path}`, { state });
+    if (this.canOpen(path)) void this.navController.navigateForward(this.getPath(...path.split('/')), { state });
   }
 }

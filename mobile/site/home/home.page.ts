@@ -64,7 +64,7 @@ export class HomePage extends HomePageBase implements OnInit {
   protected readonly headerOptions = { headerTitleKey: 'home.title-site-dashboard', hideBackButton: true, alwaysShowAlerts: true };
   protected dashboard?: DashboardOverview;
   protected hasFailed = false;
-  protected readonly screen = injectShownScreen();
+  private readonly screen = injectShownScreen();
 
   override ngOnInit() {
     super.ngOnInit();

@@ -2,6 +2,7 @@ import { Component, inject } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { GlobalCapabilitiesService } from '@common/access/global-capabilities.service';
 import { SecurityService } from '@common/backend/security.service';
+import { describeError } from '@common/core/describe-error';
 import { Logger } from '@common/core/logger';
 import { SiteList } from '@common/sites/site-list';
 import { ApiSitePermission } from '@common/wire/access';
@@ -60,9 +61,14 @@ export class SiteListPage extends MultiSiteListPageBase {
   async connectToSite(siteId: string) {
     if (this.isConnecting || !this.canEnterSites) return;
     this.isConnecting = true;
-    const isEntered = await this.navController.navigateForward(sitePath(siteId), { replaceUrl: true }).catch(() => false);
-    this.isConnecting = false;
-    if (!isEntered) this.logger.error(`Failed moving to site ${siteId}`);
+    try {
+      // who goes back while the site opens is no failure
+      await this.navController.navigateForward(sitePath(siteId), { replaceUrl: true });
+    } catch (error) {
+      this.logger.error(`Failed moving to site ${siteId}: ${describeError(error)}`);
+    } finally {
+      this.isConnecting = false;
+    }
   }
 
   protected initMultiSiteListPeriodical() {

@@ -1,5 +1,4 @@
 import { Component, inject } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { PermissionsService } from '@common/access/permissions.service';
 import { NotificationDisplayService, NotificationSeverityEnum } from '@common/backend/notification-display.service';
@@ -15,7 +14,7 @@ import { askPopup } from '@mobile/blocks/ask-popup';
 import { StaticFieldComponent } from '@mobile/blocks/fields/static-field.component';
 import { HeaderComponent, HeaderOptions } from '@mobile/blocks/header.component';
 import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
-import { injectIsInFront } from '@mobile/shell/in-front';
+import { injectShownScreen } from '@mobile/shell/shown-screen';
 
 import { WanConnectionComponent } from '../sections/wan-connection.component';
 import { WanIdentificationComponent } from '../sections/wan-identification.component';
@@ -45,7 +44,6 @@ export class WanDetailsPage extends WanEditorPageBase {
   private readonly permissionsService = inject(PermissionsService);
   private readonly popoverController = inject(PopoverController);
   private readonly notificationDisplayService = inject(NotificationDisplayService);
-  private readonly isInFront = injectIsInFront();
   private readonly wanId = inject(ActivatedRoute).snapshot.parent?.paramMap.get('id') ?? '';
   private readonly menuItems = [{ id: 'delete', label: this.translateService.instant('wans.details.delete.action') as string, onClick: () => void this.onDelete() }];
 
@@ -57,14 +55,7 @@ export class WanDetailsPage extends WanEditorPageBase {
 
   constructor() {
     super();
-    this.wanDatasource
-      .getPeriodicallyNonNull()
-      .pipe(takeUntilDestroyed())
-      .subscribe(container => this.show(container));
-  }
-
-  ionViewDidEnter() {
-    if (this.isLost) void this.leaveLost();
+    injectShownScreen().whileShown(() => this.wanDatasource.getPeriodicallyNonNull().subscribe(container => this.show(container)));
   }
 
   override getIpAssignmentDescription() {
@@ -110,17 +101,13 @@ export class WanDetailsPage extends WanEditorPageBase {
     if (mayDelete !== this.headerOptions.moreMenuOptions?.canShowOptions) this.headerOptions = this.getHeaderOptions(mayDelete);
   }
 
-  /** Somebody else has deleted it. Whoever is on a page above this one learns it on the way back. */
+  /** Somebody else has deleted it. */
   private onLost() {
     if (this.isLost || this.isDeleting || !this.wan) return;
     this.isLost = true;
-    if (this.isInFront()) void this.leaveLost();
-  }
-
-  private leaveLost() {
     const templateReplaceMapping = { entityName: this.wan?.name ?? '' };
     this.notificationDisplayService.showNotification({ severity: NotificationSeverityEnum.WARNING, messageKey: 'wans.details.lost', templateReplaceMapping, delayedHide: true });
-    return this.discardChanges();
+    void this.discardChanges();
   }
 
   private getHeaderOptions(canShowOptions: boolean): HeaderOptions {

@@ -1,5 +1,4 @@
 import { Component, inject } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { PermissionsService } from '@common/access/permissions.service';
 import type { WanContainer } from '@common/wan/wan-container';
 import { WanDatasource } from '@common/wan/wan.datasource';
@@ -16,6 +15,7 @@ import { HeaderComponent } from '@mobile/blocks/header.component';
 import { NavigationTabsComponent } from '@mobile/blocks/navigation-tabs.component';
 import { NetworkListPageBase } from '@mobile/blocks/network-list-page-base';
 import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
+import { injectShownScreen } from '@mobile/shell/shown-screen';
 import { NetworksRoutePathEnum } from '@mobile/site/route-paths';
 import { TranslatePipe } from '@ngx-translate/core';
 
@@ -28,6 +28,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 export class WanListPage extends NetworkListPageBase {
   private readonly navController = inject(NavController);
   private readonly permissionsService = inject(PermissionsService);
+  private readonly screen = injectShownScreen();
   private readonly wanDatasource = inject(WanDatasource);
 
   protected readonly selectedTabId = NetworksRoutePathEnum.WAN;
@@ -36,14 +37,8 @@ export class WanListPage extends NetworkListPageBase {
 
   constructor() {
     super();
-    this.wanDatasource
-      .getPeriodicallyNonNull()
-      .pipe(takeUntilDestroyed())
-      .subscribe(wans => (this.wans = wans));
-    this.wanDatasource
-      .getReadFailedObservable()
-      .pipe(takeUntilDestroyed())
-      .subscribe(() => (this.hasFailed = true));
+    this.screen.whileShown(() => this.wanDatasource.getPeriodicallyNonNull().subscribe(wans => (this.wans = wans)));
+    this.screen.whileShown(() => this.wanDatasource.getReadFailedObservable().subscribe(() => (this.hasFailed = true)));
   }
 
   protected get canAddNetwork() {
@@ -51,11 +46,11 @@ export class WanListPage extends NetworkListPageBase {
   }
 
   protected addNetwork() {
-    void this.navController.navigateForward(`${this.sitePath}/network/${NetworksRoutePathEnum.WAN}/create`);
+    void this.navController.navigateForward(this.getPath('network', NetworksRoutePathEnum.WAN, 'create'));
   }
 
   protected openWan(id: string) {
-    void this.navController.navigateForward(`${this.sitePath}/network/${NetworksRoutePathEnum.WAN}/${encodeURIComponent(id)}/overview`);
+    void this.navController.navigateForward(this.getPath('network', NetworksRoutePathEnum.WAN, id, 'overview'));
   }
 
   protected tryAgain() {

@@ -1,5 +1,4 @@
 import { Component, inject, Injectable } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ReactiveFormsModule } from '@angular/forms';
 import { PermissionsService } from '@common/access/permissions.service';
 import { DependenciesService } from '@common/forms/dependencies.service';
@@ -13,6 +12,7 @@ import { IonHeader } from '@ionic/angular/ion-header';
 import { RadioGroupBlockComponent, RadioItem } from '@mobile/blocks/fields/radio-group-block.component';
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
+import { injectShownScreen } from '@mobile/shell/shown-screen';
 import { injectMainPage } from '@mobile/site/main-page';
 
 @Injectable()
@@ -54,14 +54,9 @@ export class WanRedundancyPage {
   protected hasFailed = false;
 
   constructor() {
-    this.datasource
-      .getPeriodicallyNonNull()
-      .pipe(takeUntilDestroyed())
-      .subscribe(({ wanRedundancyConfiguration }) => this.show(wanRedundancyConfiguration));
-    this.datasource
-      .getReadFailedObservable()
-      .pipe(takeUntilDestroyed())
-      .subscribe(() => (this.hasFailed = true));
+    const screen = injectShownScreen();
+    screen.whileShown(() => this.datasource.getPeriodicallyNonNull().subscribe(({ wanRedundancyConfiguration }) => this.show(wanRedundancyConfiguration)));
+    screen.whileShown(() => this.datasource.getReadFailedObservable().subscribe(() => (this.hasFailed = true)));
   }
 
   protected get editForm(): DeviceWanRedundancyForm | undefined {

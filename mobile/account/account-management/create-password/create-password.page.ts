@@ -2,6 +2,7 @@ import { Component, inject, viewChildren } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import { TessupClientService } from '@common/account/tessup-client.service';
+import { NotificationDisplayService } from '@common/backend/notification-display.service';
 import { SecurityService } from '@common/backend/security.service';
 import { AuthenticationFlowEnum } from '@common/backend/sso-error-enum';
 import { CustomValidators, errorIf } from '@common/core/custom-validators';
@@ -10,6 +11,7 @@ import { Logger } from '@common/core/logger';
 import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
 import { InputFieldComponent } from '@mobile/blocks/fields/input-field.component';
 import { PageHeaderComponent } from '@mobile/blocks/page-header.component';
+import { injectIsInFront } from '@mobile/shell/in-front';
 import { KeyboardService } from '@mobile/shell/keyboard.service';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
@@ -26,6 +28,8 @@ const IDENTICAL = 'identicalPassword';
 export class CreatePasswordPage {
   private readonly keyboardService = inject(KeyboardService);
   private readonly logger = inject(Logger);
+  private readonly isInFront = injectIsInFront();
+  private readonly notificationDisplayService = inject(NotificationDisplayService);
   private readonly securityService = inject(SecurityService);
   private readonly tessupClientService = inject(TessupClientService);
   private readonly translateService = inject(TranslateService);
@@ -69,12 +73,18 @@ export class CreatePasswordPage {
       await firstValueFrom(this.securityService.resetPassword(this.tessupClientService.getUsername().toLowerCase(), oldPassword, newPassword));
       this.logger.debug('Modify user account Success');
       this.form.reset();
-      this.message = { text: this.translateService.instant('create-password.message.ok'), style: 'good' };
+      this.tell({ text: this.translateService.instant('create-password.message.ok'), style: 'good' });
     } catch (error) {
       this.logger.info(`Modify user account failed: ${describeError(error)}`);
-      this.message = { text: this.securityService.translatedSSOErrorStr(error, AuthenticationFlowEnum.CHANGE_PASSWORD) ?? '', style: 'poor' };
+      this.tell({ text: this.securityService.translatedSSOErrorStr(error, AuthenticationFlowEnum.CHANGE_PASSWORD) ?? '', style: 'poor' });
     } finally {
       this.changingPassword = false;
     }
+  }
+
+  /** Whoever has left meanwhile hears of it all the same. */
+  private tell(message: { text: string; style: 'good' | 'poor' }) {
+    if (this.isInFront()) this.message = message;
+    else this.notificationDisplayService.showNotification({ messageKey: message.text, delayedHide: true });
   }
 }

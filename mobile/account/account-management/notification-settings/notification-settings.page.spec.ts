@@ -46,4 +46,14 @@ describe('NotificationSettingsPage', () => {
     fixture.detectChanges();
     expect(toggles().map(({ checked }) => checked)).toEqual([false, true, false, false, true, false, false, false, false, false, false, false]);
   });
+
+  it('takes back a switch that could not be saved', () => {
+    vi.useFakeTimers();
+    const { fixture, toggle, toggles } = open({ id: '1', notificationSettings: { notificationsOnRiseEnabled: true } });
+    toggle(1, true).flush(null, { status: 403, statusText: 'No' });
+    vi.advanceTimersByTime(2_000);
+    fixture.detectChanges();
+    vi.useRealTimers();
+    expect(toggles()[1].checked).toBe(false);
+  });
 });

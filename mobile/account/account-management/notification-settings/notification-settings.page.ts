@@ -55,8 +55,7 @@ export class NotificationSettingsPage {
     this.usersDatasource.getOnce().subscribe({
       next: ({ user }) => {
         this.user = user;
-        this.isRiseEnabled = !!user.notificationsOnRiseEnabled;
-        this.isClearEnabled = !!user.notificationsOnClearEnabled;
+        this.showStoredSwitches();
         this.showStoredSettings();
       },
       error: () => (this.hasFailed = true),
@@ -70,7 +69,7 @@ export class NotificationSettingsPage {
       .update(this.changedUser())
       .pipe(
         tap(user => (this.user = user)),
-        catchError(() => timer(NotificationDisplayService.DATA_REFRESH_DELAY)),
+        catchError(() => timer(NotificationDisplayService.DATA_REFRESH_DELAY).pipe(tap(() => this.showStoredSwitches()))),
       )
       .subscribe(() => this.showStoredSettings());
   }
@@ -78,6 +77,11 @@ export class NotificationSettingsPage {
   private changedUser(): UserProfile {
     const changes = { notificationsOnRiseEnabled: this.isRiseEnabled, notificationsOnClearEnabled: this.isClearEnabled };
     return Object.assign(new UserProfile(), this.user, changes, this.areNotificationsEnabled && { notificationSettingsMapping: this.settings });
+  }
+
+  private showStoredSwitches() {
+    this.isRiseEnabled = !!this.user?.notificationsOnRiseEnabled;
+    this.isClearEnabled = !!this.user?.notificationsOnClearEnabled;
   }
 
   private showStoredSettings() {

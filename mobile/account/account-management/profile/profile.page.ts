@@ -1,9 +1,10 @@
-import { Component, inject } from '@angular/core';
+import { Component, inject, linkedSignal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { FormsModule } from '@angular/forms';
 import { SelectedAccountDetailsService } from '@common/account/selected-account-details.service';
 import { UserProfile } from '@common/account/user-profile';
 import { UsersDatasource } from '@common/account/users.datasource';
+import { copyToEdit } from '@common/backend/copy-to-edit';
 import { TranslationService } from '@common/backend/translation.service';
 import { PreferredLanguageEnum } from '@common/core/preferred-language-enum';
 import { FormUtils } from '@common/forms/form-utils';
@@ -27,7 +28,7 @@ import { firstValueFrom } from 'rxjs';
         <app-section-separator text="profile.label-identification" />
         <ion-list inset><app-static-field label="profile.label-email" [text]="user.email" /></ion-list>
         <app-section-separator text="profile.label-preferences" />
-        <app-select-block class="ion-padding-horizontal" label="profile.label-language" [items]="languages" [ngModel]="user.preferredLanguage" (valueChange)="choose(user, $event)" />
+        <app-select-block class="ion-padding-horizontal" label="profile.label-language" [items]="languages" [ngModel]="language()" (valueChange)="choose(user, $event)" />
       }
     </ion-content>
   `,
@@ -38,17 +39,22 @@ export class ProfilePage {
   private readonly usersDatasource = inject(UsersDatasource);
 
   protected readonly user = toSignal(this.selectedAccountDetailsService.getSelectedObservable());
+  /** The chosen one until it is known whether it holds. */
+  protected readonly language = linkedSignal(() => this.user()?.preferredLanguage);
   protected readonly languages = new FormUtils(inject(TranslateService)).toFormItemsDef(PreferredLanguageEnum.members);
 
   /** The choice holds at once, on every phone of the person. */
   protected async choose(user: UserProfile, language: PreferredLanguageEnum) {
-    user.preferredLanguage = language;
+    this.language.set(language);
+    const copy = copyToEdit(user);
+    copy.preferredLanguage = language;
     try {
-      this.selectedAccountDetailsService.setSelected(await firstValueFrom(this.usersDatasource.update(user)));
+      this.selectedAccountDetailsService.setSelected(await firstValueFrom(this.usersDatasource.update(copy)));
       await firstValueFrom(this.translationService.setTranslation(language));
       this.usersDatasource.forceRefresh();
     } catch {
       // whoever sent the request has told of it
+      this.language.set(this.user()?.preferredLanguage);
     }
   }
 }

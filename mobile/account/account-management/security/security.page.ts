@@ -11,6 +11,7 @@ import { injectShownScreen } from '@mobile/shell/shown-screen';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 
 import { AccountFrameComponent } from '../../account-frame.component';
+import { MfaSetUpService } from './mfa-set-up.service';
 import { SECURITY_ADDRESS, SECURITY_HEADER } from './security-address';
 
 enum SecurityActionEnum {
@@ -44,6 +45,7 @@ export class SecurityPage {
   protected headerOptions: HeaderOptions = this.headerWith([]);
 
   constructor() {
+    inject(MfaSetUpService).clear();
     // the screens above this one change what it shows
     injectShownScreen().whileShown(() =>
       this.usersDatasource.getOnce().subscribe({

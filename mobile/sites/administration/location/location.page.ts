@@ -46,7 +46,7 @@ const TEXTS = 'location';
         @if (administration?.location?.isAutoGeoLocated) {
           <app-warning-row text="location.warning-geolocation" />
         }
-        <p class="under-heading">{{ 'location.description' | translate }}</p>
+        <p class="about">{{ 'location.description' | translate }}</p>
         <div class="ion-padding-horizontal">
           <app-input-autocomplete
             fid="input-address"
@@ -66,6 +66,11 @@ const TEXTS = 'location';
         <app-pending-state [hasFailed]="hasFailed" (tryAgain)="read()" />
       }
     </ion-content>
+  `,
+  styles: `
+    .about {
+      margin: var(--qv-space-4) var(--qv-edge);
+    }
   `,
 })
 export class LocationPage {

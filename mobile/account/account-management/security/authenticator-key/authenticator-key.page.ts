@@ -4,10 +4,10 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
 import { PageHeaderComponent } from '@mobile/blocks/page-header.component';
 import { PhoneClipboard } from '@mobile/native/phone-clipboard';
-import { injectNavigationState } from '@mobile/shell/navigation-state';
 import { TranslatePipe } from '@ngx-translate/core';
 
 import { AccountFrameComponent } from '../../../account-frame.component';
+import { MfaSetUpService } from '../mfa-set-up.service';
 import { SECURITY_ADDRESS, SECURITY_HEADER } from '../security-address';
 
 /** Third step of the set-up: the person takes the key to the authenticator. */
@@ -41,10 +41,9 @@ export class AuthenticatorKeyPage {
   private readonly navController = inject(NavController);
   private readonly notificationDisplayService = inject(NotificationDisplayService);
   private readonly phoneClipboard = inject(PhoneClipboard);
-  private readonly state = injectNavigationState<{ authenticatorKey: string; recoveryEmail: string }>();
 
   protected readonly header = SECURITY_HEADER;
-  protected readonly authenticatorKey = this.state.authenticatorKey ?? '';
+  protected readonly authenticatorKey = inject(MfaSetUpService).authenticatorKey;
 
   protected async copyKey() {
     await this.phoneClipboard.write(this.authenticatorKey);
@@ -52,7 +51,6 @@ export class AuthenticatorKeyPage {
   }
 
   protected continue() {
-    const { recoveryEmail } = this.state;
-    void this.navController.navigateForward(`${SECURITY_ADDRESS}/one-time-password`, { state: { recoveryEmail } });
+    void this.navController.navigateForward(`${SECURITY_ADDRESS}/one-time-password`);
   }
 }

@@ -12,6 +12,7 @@ import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
 import { FormattedTextComponent } from '@mobile/blocks/formatted-text.component';
 import { InputFieldComponent } from '@mobile/blocks/fields/input-field.component';
 import { PageHeaderComponent } from '@mobile/blocks/page-header.component';
+import { injectIsInFront } from '@mobile/shell/in-front';
 import { injectShownScreen } from '@mobile/shell/shown-screen';
 import { firstValueFrom } from 'rxjs';
 
@@ -43,6 +44,7 @@ const WRONG_PASSWORD = 'wrongPassword';
 })
 export class DisableMfaPage {
   private readonly navController = inject(NavController);
+  private readonly isInFront = injectIsInFront();
   private readonly notificationDisplayService = inject(NotificationDisplayService);
   private readonly securityService = inject(SecurityService);
   private readonly usersDatasource = inject(UsersDatasource);
@@ -78,7 +80,7 @@ export class DisableMfaPage {
       if (!(await this.isPasswordRight())) return;
       await firstValueFrom(this.usersDatasource.update({ isMfaEnabled: false }));
       this.notificationDisplayService.showNotification({ messageKey: 'account-security.toast-disabled', delayedHide: true });
-      await this.navController.navigateBack(SECURITY_ADDRESS);
+      if (this.isInFront()) await this.navController.navigateBack(SECURITY_ADDRESS);
     } catch {
       // whoever sent the request has told of it
     } finally {

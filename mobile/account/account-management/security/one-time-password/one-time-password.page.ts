@@ -7,11 +7,12 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
 import { InputFieldComponent } from '@mobile/blocks/fields/input-field.component';
 import { PageHeaderComponent } from '@mobile/blocks/page-header.component';
-import { injectNavigationState } from '@mobile/shell/navigation-state';
+import { injectIsInFront } from '@mobile/shell/in-front';
 import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 
 import { AccountFrameComponent } from '../../../account-frame.component';
+import { MfaSetUpService } from '../mfa-set-up.service';
 import { SECURITY_ADDRESS, SECURITY_HEADER } from '../security-address';
 
 /** Last step of the set-up: a one-time password proves that the authenticator holds the key. */
@@ -34,9 +35,10 @@ import { SECURITY_ADDRESS, SECURITY_HEADER } from '../security-address';
 })
 export class OneTimePasswordPage {
   private readonly navController = inject(NavController);
+  private readonly isInFront = injectIsInFront();
   private readonly notificationDisplayService = inject(NotificationDisplayService);
   private readonly securityService = inject(SecurityService);
-  private readonly recoveryEmail = injectNavigationState<{ recoveryEmail: string }>().recoveryEmail ?? '';
+  private readonly setUp = inject(MfaSetUpService);
 
   protected readonly header = SECURITY_HEADER;
   protected otp = '';
@@ -48,9 +50,10 @@ export class OneTimePasswordPage {
     this.activating = true;
     this.errorMessage = '';
     try {
-      await firstValueFrom(this.securityService.verifyMfa(this.securityService.getCurrentUser(), this.otp, this.recoveryEmail));
+      await firstValueFrom(this.securityService.verifyMfa(this.securityService.getCurrentUser(), this.otp, this.setUp.recoveryEmail));
+      this.setUp.clear();
       this.notificationDisplayService.showNotification({ messageKey: 'account-security.toast-enabled', delayedHide: true });
-      await this.navController.navigateBack(SECURITY_ADDRESS);
+      if (this.isInFront()) await this.navController.navigateBack(SECURITY_ADDRESS);
     } catch (error) {
       this.errorMessage = this.securityService.translatedSSOErrorStr(error) ?? this.securityService.getSSOErrorValue(SsoErrorEnum.INTERNAL_SERVER_ERROR) ?? '';
     } finally {

@@ -3,11 +3,11 @@ import { ConfirmationEmailFormGroupService } from '@common/account/confirmation-
 import { NavController } from '@ionic/angular/nav-controller';
 import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
 import { PageHeaderComponent } from '@mobile/blocks/page-header.component';
-import { injectNavigationState } from '@mobile/shell/navigation-state';
 import { TranslatePipe } from '@ngx-translate/core';
 
 import { AccountFrameComponent } from '../../../account-frame.component';
 import { ConfirmationEmailFieldsComponent } from '../confirmation-email-fields.component';
+import { MfaSetUpService } from '../mfa-set-up.service';
 import { SECURITY_ADDRESS, SECURITY_HEADER } from '../security-address';
 
 /** Second step of the set-up. Nothing is sent before an authenticator has proved that it holds the key. */
@@ -29,14 +29,14 @@ import { SECURITY_ADDRESS, SECURITY_HEADER } from '../security-address';
 })
 export class RecoveryEmailAddressPage {
   private readonly navController = inject(NavController);
-  private readonly authenticatorKey = injectNavigationState<{ authenticatorKey: string }>().authenticatorKey ?? '';
+  private readonly setUp = inject(MfaSetUpService);
 
   protected readonly form = inject(ConfirmationEmailFormGroupService).formGroup;
   protected readonly header = SECURITY_HEADER;
 
   protected continue() {
     if (this.form.invalid) return;
-    const { authenticatorKey } = this;
-    void this.navController.navigateForward(`${SECURITY_ADDRESS}/authenticator-key`, { state: { authenticatorKey, recoveryEmail: this.form.controls.email.value } });
+    this.setUp.recoveryEmail = this.form.controls.email.value;
+    void this.navController.navigateForward(`${SECURITY_ADDRESS}/authenticator-key`);
   }
 }

@@ -8,10 +8,12 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
 import { InputFieldComponent } from '@mobile/blocks/fields/input-field.component';
 import { PageHeaderComponent } from '@mobile/blocks/page-header.component';
+import { injectIsInFront } from '@mobile/shell/in-front';
 import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 
 import { AccountFrameComponent } from '../../../account-frame.component';
+import { MfaSetUpService } from '../mfa-set-up.service';
 import { SECURITY_ADDRESS, SECURITY_HEADER } from '../security-address';
 
 /** First step of the set-up: the password earns the key for the authenticator. */
@@ -37,7 +39,9 @@ import { SECURITY_ADDRESS, SECURITY_HEADER } from '../security-address';
 export class ValidatePasswordPage {
   private readonly logger = inject(Logger);
   private readonly navController = inject(NavController);
+  private readonly isInFront = injectIsInFront();
   private readonly securityService = inject(SecurityService);
+  private readonly setUp = inject(MfaSetUpService);
 
   protected readonly header = SECURITY_HEADER;
   protected readonly passwordMaxLength = CustomValidators.PASSWORD_MAX_LENGTH;
@@ -54,12 +58,13 @@ export class ValidatePasswordPage {
     if (!this.password || this.validating) return;
     this.validating = true;
     try {
-      const { key: authenticatorKey } = await firstValueFrom(this.securityService.enrollMfa(this.securityService.getCurrentUser(), this.password));
-      await this.navController.navigateForward(`${SECURITY_ADDRESS}/recovery-email-address`, { state: { authenticatorKey } });
+      const { key } = await firstValueFrom(this.securityService.enrollMfa(this.securityService.getCurrentUser(), this.password));
+      this.setUp.authenticatorKey = key;
+      if (this.isInFront()) await this.navController.navigateForward(`${SECURITY_ADDRESS}/recovery-email-address`);
     } catch (error) {
       if (this.securityService.getSSOErrorEnumValue(error) === SsoErrorEnum.MFA_ALREADY_ENROLLED) {
         this.logger.error(`Two-factor authentication can't be set up: ${SsoErrorEnum.MFA_ALREADY_ENROLLED}`);
-        await this.navController.navigateBack(SECURITY_ADDRESS);
+        if (this.isInFront()) await this.navController.navigateBack(SECURITY_ADDRESS);
       } else {
         this.errorMessage = 'account-security.validate-password.wrong-password';
       }

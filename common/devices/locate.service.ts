@@ -1,0 +1,82 @@
+import { inject, Injectable } from '@angular/core';
+import { catchError, EMPTY, finalize, Subject, Subscription, switchMap, takeUntil, tap, throttleTime } from 'rxjs';
+
+import { DeviceOrStack } from './combined-inventory';
+import { DeviceStack } from './device-stack';
+import { InventoryDevice } from './inventory-device';
+import { InventoryDatasource } from './inventory.datasource';
+
+const THROTTLE_MS = 1_000;
+
+/** Switches the lights by which somebody finds a device, or the members of a stack, on site. */
+@Injectable({ providedIn: 'root' })
+export class LocateService {
+  private readonly inventoryDatasource = inject(InventoryDatasource);
+
+  /** Those whose lights can be switched. */
+  devices: readonly InventoryDevice[] = [];
+  private entity?: DeviceOrStack;
+  /** What a person has chosen, until the service has taken it. */
+  private readonly chosen = new Map<string, boolean>();
+  private readonly toggles = new Map<string, Subject<void>>();
+  private requests = new Subscription();
+
+  /** As the service tells: at least one of them blinks. */
+  get isLocatorLedActive() {
+    return this.devices.some(({ config }) => config.isLocatorLedActive);
+  }
+
+  get isActionInProgress() {
+    return this.chosen.size > 0;
+  }
+
+  initDeviceEntity(entity: DeviceOrStack) {
+    this.requests.unsubscribe();
+    this.requests = new Subscription();
+    this.chosen.clear();
+    this.toggles.clear();
+    this.entity = entity;
+    this.devices = entity instanceof DeviceStack ? entity.deviceStackMembers.getOnlineMembers().map(({ device }) => device) : [entity];
+    for (const { id } of this.devices) this.toggles.set(id, this.createToggle(id));
+  }
+
+  getDeviceStack() {
+    return this.entity instanceof DeviceStack ? this.entity : undefined;
+  }
+
+  isOn({ id, config }: InventoryDevice) {
+    return this.chosen.get(id) ?? config.isLocatorLedActive;
+  }
+
+  areAllOn() {
+    return this.devices.every(device => this.isOn(device));
+  }
+
+  onLocateDevice(deviceId: string, isOn: boolean) {
+    this.chosen.set(deviceId, isOn);
+    this.toggles.get(deviceId)?.next();
+  }
+
+  onLocateAllDevices(isOn: boolean) {
+    for (const { id } of this.devices) this.onLocateDevice(id, isOn);
+  }
+
+  /** Of many quick taps the first and the last are sent; each ends the request before. */
+  private createToggle(deviceId: string) {
+    const toggle = new Subject<void>();
+    this.requests.add(
+      toggle.pipe(throttleTime(THROTTLE_MS, undefined, { leading: true, trailing: true }), switchMap(() => this.send(deviceId).pipe(takeUntil(toggle)))).subscribe(),
+    );
+    return toggle;
+  }
+
+  private send(deviceId: string) {
+    const isOn = this.chosen.get(deviceId) ?? false;
+    return this.inventoryDatasource.setLocatorLED(deviceId, isOn).pipe(
+      tap(device => (this.devices = this.devices.map(one => (one.id === device.id ? device : one)))),
+      // a failure has been reported: the light shows what holds
+      catchError(() => EMPTY),
+      finalize(() => this.chosen.get(deviceId) === isOn && this.chosen.delete(deviceId)),
+    );
+  }
+}

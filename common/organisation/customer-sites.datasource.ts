@@ -1,0 +1,35 @@
+import { inject, Injectable } from '@angular/core';
+import { ApiPathEnum } from '@common/backend/http-constants';
+import { ScopeOptions } from '@common/backend/rest.datasource';
+import { SelectedYorbCustomerService } from '@common/backend/selected-entities';
+import { InitialSetupWizardDatasource } from '@common/sites/initial-setup-wizard.datasource';
+
+/** Creates a site of a customer from nothing. */
+@Injectable({ providedIn: 'root' })
+export class CustomerSiteInitialSetupDatasource extends InitialSetupWizardDatasource {
+  protected override readonly resourcePath: string = 'siteInitialSetup';
+  protected override apiPrefix = ApiPathEnum.YORB_API;
+  private readonly selectedYorbCustomerService = inject(SelectedYorbCustomerService);
+
+  protected override getEntityPath(options: ScopeOptions) {
+    return `customers/${this.idInPath('customer', this.selectedYorbCustomerService.getSelectedId() ?? options.customerId)}/${super.getEntityPath(options)}`;
+  }
+}
+
+/** With the configuration of another of the customer's sites. */
+@Injectable({ providedIn: 'root' })
+export class CustomerSiteCloningDatasource extends CustomerSiteInitialSetupDatasource {
+  protected override readonly resourcePath = 'siteCloning';
+  protected override siteRelated = true;
+}
+
+/** With the configuration of a site that no customer has. */
+@Injectable({ providedIn: 'root' })
+export class UnmanagedSiteCloningDatasource extends InitialSetupWizardDatasource {
+  protected override readonly resourcePath = 'siteCloning';
+  protected override apiPrefix = ApiPathEnum.YORB_API;
+
+  protected override getEntityPath({ siteId }: ScopeOptions) {
+    return `unmanagedSites/${this.idInPath('unmanaged site', siteId)}/`;
+  }
+}

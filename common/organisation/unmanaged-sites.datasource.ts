@@ -1,0 +1,79 @@
+import { Injectable } from '@angular/core';
+import { YorbRestDatasource } from '@common/backend/scoped.datasource';
+import { compareByName, compareChain, compareComparable } from '@common/core/comparators';
+import { DateTime } from '@common/core/date-time';
+import { readEach } from '@common/core/lists';
+import { Site, SiteRecord } from '@common/sites/site';
+import { map } from 'rxjs';
+
+interface UnmanagedSiteReply extends SiteRecord {
+  takeoverRequestId?: string;
+  takeoverRequestEmail?: string;
+  associatedCustomerUserAccountsCount?: number;
+  /** Seconds since the epoch. */
+  unmanagedSiteTime?: number;
+  lastCustomerId?: string;
+  lastCustomerName?: string;
+}
+
+/** One that the organisation has, but no customer of it. */
+export class UnmanagedSite extends Site {
+  readonly takeoverRequestId: string;
+  readonly takeoverRequestEmail: string;
+  readonly associatedCustomerUserAccountsCount: number;
+  readonly unmanagedSiteTime: DateTime;
+  readonly lastCustomerId?: string;
+  readonly lastCustomerName?: string;
+
+  constructor(reply: UnmanagedSiteReply) {
+    super(reply);
+    this.takeoverRequestId = reply.takeoverRequestId ?? '';
+    this.takeoverRequestEmail = reply.takeoverRequestEmail ?? '';
+    this.associatedCustomerUserAccountsCount = reply.associatedCustomerUserAccountsCount ?? 0;
+    this.unmanagedSiteTime = new DateTime(reply.unmanagedSiteTime ?? 0);
+    this.lastCustomerId = reply.lastCustomerId;
+    this.lastCustomerName = reply.lastCustomerName ?? reply.takeoverRequestEmail;
+  }
+}
+
+export class UnmanagedSiteList {
+  /** The newest first. */
+  readonly sites: UnmanagedSite[];
+
+  constructor(body?: { elements?: UnmanagedSiteReply[] }) {
+    this.sites = readEach(body?.elements, reply => new UnmanagedSite(reply)).sort((a, b) =>
+      compareChain([() => compareComparable(b.unmanagedSiteTime, a.unmanagedSiteTime), () => compareByName(a, b)]),
+    );
+  }
+
+  getEntity(id: string) {
+    return this.sites.find(site => site.id === id);
+  }
+}
+
+const MOVE = 'moveSiteToCustomer';
+const RELEASE = 'releaseSite';
+
+@Injectable({ providedIn: 'root' })
+export class UnmanagedSitesDatasource extends YorbRestDatasource<UnmanagedSiteList> {
+  protected readonly resourcePath = 'unmanagedSites';
+  protected readonly objectType = UnmanagedSiteList;
+
+  moveSiteToCustomer(siteId: string, customerId: string) {
+    return this.executeAction<UnmanagedSiteReply>({ id: siteId, prepareData: () => ({ customerId }) }, { action: MOVE }).pipe(map(toSite));
+  }
+
+  batchMoveSitesToCustomer(entityIds: string[], customerId: string) {
+    return this.batchExecute({ prepareData: () => ({ entityIds, actionBody: { customerId } }) }, MOVE);
+  }
+
+  releaseSite(id: string) {
+    return this.executeAction<UnmanagedSiteReply>({ id, prepareData: () => ({ id }) }, { action: RELEASE }).pipe(map(toSite));
+  }
+
+  batchReleaseSites(entityIds: string[]) {
+    return this.batchExecute({ prepareData: () => ({ entityIds }) }, RELEASE);
+  }
+}
+
+const toSite = (reply: UnmanagedSiteReply) => new UnmanagedSite(reply);

@@ -1,0 +1,50 @@
+import { provideHttpClient } from '@angular/common/http';
+import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
+import { TestBed } from '@angular/core/testing';
+import { ConfigService } from '@common/backend/config.service';
+import { EntitySubscriberService } from '@common/backend/entity-subscriber.service';
+import { Observable, of } from 'rxjs';
+
+import { AdministrationDatasource } from './administration.datasource';
+
+describe('AdministrationDatasource', () => {
+  const address = '/api/sites/1/administration';
+  let http: HttpTestingController;
+  let datasource: AdministrationDatasource;
+
+  beforeEach(() => {
+    TestBed.configureTestingModule({ providers: [provideHttpClient(), provideHttpClientTesting()] });
+    vi.spyOn(TestBed.inject(ConfigService), 'getRestApiUrl').mockReturnValue(of(''));
+    TestBed.inject(EntitySubscriberService).setSelected({ id: '1' });
+    http = TestBed.inject(HttpTestingController);
+    datasource = TestBed.inject(AdministrationDatasource);
+  });
+  afterEach(() => http.verify());
+
+  /** What comes of an action whose answer got lost, by what the site says afterwards. */
+  function loseAnswer(action: Observable<unknown>, name: string, reading: (answer: ReturnType<HttpTestingController['expectOne']>) => void) {
+    let result = '';
+    action.subscribe({ complete: () => (result = 'done'), error: () => (result = 'failed') });
+    http.expectOne(`${address}?action=${name}`).error(new ProgressEvent('error'));
+    reading(http.expectOne(address));
+    return result;
+  }
+
+  it('believes what the site says when the answer to an invitation is lost, and invites once', () => {
+    const accounts = [{ userId: 'b', email: 'B@x.example' }];
+    expect(loseAnswer(datasource.addAccount('b@x.example', 'viewer'), 'addAccount', read => read.flush({ accounts }))).toBe('done');
+    expect(loseAnswer(datasource.addAccount('c@x.example', 'viewer'), 'addAccount', read => read.flush({ accounts }))).toBe('failed');
+  });
+
+  it('takes a site that is gone as proof that the own access was given up', () => {
+    const refuse = (read: ReturnType<HttpTestingController['expectOne']>) => read.flush(null, { status: 404, statusText: 'Not Found' });
+    expect(loseAnswer(datasource.revokeAccount('me@x.example'), 'removeAccount', refuse)).toBe('done');
+    expect(loseAnswer(datasource.addAccount('b@x.example', 'viewer'), 'addAccount', refuse)).toBe('failed');
+  });
+
+  it('sends a new name alone', () => {
+    datasource.rename('Inn').subscribe();
+    const { request } = http.expectOne(address);
+    expect([request.method, request.body]).toEqual(['PUT', { siteName: 'Inn' }]);
+  });
+});

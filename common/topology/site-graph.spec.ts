@@ -1,0 +1,59 @@
+import { getShape, getSiteGraph, layOut } from './site-graph';
+import { SiteGraphTopology } from './site-graph-topology';
+import { TopologyOrientationEnum } from './topology-orientation-enum';
+
+const edge = (sourceNodeId: string, targetNodeId: string) => ({ sourceNodeId, targetNodeId });
+const device = (id: string, deviceStackId?: string) => ({ id, iconType: 'device', device: { id, deviceStackId } });
+
+/** A stack of two below the gateway, with an access point at each, twice connected: as one node and by its members. */
+const topology = new SiteGraphTopology({
+  nodes: [
+    { id: 'internet', iconType: 'internet' },
+    device('gateway'),
+    { id: 'stack', iconType: 'deviceStack', deviceStack: { id: 'stack' } },
+    device('first', 'stack'),
+    device('second', 'stack'),
+    device('lobby'),
+    device('bar'),
+    device('nowhere'),
+  ],
+  edges: [
+    edge('internet', 'gateway'),
+    edge('gateway', 'first'),
+    edge('gateway', 'stack'),
+    edge('first', 'second'),
+    edge('first', 'lobby'),
+    edge('stack', 'lobby'),
+    edge('second', 'bar'),
+    edge('stack', 'bar'),
+    edge('bar', 'gone'),
+  ],
+});
+
+describe('The graph of a site', () => {
+  it('shows a stack as one', () => {
+    const graph = getSiteGraph(topology, false);
+    expect(graph.nodes.map(({ id }) => id)).toEqual(['internet', 'gateway', 'stack', 'lobby', 'bar']);
+    expect(graph.edges).toHaveLength(4);
+    expect(graph.clusters.size).toBe(0);
+  });
+
+  it('shows the members of a stack', () => {
+    const graph = getSiteGraph(topology, true);
+    expect(graph.nodes.map(({ id }) => id)).toEqual(['internet', 'gateway', 'first', 'second', 'bar', 'lobby']);
+    expect([...graph.clusters]).toEqual([['stack', ['first', 'second']]]);
+  });
+
+  it.each([true, false])('puts nothing onto something else, with stacks open: %s', isOpen => {
+    const places = [...layOut(getShape(getSiteGraph(topology, isOpen), TopologyOrientationEnum.LEFT_RIGHT)).values()];
+    expect(places[0].x).toBe(0);
+    for (const [index, { x, y }] of places.entries()) {
+      for (const other of places.slice(index + 1)) expect(Math.max(Math.abs(x - other.x), Math.abs(y - other.y))).toBeGreaterThanOrEqual(1);
+    }
+  });
+
+  it('turns', () => {
+    const [upright, lying] = [TopologyOrientationEnum.TOP_BOTTOM, TopologyOrientationEnum.LEFT_RIGHT].map(orientation => layOut(getShape(getSiteGraph(topology, false), orientation)));
+    expect(upright.get('lobby')!.y).toBe(lying.get('lobby')!.x);
+  });
+});

@@ -1,0 +1,197 @@
+import { afterRenderEffect, ChangeDetectorRef, Component, computed, DestroyRef, ElementRef, inject, input, output, signal, untracked, viewChild } from '@angular/core';
+import { deepEqual } from '@common/core/records';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+
+import { getShape, getSiteGraph, GraphPlace, layOut } from './site-graph';
+import { SiteGraphTopology, TopologyNode } from './site-graph-topology';
+import { SiteTopologyIconTypeEnum } from './site-topology-icon-type-enum';
+import { TopologyOrientationEnum } from './topology-orientation-enum';
+
+/** In px. */
+const MARGIN = 36;
+const LEAST_STEP = 48;
+const GREATEST_STEP = 140;
+const GREATEST_ZOOM = 4;
+const ZOOM_STEP = 1.4;
+const isInternet = (type?: SiteTopologyIconTypeEnum) => type === SiteTopologyIconTypeEnum.INTERNET;
+const GREATEST_COUNT = 99;
+
+/** How the devices of a site hang together. Zooming changes the distances; what is drawn at a place keeps its size. */
+@Component({
+  selector: 'lib-site-topology',
+  imports: [TranslatePipe],
+  templateUrl: './site-topology.component.html',
+  styleUrl: './site-topology.component.scss',
+})
+export class SiteTopologyComponent {
+  private readonly translateService = inject(TranslateService);
+  private readonly changeDetectorRef = inject(ChangeDetectorRef);
+
+  readonly siteGraphTopology = input.required<SiteGraphTopology>();
+  readonly orientation = input(TopologyOrientationEnum.TOP_BOTTOM);
+  /** Whether a stack is drawn as its members. */
+  readonly explodeStack = input(false);
+
+  readonly nodeClick = output<TopologyNode>();
+
+  private readonly scroller = viewChild.required<ElementRef<HTMLElement>>('scroller');
+  private readonly room = signal({ width: 0, height: 0 }, { equal: deepEqual });
+  private readonly zoom = signal(1);
+  private pinch?: { distance: number; x: number; y: number };
+
+  private readonly graph = computed(() => getSiteGraph(this.siteGraphTopology(), this.explodeStack()));
+  /** The same until something comes, goes or moves. */
+  private readonly shape = computed(() => getShape(this.graph(), this.orientation()), { equal: deepEqual });
+  private readonly layout = computed(() => layOut(this.shape()));
+  private readonly extent = computed(() => {
+    const places = [...this.layout().values()];
+    return { x: Math.max(0, ...places.map(({ x }) => x)), y: Math.max(0, ...places.map(({ y }) => y)) };
+  });
+  /** As far apart as there is room, but never over one another. */
+  private readonly steps = computed(() => {
+    const { width, height } = this.room();
+    const stepIn = (room: number, extent: number) => Math.min(Math.max((room - 2 * MARGIN) / (extent || 1), LEAST_STEP), GREATEST_STEP);
+    return { x: stepIn(width, this.extent().x), y: stepIn(height, this.extent().y) };
+  });
+
+  protected readonly size = computed(() => {
+    const { x, y } = this.toPlace(this.extent());
+    return { width: x + MARGIN, height: y + MARGIN };
+  });
+
+  protected readonly nodes = computed(() => this.graph().nodes.map(node => ({ ...this.describe(node), node, ...this.toPlace(this.layout().get(node.id)!) })));
+
+  protected readonly links = computed(() => {
+    const [nodesById, places] = [new Map(this.graph().nodes.map(node => [node.id, node])), this.layout()];
+    return this.graph().edges.map(({ id, sourceNodeId, targetNodeId, loopDetected }) => {
+      const { device, deviceStack, wiredClient } = nodesById.get(targetNodeId)!;
+      const isDown = (device ?? deviceStack)?.statusInfo.isOperationalStateDown ?? (wiredClient && !wiredClient.isOnline);
+      const path = this.getPath(this.toPlace(places.get(sourceNodeId)!), this.toPlace(places.get(targetNodeId)!));
+      return { id, path, isDown: loopDetected || isDown, isMesh: !loopDetected && !!device?.isOverTheAirConnectivity };
+    });
+  });
+
+  protected readonly frames = computed(() =>
+    [...this.graph().clusters].map(([stackId, memberIds]) => {
+      const places = memberIds.map(id => this.toPlace(this.layout().get(id)!));
+      const [xs, ys] = [places.map(({ x }) => x), places.map(({ y }) => y)];
+      const [x, y] = [Math.min(...xs) - MARGIN + 4, Math.min(...ys) - MARGIN + 4];
+      const stack = this.siteGraphTopology().getNodeById(stackId);
+      return { stackId, stack, x, y, width: Math.max(...xs) + MARGIN - 4 - x, height: Math.max(...ys) + MARGIN - 4 - y, health: stack?.deviceStack?.statusInfo.health };
+    }),
+  );
+
+  constructor() {
+    const destroyRef = inject(DestroyRef);
+    afterRenderEffect({
+      earlyRead: onCleanup => {
+        const element = this.scroller().nativeElement;
+        const observer = new ResizeObserver(() => this.room.set({ width: element.clientWidth, height: element.clientHeight }));
+        observer.observe(element);
+        onCleanup(() => observer.disconnect());
+        destroyRef.onDestroy(() => observer.disconnect());
+      },
+    });
+    // a poll without news leaves the view where the person has moved it
+    afterRenderEffect(() => {
+      this.layout();
+      this.room();
+      untracked(() => this.showRoot());
+    });
+  }
+
+  protected zoomBy(factor: number, at?: { x: number; y: number }) {
+    const element = this.scroller().nativeElement;
+    const { x, y } = at ?? { x: element.clientWidth / 2, y: element.clientHeight / 2 };
+    const former = this.zoom();
+    this.zoom.set(Math.min(Math.max(former * factor, this.getLeastZoom()), GREATEST_ZOOM));
+    const change = this.zoom() / former;
+    const [left, top] = [element.scrollLeft + x - MARGIN, element.scrollTop + y - MARGIN];
+    this.changeDetectorRef.detectChanges();
+    element.scrollTo(left * change + MARGIN - x, top * change + MARGIN - y);
+  }
+
+  protected onWheel(event: WheelEvent) {
+    if (!event.ctrlKey) return;
+    event.preventDefault();
+    this.zoomBy(Math.exp(-event.deltaY / 100), this.toRoom(event));
+  }
+
+  /** With a mouse; fingers scroll by themselves. */
+  protected onDrag({ pointerType, buttons, movementX, movementY, target }: PointerEvent) {
+    if (pointerType === 'mouse' && buttons && !(target as Element).closest('button')) this.scroller().nativeElement.scrollBy(-movementX, -movementY);
+  }
+
+  protected onPinch(event: TouchEvent) {
+    if (event.touches.length !== 2) {
+      this.pinch = undefined;
+      return;
+    }
+    event.preventDefault();
+    const [first, second] = event.touches;
+    const middle = this.toRoom({ clientX: (first.clientX + second.clientX) / 2, clientY: (first.clientY + second.clientY) / 2 });
+    const distance = Math.hypot(first.clientX - second.clientX, first.clientY - second.clientY);
+    if (this.pinch) {
+      this.scroller().nativeElement.scrollBy(this.pinch.x - middle.x, this.pinch.y - middle.y);
+      this.zoomBy(distance / this.pinch.distance, middle);
+    }
+    this.pinch = { distance, ...middle };
+  }
+
+  zoomIn() {
+    this.zoomBy(ZOOM_STEP);
+  }
+
+  zoomOut() {
+    this.zoomBy(1 / ZOOM_STEP);
+  }
+
+  /** Until all is in sight. */
+  private getLeastZoom() {
+    const [{ width, height }, extent, steps] = [this.room(), this.extent(), this.steps()];
+    return Math.min(1, (width - 2 * MARGIN) / (extent.x * steps.x || 1), (height - 2 * MARGIN) / (extent.y * steps.y || 1));
+  }
+
+  private showRoot() {
+    const [root] = this.graph().nodes;
+    if (!root) return;
+    this.zoom.set(1);
+    this.changeDetectorRef.detectChanges();
+    const [{ width, height }, { x, y }] = [this.room(), this.toPlace(this.layout().get(root.id)!)];
+    this.scroller().nativeElement.scrollTo(x - width / 2, y - height / 2);
+  }
+
+  private toPlace({ x, y }: GraphPlace): GraphPlace {
+    return { x: MARGIN + x * this.steps().x * this.zoom(), y: MARGIN + y * this.steps().y * this.zoom() };
+  }
+
+  private toRoom({ clientX, clientY }: { clientX: number; clientY: number }) {
+    const { left, top } = this.scroller().nativeElement.getBoundingClientRect();
+    return { x: clientX - left, y: clientY - top };
+  }
+
+  private getPath(from: GraphPlace, to: GraphPlace) {
+    const [x, y] = [(from.x + to.x) / 2, (from.y + to.y) / 2];
+    const bend = this.orientation() === TopologyOrientationEnum.LEFT_RIGHT ? `${x} ${from.y} ${x} ${to.y}` : `${from.x} ${y} ${to.x} ${y}`;
+    return `M${from.x} ${from.y}C${bend} ${to.x} ${to.y}`;
+  }
+
+  private describe({ device, deviceStack, wiredClient, iconType }: TopologyNode) {
+    const entity = device ?? deviceStack;
+    const health = entity?.statusInfo.health ?? wiredClient?.health.severity;
+    const clients = entity?.getClientsCount();
+    const name = entity?.name ?? wiredClient?.name ?? this.translate(iconType?.getStr() || 'site-topology-icon-type-enum.NETWORK_SEGMENT.str');
+    const states = [health, entity?.statusInfo.operationalState].flatMap(state => (state?.getStr() ? this.translate(state.getStr()) : []));
+    return {
+      icon: device?.getIcon() ?? iconType?.getIcon() ?? 'qv-device-unknown',
+      health,
+      clients: clients === undefined ? '' : clients > GREATEST_COUNT ? '++' : String(clients),
+      label: [name, ...states].join(', '),
+      hasDetails: !!(entity ?? wiredClient) && !(wiredClient && isInternet(iconType)),
+    };
+  }
+
+  private translate(key: string): string {
+    return this.translateService.instant(key);
+  }
+}

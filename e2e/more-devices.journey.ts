@@ -1,0 +1,36 @@
+import { setUnplugged } from '../cloud/model/network/changes';
+import { expect, test } from './journey';
+
+test('a site is extended by what its own devices find', async ({ page, signIn, cloud }) => {
+  test.slow();
+  const { network } = cloud.model.sites.find('harbour-hotel')!;
+  const count = network.devices.length;
+  const found = network.found[0].serialNumber;
+  await signIn('owner@demo.example', '/site/harbour-hotel/inventory/device-list');
+  await page.locator('#devices-list-extend-network-button').click();
+  await page.locator('#extend-network-search-button').click();
+  await expect(page.getByText(found)).toBeVisible({ timeout: 30_000 });
+  await page.locator('#extend-review-devices-page-continue-button').click();
+  await expect(page).toHaveURL(/tabs\/inventory\/device-list/);
+  expect(network.devices.length).toBeGreaterThan(count);
+});
+
+test('a dead access point is replaced by a new one, which takes its name', async ({ page, signIn, cloud }) => {
+  test.slow();
+  const site = cloud.model.sites.find('harbour-hotel')!;
+  const old = site.network.devices.find(({ model, isSiteGateway }) => model.startsWith('VA') && !isSiteGateway)!;
+  const { name } = old.settings;
+  setUnplugged(site, old, true);
+  await signIn('owner@demo.example', `/site/harbour-hotel/inventory/device-details/${old.id}`);
+  await page.locator('#device-details-more-actions-button').click();
+  await page.getByText('Replace device').click();
+  await page.locator('#replace-device-page-search-button').click();
+  await expect(page.locator('app-replace-add-new-device ion-radio-group')).toBeVisible({ timeout: 20_000 });
+  await page.locator('#add-new-devices-page-create-site-button').click();
+  await expect(page.getByText('is being configured')).toBeVisible();
+  await expect(page.getByText('has been replaced with the device')).toBeVisible({ timeout: 60_000 });
+  await page.locator('#replace-gateway-completed-finish-button').click();
+  await expect(page).toHaveURL(/tabs\/inventory\/device-list/);
+  expect(site.network.devices.filter(({ settings }) => settings.name === name)).toHaveLength(1);
+  expect(site.network.device(old.id)).toBeUndefined();
+});

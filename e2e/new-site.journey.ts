@@ -1,0 +1,83 @@
+import type { Page } from '@playwright/test';
+import type { Cloud } from '../cloud/cloud';
+import { ApiDeviceModel } from '../common/wire/devices';
+import { expect, test } from './journey';
+
+const goOn = (page: Page, from: string) => page.locator(`#${from}-page-continue-button`).click();
+
+async function identify(page: Page, name: string) {
+  await page.getByLabel('Name').fill(name);
+  await expect(page.getByText('This site location is geolocated approximately.')).toBeVisible();
+  await goOn(page, 'site-identification');
+}
+
+/** The phone of the control page, which asks for nothing. */
+function playPhone(cloud: Cloud, permission: 'granted' | 'prompt' | 'refused' = 'granted') {
+  cloud.phone.change({ platform: 'android', permissions: { camera: permission, photos: permission, bluetooth: permission, location: permission } });
+}
+
+const nearby = (cloud: Cloud, model: ApiDeviceModel) => cloud.model.nearby.devices.find(device => device.model === model)!;
+
+test('a first site with a router, by typed serial number', async ({ page, signIn, cloud }) => {
+  const { serialNumber } = nearby(cloud, ApiDeviceModel.VA64E);
+  await signIn('new@demo.example');
+  await page.getByText('Create site', { exact: true }).click();
+  await identify(page, 'Corner Café');
+  await page.getByLabel('Serial number (S/N)').fill('V123');
+  await expect(page.locator('#create-site-search-devices-page-continue-button ion-button')).toHaveClass(/button-disabled/);
+  await page.getByLabel('Serial number (S/N)').fill(serialNumber);
+  await goOn(page, 'create-site-search-devices');
+  await expect(page.getByText(serialNumber)).toBeVisible();
+  await goOn(page, 'create-site-review-devices');
+  await page.getByText('Primary Wi-Fi Router').click();
+  await page.getByRole('button', { name: 'OK' }).click();
+  await expect(page.getByText('1 router')).toBeVisible();
+  await goOn(page, 'summary');
+  await expect(page).toHaveURL(/\/site\/[^/]+\/home/);
+  const site = cloud.model.sites.all.at(-1)!;
+  expect([site.name, site.network.gateway?.serialNumber]).toEqual(['Corner Café', serialNumber]);
+});
+
+test('a site from what announces itself nearby, although the answer to its creation is lost', async ({ page, signIn, cloud, expectProblem }) => {
+  playPhone(cloud, 'prompt');
+  await signIn('new@demo.example', '/create-site');
+  await identify(page, 'Boat shed');
+  await page.locator('#create-site-search-devices-page-automatic-search').click();
+  for (const permission of ['location', 'bluetooth']) {
+    await expect(page.getByText(`Allow Vantrel to use: ${permission}?`)).toBeVisible();
+    await page.getByRole('button', { name: 'Allow', exact: true }).click();
+  }
+  await expect(page.getByText(nearby(cloud, ApiDeviceModel.VA64E).serialNumber)).toBeVisible({ timeout: 15_000 });
+  await expect(page.locator('#create-site-review-devices-page-show-error-help-button')).toHaveText('1');
+  await goOn(page, 'create-site-review-devices');
+  await expect(page.getByText('2 access points')).toBeVisible();
+  expectProblem(/502|503|ERR_|Failed to load/);
+  cloud.faults.list = [{ kind: 'unheard', path: 'initialSetup' }];
+  await goOn(page, 'summary');
+  await expect(page).toHaveURL(/\/site\/[^/]+\/home/, { timeout: 30_000 });
+  expect(cloud.model.sites.all.filter(({ name }) => name === 'Boat shed')).toHaveLength(1);
+});
+
+test('a site copied from another one, with a stack read by the camera', async ({ page, signIn, cloud }) => {
+  playPhone(cloud);
+  const stack = cloud.model.nearby.stacks[0];
+  await signIn('owner@demo.example', '/clone-site/site-list');
+  await page.getByText('Harbour Hotel').click();
+  await page.locator('.ion-page:not(.ion-page-hidden)').getByText('Continue', { exact: true }).click();
+  await page.getByLabel('Name').fill('Harbour Annexe');
+  await goOn(page, 'site-identification');
+  await page.locator('#with-devices').click();
+  await goOn(page, 'add-devices');
+  await page.locator('#create-site-search-devices-page-barcode-search').click();
+  await page.getByRole('button', { name: stack.members[1].serialNumber }).click();
+  await goOn(page, 'create-site-search-devices');
+  await page.getByText('View details').click();
+  await expect(page.getByText(stack.members[2].serialNumber)).toBeVisible();
+  await page.getByRole('button', { name: 'OK' }).click();
+  await goOn(page, 'create-site-review-devices');
+  await expect(page.getByText('1 stack')).toBeVisible();
+  await goOn(page, 'summary');
+  await expect(page).toHaveURL(/\/site\/[^/]+\/home/);
+  const [copy, source] = [cloud.model.sites.all.at(-1)!, cloud.model.sites.find('harbour-hotel')!];
+  expect([copy.network.devices.length, copy.network.wireless.length]).toEqual([3, source.network.wireless.length]);
+});

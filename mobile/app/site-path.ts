@@ -1,0 +1,10 @@
+export enum NavigationOrigin {
+  SITE = 'site',
+  SITE_LIST = 'site-list',
+  DOMAIN_LIST = 'domain-list',
+  CREATE_DOMAIN = 'create-domain',
+  ALERTS_LIST = 'alerts-list',
+}
+
+/** The address of a screen inside a site: `sitePath(siteId, 'inventory', 'device-details', deviceId)`. */
+export const sitePath = (siteId: string | undefined, ...names: string[]) => `/${[NavigationOrigin.SITE, siteId ?? '', ...names].map(encodeURIComponent).join('/')}`;

@@ -1,0 +1,55 @@
+import { Component } from '@angular/core';
+import { FormsModule } from '@angular/forms';
+import { copyToEdit } from '@common/backend/copy-to-edit';
+import { ApiSitePermission } from '@common/wire/access';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { ToggleBlockComponent } from '@mobile/blocks/fields/toggle-block.component';
+import { HeaderComponent } from '@mobile/blocks/header.component';
+import { WarningRowComponent } from '@mobile/blocks/warning-row.component';
+
+import { DeviceActionPageBase } from './device-action-page-base';
+
+/** Whether a switch, or a whole stack, lets large packets through. */
+@Component({
+  selector: 'app-jumbo-frame',
+  imports: [FormsModule, HeaderComponent, IonContent, IonHeader, ToggleBlockComponent, WarningRowComponent],
+  template: `
+    <ion-header id="jumbo-frame-page-header">
+      <app-header [headerOptions]="header" [editionStatus]="{ isEdited: isEnabled !== entity.config.isJumboFrameEnabled, isValid: true }" (applyChanges)="save()" />
+    </ion-header>
+    <ion-content id="jumbo-frame-page-content">
+      @if (canUpdate()) {
+        <app-warning-row [text]="deviceStack ? 'device-details.single-change-stack-reboot-warning' : 'device-details.single-change-reboot-warning'" />
+      }
+      <app-toggle-block
+        id="jumbo-frame-toggle"
+        label="device-details.jumbo-frame.jumbo-frame-label"
+        descriptiveLabel="device-details.jumbo-frame.jumbo-frame-description"
+        [readonly]="!canUpdate()"
+        [(ngModel)]="isEnabled"
+      />
+    </ion-content>
+  `,
+})
+export class JumboFramePage extends DeviceActionPageBase {
+  protected readonly header = this.getHeader('device-details.jumbo-frame.title');
+  protected readonly entity = this.deviceStack ?? this.device;
+  protected isEnabled = this.entity.config.isJumboFrameEnabled;
+
+  protected canUpdate() {
+    return this.permissionsService.has(this.deviceStack ? ApiSitePermission.DeviceStacksUpdateAll : ApiSitePermission.InventoryUpdateAll);
+  }
+
+  protected save() {
+    const { entity, isEnabled } = this;
+    const copy = copyToEdit(entity);
+    copy.config.isJumboFrameEnabled = isEnabled;
+    void this.carryOut({
+      request: this.inventoryService.combinedInventoryDatasource.update(copy),
+      isDone: inventory => inventory.getEntity(entity.id)?.config.isJumboFrameEnabled === isEnabled,
+      failure: ['device-details.not-saved', entity.name],
+      backTo: this.detailsPath,
+    });
+  }
+}

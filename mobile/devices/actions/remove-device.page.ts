@@ -1,0 +1,61 @@
+import { Component, inject } from '@angular/core';
+import { CapabilitiesService } from '@common/access/capabilities.service';
+import { InventoryDatasource } from '@common/devices/inventory.datasource';
+import { ApiSitePermission } from '@common/wire/access';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonFooter } from '@ionic/angular/ion-footer';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
+import { HeaderComponent } from '@mobile/blocks/header.component';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+
+import { DeviceActionPageBase } from './device-action-page-base';
+
+const TEXTS = 'device-details.actions.remove';
+
+/** Takes a device off the site. */
+@Component({
+  selector: 'app-remove-device',
+  imports: [ButtonSquareComponent, HeaderComponent, IonContent, IonFooter, IonHeader, TranslatePipe],
+  styleUrl: './actions.scss',
+  template: `
+    <ion-header id="remove-page-header"><app-header [headerOptions]="header" /></ion-header>
+    <ion-content id="remove-page-content">
+      <p>{{ 'device-details.actions.remove.description' | translate }}</p>
+    </ion-content>
+    @if (canRemove()) {
+      <ion-footer><app-button-square id="remove-button" type="primary" title="device-details.actions.remove.button-label" (buttonClick)="remove()" /></ion-footer>
+    }
+  `,
+})
+export class RemoveDevicePage extends DeviceActionPageBase {
+  private readonly inventoryDatasource = inject(InventoryDatasource);
+  private readonly capabilitiesService = inject(CapabilitiesService);
+  private readonly translateService = inject(TranslateService);
+
+  protected readonly header = this.getHeader(`${TEXTS}.name`);
+
+  protected canRemove() {
+    return this.permissionsService.has(ApiSitePermission.InventoryDeleteAll) && !this.device.hasGatewayRole;
+  }
+
+  protected async remove() {
+    const { capabilities, id, name } = this.device;
+    const warnings = [`${TEXTS}.popup.details-factory-reset-warning`, ...(capabilities.has.switching ? [`${TEXTS}.popup.details-switch-additional-warning`] : [])];
+    const isSure = await this.ask({
+      message: { textTemplate: `${TEXTS}.popup.details`, replace: { deviceName: { text: name, isEntityName: true } } },
+      warningMessage: warnings.map(key => this.translateService.instant(key) as string).join(' '),
+      deed: `${TEXTS}.button-label`,
+      isFinal: true,
+    });
+    if (!isSure) return;
+    const isDone = await this.carryOut({
+      request: this.inventoryDatasource.delete(this.device),
+      isDone: inventory => inventory.getSortedDeviceEntities().every(device => device.id !== id || device.statusInfo.isDeleting),
+      failure: [`${TEXTS}.failed`, name],
+      leave: this.goToInventory,
+    });
+    // the site may hold another one now
+    if (isDone) this.capabilitiesService.forceRefresh();
+  }
+}

@@ -1,0 +1,92 @@
+import { Component, inject } from '@angular/core';
+import { FormsModule } from '@angular/forms';
+import { PluralService, selectPlural } from '@common/core/plural.service';
+import { DeviceStackDatasource } from '@common/devices/device-stack.datasource';
+import { InventoryDatasource } from '@common/devices/inventory.datasource';
+import { ApiSitePermission } from '@common/wire/access';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonFooter } from '@ionic/angular/ion-footer';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
+import { RadioGroupBlockComponent, RadioItem } from '@mobile/blocks/fields/radio-group-block.component';
+import { HeaderComponent } from '@mobile/blocks/header.component';
+import { PageHeaderComponent } from '@mobile/blocks/page-header.component';
+import { InventoryFormatterService } from '@common/devices/inventory-formatter.service';
+import { TranslateService } from '@ngx-translate/core';
+
+import { DeviceActionPageBase } from './device-action-page-base';
+
+const ALL_DEVICES = 'all';
+const TEXTS = 'device-details.actions.restart';
+
+/** Restarts a device, a member of a stack, or all of them. */
+@Component({
+  selector: 'app-restart',
+  imports: [ButtonSquareComponent, FormsModule, HeaderComponent, IonContent, IonFooter, IonHeader, PageHeaderComponent, RadioGroupBlockComponent],
+  styleUrl: './actions.scss',
+  template: `
+    <ion-header id="restart-page-header"><app-header [headerOptions]="header" /></ion-header>
+    <ion-content id="restart-page-content">
+      <app-page-header iconClass="qv-restart" [title]="headerTitle" />
+      @if (choices.length > 1) {
+        <app-radio-group-block label="device-details.actions.restart.name" [radioItems]="choices" [(ngModel)]="selectedItem" />
+      }
+      @for (paragraph of getDescription(); track $index) {
+        <p>{{ paragraph }}</p>
+      }
+    </ion-content>
+    @if (canRestart()) {
+      <ion-footer><app-button-square id="restart-button" type="primary" title="device-details.actions.restart.button-label" (buttonClick)="restart()" /></ion-footer>
+    }
+  `,
+})
+export class RestartPage extends DeviceActionPageBase {
+  private readonly inventoryDatasource = inject(InventoryDatasource);
+  private readonly deviceStackDatasource = inject(DeviceStackDatasource);
+  private readonly inventoryFormatterService = inject(InventoryFormatterService);
+  private readonly pluralService = inject(PluralService);
+  private readonly translateService = inject(TranslateService);
+
+  private readonly members = this.deviceStack?.deviceStackMembers.getOnlineMembers() ?? [];
+  protected readonly header = this.getHeader(`${TEXTS}.name`);
+  protected readonly choices = this.getChoices();
+  protected selectedItem = this.choices[0]?.value;
+  protected readonly headerTitle: string = this.translateService.instant(`${TEXTS}.popup.sub-title`, {
+    deviceName: this.members.length > 1 ? this.deviceStack!.name : (this.choices[0]?.label ?? this.device.name),
+  });
+
+  protected getDescription() {
+    return [selectPlural(this.pluralService.createPluralMapping(`${TEXTS}.description-mobile`), this.areAllChosen ? this.members.length : 1) ?? []].flat();
+  }
+
+  protected canRestart() {
+    return this.permissionsService.has(this.areAllChosen ? ApiSitePermission.DeviceStacksExecuteRebootAll : ApiSitePermission.InventoryExecuteReboot);
+  }
+
+  protected async restart() {
+    const devices = this.getChosenDevices();
+    const details = this.pluralService.createPluralMapping(`${TEXTS}.popup.details`);
+    if (!(await this.ask({ message: selectPlural(details, devices.length), deed: `${TEXTS}.button-label` }))) return;
+    const ids = devices.map(({ id }) => id);
+    await this.carryOut({
+      request: this.areAllChosen ? this.deviceStackDatasource.rebootStack(this.deviceStack!.id) : this.inventoryDatasource.reboot(ids[0]),
+      isDone: inventory => inventory.getSortedDeviceEntities().some(({ id, statusInfo }) => ids.includes(id) && !statusInfo.isActive),
+      failure: [`${TEXTS}.failed`, this.areAllChosen ? this.deviceStack!.name : devices[0].name],
+      leave: this.goToInventory,
+    });
+  }
+
+  private get areAllChosen() {
+    return this.selectedItem === ALL_DEVICES;
+  }
+
+  private getChosenDevices() {
+    if (this.areAllChosen) return this.members.map(({ device }) => device);
+    return [this.members.find(({ deviceId }) => deviceId === this.selectedItem)?.device ?? this.device];
+  }
+
+  private getChoices(): RadioItem<string>[] {
+    const members = this.members.map(({ deviceId }) => ({ id: deviceId, value: deviceId, label: this.inventoryFormatterService.getMemberRoleName(this.deviceStack?.id, deviceId) }));
+    return members.length > 1 ? [{ id: ALL_DEVICES, value: ALL_DEVICES, label: 'device-stack.all-devices' }, ...members] : members;
+  }
+}

@@ -1,0 +1,60 @@
+import { Component, inject } from '@angular/core';
+import { CapabilitiesService } from '@common/access/capabilities.service';
+import { DeviceStackDatasource } from '@common/devices/device-stack.datasource';
+import { InventoryDatasource } from '@common/devices/inventory.datasource';
+import { ApiSitePermission } from '@common/wire/access';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonFooter } from '@ionic/angular/ion-footer';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
+import { HeaderComponent } from '@mobile/blocks/header.component';
+import { PageHeaderComponent } from '@mobile/blocks/page-header.component';
+import { TranslatePipe } from '@ngx-translate/core';
+
+import { DeviceActionPageBase } from './device-action-page-base';
+
+const TEXTS = 'device-details.actions.switch-to-local-management';
+
+/** Lets a device, or a whole stack, leave the site and the service with its settings. */
+@Component({
+  selector: 'app-switch-to-local-management',
+  imports: [ButtonSquareComponent, HeaderComponent, IonContent, IonFooter, IonHeader, PageHeaderComponent, TranslatePipe],
+  styleUrl: './actions.scss',
+  template: `
+    <ion-header id="switch-to-local-management-page-header"><app-header [headerOptions]="header" /></ion-header>
+    <ion-content id="switch-to-local-management-page-content">
+      @if (deviceStack) {
+        <app-page-header iconClass="qv-site-connect" [title]="deviceStack.name" />
+      }
+      <p>{{ 'device-details.actions.switch-to-local-management.description' + (deviceStack ? '-stack' : '') | translate }}</p>
+    </ion-content>
+    @if (canSwitch()) {
+      <ion-footer><app-button-square id="switch-to-local-management-button" type="primary" title="device-details.actions.switch-to-local-management.button-label" (buttonClick)="switch()" /></ion-footer>
+    }
+  `,
+})
+export class SwitchToLocalManagementPage extends DeviceActionPageBase {
+  private readonly inventoryDatasource = inject(InventoryDatasource);
+  private readonly deviceStackDatasource = inject(DeviceStackDatasource);
+  private readonly capabilitiesService = inject(CapabilitiesService);
+
+  protected readonly header = this.getHeader(`${TEXTS}.name`);
+
+  protected canSwitch() {
+    return this.permissionsService.has(this.deviceStack ? ApiSitePermission.DeviceStacksDeleteAll : ApiSitePermission.InventoryDeleteAll);
+  }
+
+  protected async switch() {
+    const { device, deviceStack } = this;
+    const { id, name } = deviceStack ?? device;
+    const message = { textTemplate: `${TEXTS}.popup.details`, replace: { deviceName: { text: name, isEntityName: true } } };
+    if (!(await this.ask({ message, deed: `${TEXTS}.button-label`, isFinal: true }))) return;
+    const isDone = await this.carryOut({
+      request: deviceStack ? this.deviceStackDatasource.switchToLocallyManaged(id) : this.inventoryDatasource.switchToLocallyManagedObservable(device),
+      isDone: inventory => !inventory.getEntity(id),
+      failure: [`${TEXTS}.failed`, name],
+      leave: this.goToInventory,
+    });
+    if (isDone) this.capabilitiesService.forceRefresh();
+  }
+}

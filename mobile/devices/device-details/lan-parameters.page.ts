@@ -1,0 +1,64 @@
+import { Component, inject, Injectable } from '@angular/core';
+import { ReactiveFormsModule } from '@angular/forms';
+import { copyToEdit } from '@common/backend/copy-to-edit';
+import { deepEqual } from '@common/core/records';
+import { DeviceConnectivityIpManagementForm } from '@common/devices/device-connectivity-ip-management-form';
+import { InventoryDevice } from '@common/devices/inventory-device';
+import { InventoryDatasource } from '@common/devices/inventory.datasource';
+import { DependenciesService } from '@common/forms/dependencies.service';
+import { EditionStateService } from '@common/forms/edition-state.service';
+import { PageFormEditionService } from '@common/forms/page-form-edition.service';
+import { ApiSitePermission } from '@common/wire/access';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { HeaderComponent } from '@mobile/blocks/header.component';
+import { IpAddressAssignmentComponent } from '@mobile/blocks/ip-address-assignment/ip-address-assignment.component';
+
+import { DeviceActionPageBase } from '../actions/device-action-page-base';
+
+@Injectable()
+class LanParametersEditionService extends PageFormEditionService<DeviceConnectivityIpManagementForm> {}
+
+/** How a device gets its own address in the site's network. */
+@Component({
+  selector: 'app-lan-parameters',
+  imports: [HeaderComponent, IonContent, IonHeader, IpAddressAssignmentComponent, ReactiveFormsModule],
+  providers: [DependenciesService, EditionStateService, LanParametersEditionService],
+  template: `
+    <ion-header id="lan-parameters-page-header">
+      <app-header [headerOptions]="header" [editionStatus]="edition.editionStatus()" (applyChanges)="edition.onFormSubmit()" />
+    </ion-header>
+    <ion-content id="lan-parameters-page-content">
+      <form [formGroup]="edition.formGroup">
+        <app-ip-address-assignment [editForm]="edition.formEditable.ipAddressAssignmentForm" [ipProperties]="device.statusInfo.ipProperties" [readonly]="!canUpdate()" />
+      </form>
+    </ion-content>
+  `,
+})
+export class LanParametersPage extends DeviceActionPageBase {
+  private readonly inventoryDatasource = inject(InventoryDatasource);
+  protected readonly edition = inject(LanParametersEditionService);
+
+  protected readonly header = this.getHeader('device-details.advanced-lan.title');
+
+  constructor() {
+    super();
+    const form = new DeviceConnectivityIpManagementForm(inject(DependenciesService), copyToEdit(this.device), this.inventoryService.deviceList);
+    this.edition.init(form).saveChanges = device => void this.save(device as InventoryDevice);
+  }
+
+  protected canUpdate() {
+    return this.permissionsService.has(ApiSitePermission.InventoryUpdateAll);
+  }
+
+  private save(device: InventoryDevice) {
+    const addressOf = ({ config }: InventoryDevice) => config.ipAddressAssignment.prepareData();
+    const address = addressOf(device);
+    return this.carryOut({
+      request: this.edition.handleUpdate(this.inventoryDatasource.typedUpdate(device)),
+      isDone: inventory => inventory.getSortedDeviceEntities().some(one => one.id === device.id && deepEqual(addressOf(one), address)),
+      failure: ['device-details.not-saved', this.device.name],
+      backTo: this.detailsPath,
+    });
+  }
+}

@@ -1,0 +1,131 @@
+import { Component, inject } from '@angular/core';
+import { FormsModule } from '@angular/forms';
+import { PermissionsService } from '@common/access/permissions.service';
+import { copyToEdit } from '@common/backend/copy-to-edit';
+import { SelectedSiteService } from '@common/backend/selected-entities';
+import { defaultEntityLabel } from '@common/core/texts';
+import { BridgePriorityEnum } from '@common/devices/bridge-priority-enum';
+import { InventoryFormatterService } from '@common/devices/inventory-formatter.service';
+import { SpanningTree, SpanningTreeDevice } from '@common/devices/spanning-tree';
+import { SpanningTreeDatasource } from '@common/devices/spanning-tree.datasource';
+import { ApiSitePermission } from '@common/wire/access';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { IonItem } from '@ionic/angular/ion-item';
+import { IonLabel } from '@ionic/angular/ion-label';
+import { IonList } from '@ionic/angular/ion-list';
+import { sitePath } from '@mobile/app/paths';
+import { SelectBlockComponent } from '@mobile/blocks/fields/select-block.component';
+import { HeaderComponent, HeaderOptions } from '@mobile/blocks/header.component';
+import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
+import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
+import { injectShownScreen } from '@mobile/shell/shown-screen';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+
+const TEXTS = 'loop-protection.bridge-priority';
+
+/** Which switch becomes the root of the spanning tree, and which is next. */
+@Component({
+  selector: 'app-bridge-priority',
+  imports: [FormsModule, HeaderComponent, IonContent, IonHeader, IonItem, IonLabel, IonList, PendingStateComponent, SectionSeparatorComponent, SelectBlockComponent, TranslatePipe],
+  template: `
+    <ion-header id="bridge-priority-page-header"><app-header [headerOptions]="getHeaderOptions()" /></ion-header>
+    <ion-content id="bridge-priority-page-content">
+      @if (spanningTree; as tree) {
+        <app-select-block
+          id="loop-protection-bridge-base-priority"
+          class="ion-padding-horizontal"
+          label="loop-protection.bridge-priority.base-priority-label"
+          [items]="items"
+          [readonly]="!permissionsService.has(updateAll)"
+          [(ngModel)]="basePriority"
+          (valueChange)="save($event)"
+        />
+        @for (group of groups; track group.priority) {
+          <app-section-separator [text]="'loop-protection.bridge-priority.bridge-priority-label' | translate: group">
+            <ion-list>
+              @for (device of group.devices; track device.id) {
+                <ion-item>
+                  <i slot="start" aria-hidden="true" [class]="device.type?.getIcon()"></i>
+                  <ion-label>
+                    {{ getName(device) }}
+                    @if (device.id === tree.rootBridgeId) {
+                      <p>{{ 'loop-protection.bridge-priority.root-bridge-label' | translate }}</p>
+                    }
+                  </ion-label>
+                </ion-item>
+              }
+            </ion-list>
+          </app-section-separator>
+        }
+      } @else {
+        <app-pending-state [hasFailed]="hasFailed" (tryAgain)="read()" />
+      }
+    </ion-content>
+  `,
+})
+export class BridgePriorityPage {
+  private readonly spanningTreeDatasource = inject(SpanningTreeDatasource);
+  private readonly translateService = inject(TranslateService);
+  protected readonly permissionsService = inject(PermissionsService);
+  protected readonly updateAll = ApiSitePermission.SpanningTreeUpdateAll;
+
+  private readonly backButtonDefaultHref = sitePath(inject(SelectedSiteService).getSelectedId(), 'inventory', 'loop-protection');
+  protected readonly items = BridgePriorityEnum.members.map(member => {
+    const text = member.getStr();
+    return { value: member, label: member === BridgePriorityEnum.PRIORITY_32768 ? defaultEntityLabel(this.translateService, text) : text };
+  });
+  protected spanningTree?: SpanningTree;
+  protected basePriority = BridgePriorityEnum.PRIORITY_32768;
+  protected groups: { priority: number; devices: SpanningTreeDevice[] }[] = [];
+  protected hasFailed = false;
+  private isSaving = false;
+  private headerOptions?: HeaderOptions;
+
+  constructor() {
+    const screen = injectShownScreen();
+    screen.whileShown(() => this.spanningTreeDatasource.getReadFailedObservable().subscribe(() => (this.hasFailed = true)));
+    screen.whileShown(() => this.spanningTreeDatasource.getPeriodicallyNonNull().subscribe(({ spanningTree }) => this.show(spanningTree)));
+  }
+
+  protected read() {
+    this.hasFailed = false;
+    this.spanningTreeDatasource.forceRefresh(false);
+  }
+
+  protected getName({ name, stackName, stackRole }: SpanningTreeDevice) {
+    return InventoryFormatterService.formatMemberStackRoleName(this.translateService, name, stackName, stackRole);
+  }
+
+  /** The permission may be known only after the screen. */
+  protected getHeaderOptions() {
+    const canRecalculate = this.permissionsService.has(ApiSitePermission.SpanningTreeExecuteComputeDevicesBridgePriority);
+    if (this.headerOptions?.moreMenuOptions?.canShowOptions === canRecalculate) return this.headerOptions;
+    const item = { id: 'recalculate', label: this.translateService.instant(`${TEXTS}.recalculate-bridge-priority-action`) as string, onClick: () => this.recalculate() };
+    const moreMenuOptions = { canShowOptions: canRecalculate, menuItems: [item] };
+    return (this.headerOptions = { headerTitleKey: `${TEXTS}.title`, backButtonDefaultHref: this.backButtonDefaultHref, hasAlertsButton: true, moreMenuOptions });
+  }
+
+  /** Saved at once. After a failure, of which the person has been told, the field shows what holds. */
+  protected save(priority: BridgePriorityEnum) {
+    const copy = copyToEdit(this.spanningTree!);
+    copy.stpBaseBridgePriority = priority;
+    this.isSaving = true;
+    const settle = () => {
+      this.isSaving = false;
+      this.basePriority = this.spanningTree!.stpBaseBridgePriority;
+      this.read();
+    };
+    this.spanningTreeDatasource.update(copy).subscribe({ error: settle, complete: () => ((this.isSaving = false), this.read()) });
+  }
+
+  private recalculate() {
+    this.spanningTreeDatasource.computeDevicesBridgePriority().subscribe({ next: () => this.read(), error: () => undefined });
+  }
+
+  private show(spanningTree: SpanningTree) {
+    this.spanningTree = spanningTree;
+    if (!this.isSaving) this.basePriority = spanningTree.stpBaseBridgePriority;
+    this.groups = [...spanningTree.devicePriorityMap].map(([priority, devices]) => ({ priority, devices })).sort((a, b) => a.priority - b.priority);
+  }
+}

@@ -1,0 +1,87 @@
+import { Component, inject } from '@angular/core';
+import { CapabilitiesService } from '@common/access/capabilities.service';
+import { PermissionsService } from '@common/access/permissions.service';
+import { SelectedSiteService } from '@common/backend/selected-entities';
+import { ordinal } from '@common/core/ordinal';
+import { SpanningTree } from '@common/devices/spanning-tree';
+import { SpanningTreeDatasource } from '@common/devices/spanning-tree.datasource';
+import { ApiSitePermission } from '@common/wire/access';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { NavController } from '@ionic/angular/nav-controller';
+import { sitePath } from '@mobile/app/paths';
+import { ToggleBlockComponent } from '@mobile/blocks/fields/toggle-block.component';
+import { HeaderComponent } from '@mobile/blocks/header.component';
+import { LinkItemBlockComponent } from '@mobile/blocks/link-item-block.component';
+import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
+import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
+import { WarningRowComponent } from '@mobile/blocks/warning-row.component';
+import { injectShownScreen } from '@mobile/shell/shown-screen';
+import { InventoryNavigationService } from '@mobile/site/inventory-navigation.service';
+import { TranslatePipe } from '@ngx-translate/core';
+import { finalize } from 'rxjs';
+
+/** Keeps the cables of the site from forming loops, and tells from where. */
+@Component({
+  selector: 'app-loop-protection',
+  imports: [HeaderComponent, IonContent, IonHeader, LinkItemBlockComponent, PendingStateComponent, SectionSeparatorComponent, ToggleBlockComponent, TranslatePipe, WarningRowComponent],
+  templateUrl: './loop-protection.page.html',
+  styleUrl: '../actions/actions.scss',
+})
+export class LoopProtectionPage {
+  private readonly stpDatasource = inject(SpanningTreeDatasource);
+  private readonly permissionsService = inject(PermissionsService);
+  private readonly inventoryNavigationService = inject(InventoryNavigationService);
+  private readonly navController = inject(NavController);
+  protected readonly capabilitiesService = inject(CapabilitiesService);
+  private readonly siteId = inject(SelectedSiteService).getSelectedId();
+
+  protected readonly headerOptions = { headerTitleKey: 'loop-protection.title', backButtonDefaultHref: sitePath(this.siteId, 'tabs', 'inventory', 'device-list'), hasAlertsButton: true };
+  protected readonly bridgePriorityPath = sitePath(this.siteId, 'inventory', 'loop-protection', 'bridge-priority');
+  protected spanningTree?: SpanningTree;
+  protected hasFailed = false;
+  protected isEnabled = false;
+  private isSaving = false;
+
+  constructor() {
+    const screen = injectShownScreen();
+    screen.whileShown(() => this.stpDatasource.getReadFailedObservable().subscribe(() => (this.hasFailed = true)));
+    screen.whileShown(() =>
+      this.stpDatasource.getPeriodicallyNonNull().subscribe(({ spanningTree }) => {
+        this.spanningTree = spanningTree;
+        if (!this.isSaving) this.isEnabled = spanningTree.useRstp;
+      }),
+    );
+  }
+
+  protected tryAgain() {
+    this.hasFailed = false;
+    this.stpDatasource.forceRefresh(false);
+  }
+
+  protected canUpdate() {
+    return this.capabilitiesService.canDisableRstp && this.permissionsService.has(ApiSitePermission.SpanningTreeUpdateAll);
+  }
+
+  protected getChangesOrdinal({ topologyChangesCount }: SpanningTree) {
+    return ordinal(topologyChangesCount);
+  }
+
+  /** Saved at once. After a failure, of which the person has been told, the switch shows what holds. */
+  protected save(useRstp: boolean) {
+    this.isEnabled = useRstp;
+    this.isSaving = true;
+    const settle = () => {
+      this.isSaving = false;
+      this.stpDatasource.forceRefresh(false);
+    };
+    this.stpDatasource
+      .update({ prepareData: () => ({ useRstp }) })
+      .pipe(finalize(settle))
+      .subscribe({ error: () => (this.isEnabled = !useRstp) });
+  }
+
+  protected openRootBridge(id: string) {
+    void this.navController.navigateForward(this.inventoryNavigationService.getDeviceDetailsPath(id));
+  }
+}

@@ -1,0 +1,74 @@
+import { Component, inject } from '@angular/core';
+import { FormsModule } from '@angular/forms';
+import { PermissionsService } from '@common/access/permissions.service';
+import { copyToEdit } from '@common/backend/copy-to-edit';
+import { SelectedSiteService } from '@common/backend/selected-entities';
+import { InventoryDatasource } from '@common/devices/inventory.datasource';
+import { ApiSitePermission } from '@common/wire/access';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { IonList } from '@ionic/angular/ion-list';
+import { CheckboxBlockComponent } from '@mobile/blocks/fields/checkbox-block.component';
+import { HeaderComponent } from '@mobile/blocks/header.component';
+import { WarningRowComponent } from '@mobile/blocks/warning-row.component';
+import { InventoryNavigationService } from '@mobile/site/inventory-navigation.service';
+import { InventoryService } from '@mobile/site/inventory.service';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+
+import { DelayedSave } from './delayed-save';
+
+const SAVE_DELAY_MS = 200;
+
+/** Which of the site's wireless networks an access point broadcasts. */
+@Component({
+  selector: 'app-radio-assignment',
+  imports: [CheckboxBlockComponent, FormsModule, HeaderComponent, IonContent, IonHeader, IonList, TranslatePipe, WarningRowComponent],
+  template: `
+    <ion-header id="radio-assignment-page-header"><app-header [headerOptions]="headerOptions" /></ion-header>
+    <ion-content id="radio-assignment-page-content">
+      @let canEdit = canUpdate();
+      @if (canEdit) {
+        <app-warning-row iconType="alert" text="radio-management.change-warning" />
+      }
+      <p class="ion-padding-horizontal">{{ 'device-details.network-assignment.description' | translate }}</p>
+      @if (!isCompatible()) {
+        <app-warning-row text="device-details.network-assignment.selected-frequency-not-available-on-a-network-warning" />
+      }
+      <ion-list>
+        @for (row of rows; track row.network.networkId) {
+          <app-checkbox-block [label]="row.network.networkName" [checkboxOptions]="row.options" [readonly]="!canEdit" [(ngModel)]="row.network.isBoundToAP" (valueChange)="delayedSave.request()" />
+        }
+      </ion-list>
+    </ion-content>
+  `,
+})
+export class RadioAssignmentPage {
+  private readonly inventoryDatasource = inject(InventoryDatasource);
+  private readonly permissionsService = inject(PermissionsService);
+  private readonly translateService = inject(TranslateService);
+  private readonly siteId = inject(SelectedSiteService).getSelectedId();
+
+  /** The way here has selected it. */
+  private readonly device = copyToEdit(inject(InventoryService).getCurrentDevice()!);
+  protected readonly headerOptions = {
+    headerTitleKey: 'radio-management.radio-assignment-title',
+    backButtonDefaultHref: inject(InventoryNavigationService).getDeviceDetailsPath(this.device.id),
+    hasAlertsButton: true,
+  };
+  protected readonly rows = this.device.config.wirelessNetworks.map(network => {
+    const bands = network.availableRadioBands.map(band => this.translateService.instant(band.getStr()) as string);
+    return { network, options: { isCheckboxAfterLabel: true, allowLines: true, additionalText: bands.join(', ') || 'device-details.radio.label-inactive' } };
+  });
+  protected readonly delayedSave = new DelayedSave(SAVE_DELAY_MS, () => this.inventoryDatasource.update(this.device, { siteId: this.siteId }));
+
+  protected canUpdate() {
+    return this.permissionsService.has(ApiSitePermission.InventoryUpdateAll);
+  }
+
+  /** Whether each chosen network is on the air with all its bands. */
+  protected isCompatible() {
+    const { capabilities, effectiveRadioBandMapping: mapping } = this.device.config;
+    // others have a radio for each of their bands
+    return !mapping || !capabilities.has.radioBandMapping || this.rows.every(({ network }) => !network.isBoundToAP || network.isRadioBandMappingCompatible(mapping));
+  }
+}

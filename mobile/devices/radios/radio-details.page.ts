@@ -1,0 +1,143 @@
+import { Component, inject } from '@angular/core';
+import { FormsModule } from '@angular/forms';
+import { CapabilitiesService } from '@common/access/capabilities.service';
+import { PermissionsService } from '@common/access/permissions.service';
+import { copyToEdit } from '@common/backend/copy-to-edit';
+import { SelectedSiteService } from '@common/backend/selected-entities';
+import { LinkEnum } from '@common/core/link-enum';
+import { deepClone } from '@common/core/records';
+import { BandEnum } from '@common/devices/band-enum';
+import { InventoryDatasource } from '@common/devices/inventory.datasource';
+import { RadioBandMappingEnum } from '@common/devices/radio-band-mapping-enum';
+import { RadioBandSettings } from '@common/devices/radio-band-settings';
+import { RadioConfiguration } from '@common/devices/radio-configuration';
+import { RadioData } from '@common/devices/radio-data';
+import { RadioManagementDatasource } from '@common/devices/radio-management.datasource';
+import { ApiSitePermission } from '@common/wire/access';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { SelectBlockComponent } from '@mobile/blocks/fields/select-block.component';
+import { ToggleBlockComponent } from '@mobile/blocks/fields/toggle-block.component';
+import { HeaderComponent } from '@mobile/blocks/header.component';
+import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
+import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
+import { WarningRowComponent } from '@mobile/blocks/warning-row.component';
+import { InventoryNavigationService } from '@mobile/site/inventory-navigation.service';
+import { InventoryService } from '@mobile/site/inventory.service';
+import { TranslateService } from '@ngx-translate/core';
+
+import { RadioWarningOptions } from '../radio-warning-options';
+import { DelayedSave } from './delayed-save';
+import { RadioBandSettingsComponent } from './radio-band-settings.component';
+import { getRadioTitle, RADIO_BAND_MAPPING_ITEMS } from './radio-texts';
+
+const SAVE_DELAY_MS = 1_000;
+
+interface ShownRadio {
+  band: BandEnum;
+  radio: RadioData;
+  settings: RadioBandSettings;
+}
+
+/** The radios of an access point: whether they follow the site's settings or their own. */
+@Component({
+  selector: 'app-radio-details',
+  imports: [FormsModule, HeaderComponent, IonContent, IonHeader, PendingStateComponent, RadioBandSettingsComponent, SectionSeparatorComponent, SelectBlockComponent, ToggleBlockComponent, WarningRowComponent],
+  templateUrl: './radio-details.page.html',
+})
+export class RadioDetailsPage {
+  private readonly inventoryDatasource = inject(InventoryDatasource);
+  private readonly radioManagementDatasource = inject(RadioManagementDatasource);
+  private readonly permissionsService = inject(PermissionsService);
+  private readonly capabilitiesService = inject(CapabilitiesService);
+  private readonly siteId = inject(SelectedSiteService).getSelectedId();
+
+  /** The way here has selected it. */
+  protected readonly device = copyToEdit(inject(InventoryService).getCurrentDevice()!);
+  protected readonly headerOptions = {
+    headerTitleKey: 'radio-management.radio-details-title',
+    backButtonDefaultHref: inject(InventoryNavigationService).getDeviceDetailsPath(this.device.id),
+    hasAlertsButton: true,
+  };
+  protected readonly mappingItems = RADIO_BAND_MAPPING_ITEMS;
+  protected readonly mappingWithout5Ghz = RadioBandMappingEnum.BAND_2_4GHZ_AND_6GHZ;
+  protected readonly noChannelWarnings = RadioWarningOptions.getNoChannelAvailableWarningOptionsByBandMap(inject(TranslateService));
+  protected readonly unusedWarning = RadioWarningOptions.getRadioDisabledWarningOptions(this.siteId ?? '');
+  protected readonly getTitle = getRadioTitle;
+  protected readonly isOverTheAir = this.device.linkType === LinkEnum.WIRELESS;
+  protected site?: RadioConfiguration;
+  protected mapping?: RadioBandMappingEnum;
+  protected hasFailed = false;
+  private radios: ShownRadio[] = [];
+  private readonly delayedSave = new DelayedSave(SAVE_DELAY_MS, () => this.inventoryDatasource.update(this.device, { siteId: this.siteId }));
+
+  constructor() {
+    this.read();
+  }
+
+  protected canUpdate() {
+    return this.permissionsService.has(ApiSitePermission.InventoryUpdateAll);
+  }
+
+  protected read() {
+    this.hasFailed = false;
+    this.radioManagementDatasource.getOnce({ siteId: this.siteId }).subscribe({ next: reply => this.show(reply.radioManagement), error: () => (this.hasFailed = true) });
+  }
+
+  /** Those that the device's frequencies leave. */
+  protected getRadios() {
+    const { config } = this.device;
+    const mapping = (config.useDeviceRadioBandMapping && config.radioBandMapping) || this.site?.radioBandMapping;
+    return this.radios.filter(({ band }) => config.canConfigureRadio(band, mapping));
+  }
+
+  /** The device's own link to the network. */
+  protected isLink(band: BandEnum) {
+    return this.isOverTheAir && band !== BandEnum.BAND_2_4GHZ;
+  }
+
+  protected getMeshInformation() {
+    if (!this.capabilitiesService.isMesh6GhzSupported) return 'device-details.radio.radio-5ghz-required-for-mesh-warning';
+    return this.isOverTheAir ? 'radio-management.mesh-on-6ghz' : 'device-details.radio.wired-mesh-information';
+  }
+
+  protected save() {
+    this.delayedSave.request();
+  }
+
+  protected useOwnMapping(isOwn: boolean) {
+    this.device.config.useDeviceRadioBandMapping = isOwn;
+    if (isOwn) this.device.config.radioBandMapping = this.mapping;
+    this.save();
+  }
+
+  protected chooseMapping(mapping: RadioBandMappingEnum) {
+    this.device.config.radioBandMapping = mapping;
+    this.save();
+  }
+
+  protected useOwnSettings(shown: ShownRadio, isOwn: boolean) {
+    // the device may have none yet
+    if (isOwn) this.takeIn(shown);
+    else this.save();
+  }
+
+  protected takeIn({ radio, settings }: ShownRadio) {
+    radio.radioManagementConfig = settings.toConfig();
+    this.save();
+  }
+
+  private show(site: RadioConfiguration) {
+    const { config } = this.device;
+    this.site = site;
+    this.mapping = config.radioBandMapping ?? site.radioBandMapping;
+    this.radios = config.radiosData.flatMap(radio => {
+      if (!radio.band) return [];
+      const ofSite = site.getConfig(radio.band);
+      // what is only shown goes out once the person changes something of it
+      const shown = deepClone(radio.radioManagementConfig) ?? ofSite;
+      if (shown && ofSite && shown !== ofSite) shown.replaceNullValues(ofSite);
+      return { band: radio.band, radio, settings: new RadioBandSettings(radio.band, radio.drtRadioAvailableChannels, shown) };
+    });
+  }
+}

@@ -1,0 +1,135 @@
+import { Component, inject } from '@angular/core';
+import { FormsModule } from '@angular/forms';
+import { CapabilitiesService } from '@common/access/capabilities.service';
+import { PermissionsService } from '@common/access/permissions.service';
+import { copyToEdit } from '@common/backend/copy-to-edit';
+import { SelectedSiteService } from '@common/backend/selected-entities';
+import { BandEnum } from '@common/devices/band-enum';
+import { RadioBandMappingEnum } from '@common/devices/radio-band-mapping-enum';
+import { RadioBandSettings } from '@common/devices/radio-band-settings';
+import { RadioConfiguration } from '@common/devices/radio-configuration';
+import { RadioManagementDatasource } from '@common/devices/radio-management.datasource';
+import { ApiSitePermission } from '@common/wire/access';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { PopoverController } from '@ionic/angular/popover-controller';
+import { sitePath } from '@mobile/app/paths';
+import { askPopup } from '@mobile/blocks/ask-popup';
+import { SelectBlockComponent } from '@mobile/blocks/fields/select-block.component';
+import { HeaderComponent } from '@mobile/blocks/header.component';
+import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
+import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
+import { WarningRowComponent } from '@mobile/blocks/warning-row.component';
+import { TranslateService } from '@ngx-translate/core';
+
+import { RadioWarningOptions } from '../radio-warning-options';
+import { DelayedSave } from './delayed-save';
+import { RadioBandSettingsComponent } from './radio-band-settings.component';
+import { getRadioTitle, RADIO_BAND_MAPPING_ITEMS } from './radio-texts';
+
+const SAVE_DELAY_MS = 1_000;
+
+/** The radio settings that hold for all access points of the site. */
+@Component({
+  selector: 'app-radio-management',
+  imports: [FormsModule, HeaderComponent, IonContent, IonHeader, PendingStateComponent, RadioBandSettingsComponent, SectionSeparatorComponent, SelectBlockComponent, WarningRowComponent],
+  template: `
+    <ion-header id="radio-management-page-header"><app-header [headerOptions]="headerOptions" /></ion-header>
+    <ion-content id="radio-management-page-content">
+      @let canEdit = canUpdate();
+      @if (canEdit) {
+        <app-warning-row iconType="alert" text="radio-management.change-warning" />
+      }
+      @if (radioManagement; as configuration) {
+        @if (capabilitiesService.isRadioBandMappingSupported && configuration.has6EDeviceInSite && !configuration.has6GhzChannels) {
+          <app-warning-row iconType="alert" text="radio-management.warning-no-6ghz-support" />
+        }
+        @if (capabilitiesService.isRadioBandMappingSupported && configuration.has6GhzChannels) {
+          <app-select-block
+            id="radio-management-radio-band-mapping"
+            class="ion-padding-horizontal"
+            label="radio-management.radio-frequencies"
+            [items]="mappingItems"
+            [readonly]="!canEdit"
+            [(ngModel)]="mapping"
+            (valueChange)="chooseMapping($event)"
+          />
+          @if (mapping === mappingWithout5Ghz) {
+            <app-warning-row [text]="capabilitiesService.isMesh6GhzSupported ? 'radio-management.mesh-on-6ghz' : 'radio-management.mesh-needs-5ghz'" />
+          }
+        }
+        @for (band of bands; track band.band) {
+          <app-section-separator [text]="getTitle(band.band)">
+            @if (band.hasChannels) {
+              <app-radio-band-settings [settings]="band.settings" [readonly]="!canEdit" [canShowTxPower]="capabilitiesService.isAdvancedRadioControlSupported" (changed)="takeIn(band.settings)" />
+            } @else {
+              <app-warning-row [options]="noChannelWarnings.get(band.band)" />
+            }
+          </app-section-separator>
+        }
+      } @else {
+        <app-pending-state [hasFailed]="hasFailed" (tryAgain)="read()" />
+      }
+    </ion-content>
+  `,
+})
+export class RadioManagementPage {
+  private readonly radioManagementDatasource = inject(RadioManagementDatasource);
+  private readonly permissionsService = inject(PermissionsService);
+  private readonly popoverController = inject(PopoverController);
+  protected readonly capabilitiesService = inject(CapabilitiesService);
+  private readonly siteId = inject(SelectedSiteService).getSelectedId();
+
+  protected readonly headerOptions = { headerTitleKey: 'radio-management.title', backButtonDefaultHref: sitePath(this.siteId, 'tabs', 'inventory', 'device-list'), hasAlertsButton: true };
+  protected readonly mappingItems = RADIO_BAND_MAPPING_ITEMS;
+  protected readonly mappingWithout5Ghz = RadioBandMappingEnum.BAND_2_4GHZ_AND_6GHZ;
+  protected readonly noChannelWarnings = RadioWarningOptions.getNoChannelAvailableWarningOptionsByBandMap(inject(TranslateService));
+  protected readonly getTitle = getRadioTitle;
+  protected radioManagement?: RadioConfiguration;
+  protected mapping?: RadioBandMappingEnum;
+  protected bands: { band: BandEnum; hasChannels: boolean; settings: RadioBandSettings }[] = [];
+  protected hasFailed = false;
+  private readonly delayedSave = new DelayedSave(SAVE_DELAY_MS, () => this.radioManagementDatasource.update(this.radioManagement, { siteId: this.siteId }));
+
+  constructor() {
+    this.read();
+  }
+
+  protected canUpdate() {
+    return this.permissionsService.has(ApiSitePermission.RadioManagementUpdateAll);
+  }
+
+  protected read() {
+    this.hasFailed = false;
+    this.radioManagementDatasource.getOnce({ siteId: this.siteId }).subscribe({ next: reply => this.show(reply.radioManagement), error: () => (this.hasFailed = true) });
+  }
+
+  protected takeIn(settings: RadioBandSettings) {
+    this.radioManagement!.setConfig(settings.band, settings.toConfig());
+    this.delayedSave.request();
+  }
+
+  protected async chooseMapping(mapping: RadioBandMappingEnum) {
+    const isAgreed = mapping !== this.mappingWithout5Ghz || (await this.askAboutMesh());
+    if (isAgreed) {
+      this.radioManagement!.radioBandMapping = mapping;
+      this.delayedSave.request();
+    } else this.mapping = this.radioManagement!.radioBandMapping;
+  }
+
+  private askAboutMesh() {
+    const message = this.capabilitiesService.isMesh6GhzSupported ? 'radio-management.confirm-mesh-on-6ghz' : 'radio-management.confirm-mesh-needs-5ghz';
+    return askPopup(this.popoverController, { title: 'radio-management.radio-frequencies', message, deed: 'popup-confirm.button-confirm' });
+  }
+
+  private show(configuration: RadioConfiguration) {
+    this.radioManagement = copyToEdit(configuration);
+    this.mapping = configuration.radioBandMapping;
+    this.bands = BandEnum.members.flatMap(band => {
+      const config = configuration.getConfig(band);
+      if (!config || (band === BandEnum.BAND_6GHZ && !configuration.has6EDeviceInSite)) return [];
+      const available = configuration.getAvailable(band);
+      return { band, hasChannels: available.some(({ channels }) => channels?.length), settings: new RadioBandSettings(band, available, config) };
+    });
+  }
+}

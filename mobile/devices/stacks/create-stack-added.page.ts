@@ -1,0 +1,41 @@
+import { Component } from '@angular/core';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonFooter } from '@ionic/angular/ion-footer';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
+import { HeaderComponent } from '@mobile/blocks/header.component';
+import { PastilleColorStyleEnum, PastilleComponent } from '@mobile/blocks/pastille.component';
+import { TranslatePipe } from '@ngx-translate/core';
+
+import { DeviceActionPageBase } from '../actions/device-action-page-base';
+
+/** Last step to a new stack. */
+@Component({
+  selector: 'app-create-stack-added',
+  imports: [ButtonSquareComponent, HeaderComponent, IonContent, IonFooter, IonHeader, PastilleComponent, TranslatePipe],
+  styleUrl: '../actions/actions.scss',
+  template: `
+    <ion-header><app-header [headerOptions]="{ headerTitleKey: 'device-stack-create.title', hideBackButton: true, hasAlertsButton: true }" /></ion-header>
+    <ion-content>
+      <app-pastille icon="qv-switch-stacking-found" [colorStyle]="pastilleStyle" />
+      <p>{{ 'device-stack-create-added.text' | translate: { stackName: stack?.name } }}</p>
+    </ion-content>
+    <ion-footer>
+      <app-button-square id="extend-device-button-name" type="primary" title="device-stack-create-added.button-name" (buttonClick)="nameStack()" />
+      <app-button-square id="extend-device-added-finish-button" title="device-stack-create-added.button-finish" (buttonClick)="finish()" />
+    </ion-footer>
+  `,
+})
+export class CreateStackAddedPage extends DeviceActionPageBase {
+  protected readonly pastilleStyle = PastilleColorStyleEnum.LIGHT_THEME;
+  protected readonly stack = this.inventoryService.getCurrentDeviceStack();
+
+  protected async nameStack() {
+    await this.navController.navigateRoot(this.inventoryPath);
+    if (this.stack) await this.navController.navigateForward(this.inventoryNavigationService.getDeviceStackDetailsPath(this.stack.id), { state: { selectDeviceName: true } });
+  }
+
+  protected finish() {
+    void this.navController.navigateRoot(this.inventoryPath, { animated: true, animationDirection: 'forward' });
+  }
+}

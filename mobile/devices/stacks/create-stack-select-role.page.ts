@@ -1,0 +1,51 @@
+import { Component, inject } from '@angular/core';
+import { FormsModule } from '@angular/forms';
+import { ActivatedRoute } from '@angular/router';
+import { DeviceStackRoleEnum } from '@common/devices/device-stack-role-enum';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonFooter } from '@ionic/angular/ion-footer';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
+import { RadioGroupBlockComponent } from '@mobile/blocks/fields/radio-group-block.component';
+import { HeaderComponent } from '@mobile/blocks/header.component';
+import { PageHeaderComponent } from '@mobile/blocks/page-header.component';
+import { TranslatePipe } from '@ngx-translate/core';
+
+import { DeviceActionPageBase } from '../actions/device-action-page-base';
+import { CREATE_STACK_WIZARD, CreateStackService } from './stack-wizards';
+
+/** Which of several switches stands by to lead the new stack. */
+@Component({
+  selector: 'app-create-stack-select-role',
+  imports: [ButtonSquareComponent, FormsModule, HeaderComponent, IonContent, IonFooter, IonHeader, PageHeaderComponent, RadioGroupBlockComponent, TranslatePipe],
+  providers: [CREATE_STACK_WIZARD],
+  styleUrl: '../actions/actions.scss',
+  template: `
+    <ion-header id="create-stack-select-role-page-header"><app-header [headerOptions]="header" /></ion-header>
+    <ion-content id="create-stack-select-role-page-content">
+      <app-page-header title="device-stack-create-select-role.header" />
+      <p>{{ 'device-stack-create-select-role.select-role' | translate }}</p>
+      <app-radio-group-block [radioItems]="getItems()" [(ngModel)]="createStackService.backupId" />
+    </ion-content>
+    <ion-footer><app-button-square id="create-stack-select-role-button-continue" type="primary" title="device-stack-create.button-continue" (buttonClick)="goOn()" /></ion-footer>
+  `,
+})
+export class CreateStackSelectRolePage extends DeviceActionPageBase {
+  private readonly route = inject(ActivatedRoute);
+  protected readonly createStackService = inject(CreateStackService);
+  protected readonly header = this.getHeader('device-stack-create.title');
+  private items: { id: string; value: string; label: string; descriptiveLabel: string }[] = [];
+  private backupId?: string;
+
+  protected getItems() {
+    const { backupId, devices } = this.createStackService;
+    if (this.backupId === backupId && this.items.length) return this.items;
+    this.backupId = backupId;
+    this.items = devices.map(({ id, name }) => ({ id, value: id, label: name, descriptiveLabel: (id === backupId ? DeviceStackRoleEnum.BACKUP : DeviceStackRoleEnum.MEMBER1).getStr() }));
+    return this.items;
+  }
+
+  protected goOn() {
+    void this.navController.navigateForward(['..', 'create-stack-add'], { relativeTo: this.route });
+  }
+}

@@ -1,0 +1,130 @@
+import { Component, inject } from '@angular/core';
+import { FormsModule } from '@angular/forms';
+import { ActivatedRoute, Router } from '@angular/router';
+import { PermissionsService } from '@common/access/permissions.service';
+import { copyToEdit } from '@common/backend/copy-to-edit';
+import { SelectedSiteService } from '@common/backend/selected-entities';
+import { CombinedInventory } from '@common/devices/combined-inventory';
+import { DeviceStack } from '@common/devices/device-stack';
+import { DeviceStackRoleEditorService } from '@common/devices/device-stack-role-editor.service';
+import { DeviceStackDatasource } from '@common/devices/device-stack.datasource';
+import { StackRoleManagementPageBase } from '@common/devices/stack-role-management-page-base';
+import { ApiSitePermission } from '@common/wire/access';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { hasScreen, sitePath } from '@mobile/app/paths';
+import { SelectBlockComponent } from '@mobile/blocks/fields/select-block.component';
+import { HeaderComponent, HeaderOptions } from '@mobile/blocks/header.component';
+import { MoreMenuItem } from '@mobile/blocks/more-menu-pop-over.component';
+import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
+import { SendAndLeaveService } from '@mobile/shell/send-and-leave.service';
+import { injectShownScreen } from '@mobile/shell/shown-screen';
+import { InventoryNavigationService } from '@mobile/site/inventory-navigation.service';
+import { InventoryService } from '@mobile/site/inventory.service';
+import { TranslateService } from '@ngx-translate/core';
+import { tap } from 'rxjs';
+
+enum DeviceStackManagementActionEnum {
+  ADD_DEVICE,
+  REPLACE_DEVICE,
+  REMOVE,
+}
+
+/** Gives the members of a stack their roles, and leads to what can be done with its members. */
+@Component({
+  selector: 'app-device-stack-management',
+  imports: [FormsModule, HeaderComponent, IonContent, IonHeader, SectionSeparatorComponent, SelectBlockComponent],
+  providers: [DeviceStackRoleEditorService],
+  template: `
+    <ion-header id="device-stack-management-page-header">
+      <app-header [headerOptions]="headerOptions" [editionStatus]="{ isEdited: changeDetected, isValid: true }" (applyChanges)="applyChanges()" />
+    </ion-header>
+    <ion-content id="device-stack-management-page-content">
+      <app-section-separator text="device-stack-management.label-roles">
+        @for (role of deviceStackManagementService.deviceStackRoleItems; track role) {
+          <app-select-block
+            class="ion-padding-horizontal"
+            [label]="role.getStr()"
+            [selectItems]="deviceStackManagementService.deviceList"
+            [ngModel]="getDeviceIdForRole(role)"
+            [readonly]="!permissionsService.has(updateAll)"
+            (valueChange)="onRoleMemberChange(role, $event)"
+          />
+        }
+      </app-section-separator>
+    </ion-content>
+  `,
+})
+export class DeviceStackManagementPage extends StackRoleManagementPageBase {
+  private readonly inventoryService = inject(InventoryService);
+  private readonly inventoryNavigationService = inject(InventoryNavigationService);
+  private readonly deviceStackDatasource = inject(DeviceStackDatasource);
+  private readonly sendAndLeaveService = inject(SendAndLeaveService);
+  private readonly translateService = inject(TranslateService);
+  private readonly route = inject(ActivatedRoute);
+  private readonly router = inject(Router);
+  private readonly siteId = inject(SelectedSiteService).getSelectedId();
+  protected readonly permissionsService = inject(PermissionsService);
+  protected readonly updateAll = ApiSitePermission.DeviceStacksUpdateAll;
+  protected headerOptions: HeaderOptions = {};
+
+  constructor() {
+    super();
+    // a reading that comes while roles are being changed would take the choice back
+    injectShownScreen().whileShown(() => this.inventoryService.getSelectedDeviceStack().subscribe(stack => !this.changeDetected && this.show(stack)));
+  }
+
+  protected async applyChanges() {
+    const stack = copyToEdit(this.deviceStackManagementService.deviceStack!);
+    this.deviceStackManagementService.updateMembersRole(stack);
+    const rolesOf = ({ memberList }: DeviceStack) => memberList.map(({ deviceId, role }) => `${deviceId} ${role?.getId()}`).sort().join();
+    const datasource = this.inventoryService.combinedInventoryDatasource;
+    let inventory: CombinedInventory | undefined;
+    const isDone = await this.sendAndLeaveService.sendAndLeave({
+      request: this.deviceStackDatasource.update(stack),
+      readAnew: () => datasource.getOnce().pipe(tap(reply => (inventory = reply))),
+      isDone: () => {
+        const stored = inventory?.findStack(stack.id);
+        return !!stored && rolesOf(stored) === rolesOf(stack);
+      },
+      failure: { messageKey: 'device-details.not-saved', templateReplaceMapping: { name: stack.name } },
+      backTo: this.inventoryNavigationService.getDeviceStackDetailsPath(stack.id),
+    });
+    if (isDone) this.changeDetected = false;
+  }
+
+  private show(stack: DeviceStack) {
+    this.initContent(stack);
+    const menuItems = this.getMoreActionsMenuItems(stack);
+    this.headerOptions = {
+      headerTitleKey: 'device-stack-management.title',
+      backButtonDefaultHref: this.inventoryNavigationService.getDeviceStackDetailsPath(stack.id),
+      hasAlertsButton: true,
+      moreMenuOptions: { canShowOptions: menuItems.length > 0, menuItems },
+    };
+  }
+
+  private getMoreActionsMenuItems({ deviceStackMembers }: DeviceStack): MoreMenuItem[] {
+    const { ADD_DEVICE, REMOVE, REPLACE_DEVICE } = DeviceStackManagementActionEnum;
+    const hasCandidates = !!this.inventoryService.getDeviceContainer()?.getSwitchStackingAvailableOnlineDevices().length;
+    const mayChangeMembers = this.permissionsService.has(ApiSitePermission.DeviceStacksMembersDeleteAll);
+    const canAdd = this.permissionsService.has(ApiSitePermission.DeviceStacksExecuteAddMember) && deviceStackMembers.canAddNewMember && hasCandidates;
+    return [
+      ...(canAdd ? [this.createItem(ADD_DEVICE, 'device-stack-details.actions.add-device.name', this.getAddress('../add-stack-device'))] : []),
+      ...(mayChangeMembers && deviceStackMembers.canReplaceMember
+        ? [this.createItem(REPLACE_DEVICE, 'device-stack-management.actions.replace', sitePath(this.siteId, 'inventory', 'replace-stack-device'))]
+        : []),
+      ...(mayChangeMembers && deviceStackMembers.canRemoveAnyMember
+        ? [this.createItem(REMOVE, 'device-stack-management.actions.remove-device.name', this.getAddress('device-action/remove'))]
+        : []),
+    ].filter(({ route }) => hasScreen(route));
+  }
+
+  private createItem(id: DeviceStackManagementActionEnum, label: string, route: string) {
+    return { id, label: this.translateService.instant(label) as string, route };
+  }
+
+  private getAddress(path: string) {
+    return this.router.createUrlTree([path], { relativeTo: this.route }).toString();
+  }
+}

@@ -1,0 +1,75 @@
+import { Component, inject } from '@angular/core';
+import { FormsModule } from '@angular/forms';
+import { CapabilitiesService } from '@common/access/capabilities.service';
+import { DeviceStackRoleEnum } from '@common/devices/device-stack-role-enum';
+import { DeviceStackDatasource } from '@common/devices/device-stack.datasource';
+import { InventoryFormatterService } from '@common/devices/inventory-formatter.service';
+import { ApiSitePermission } from '@common/wire/access';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonFooter } from '@ionic/angular/ion-footer';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
+import { RadioGroupBlockComponent } from '@mobile/blocks/fields/radio-group-block.component';
+import { HeaderComponent } from '@mobile/blocks/header.component';
+import { PageHeaderComponent } from '@mobile/blocks/page-header.component';
+import { TranslatePipe } from '@ngx-translate/core';
+
+import { DeviceActionPageBase } from '../actions/device-action-page-base';
+
+const TEXTS = 'device-stack-management.actions.remove-device';
+const LASTING_ROLES: (DeviceStackRoleEnum | undefined)[] = [DeviceStackRoleEnum.CONDUCTOR, DeviceStackRoleEnum.BACKUP];
+
+/** Takes a switch out of its stack that neither leads it nor stands by to do so. */
+@Component({
+  selector: 'app-remove-stack-member',
+  imports: [ButtonSquareComponent, FormsModule, HeaderComponent, IonContent, IonFooter, IonHeader, PageHeaderComponent, RadioGroupBlockComponent, TranslatePipe],
+  styleUrl: '../actions/actions.scss',
+  template: `
+    <ion-header id="remove-page-header"><app-header [headerOptions]="header" /></ion-header>
+    <ion-content id="remove-page-content">
+      @if (choices.length) {
+        <app-page-header iconClass="qv-remove-device-stack" [title]="'device-stack-management.actions.remove-device.header' | translate: { deviceName: selectedName }" />
+      }
+      @if (choices.length > 1) {
+        <app-radio-group-block [radioItems]="choices" [(ngModel)]="selectedId" />
+      }
+      <p>{{ 'device-stack-management.actions.remove-device.description' | translate }}</p>
+    </ion-content>
+    @if (canRemove()) {
+      <ion-footer><app-button-square id="remove-button" type="primary" title="device-stack-management.actions.remove-device.button-label" (buttonClick)="remove()" /></ion-footer>
+    }
+  `,
+})
+export class RemoveStackMemberPage extends DeviceActionPageBase {
+  private readonly deviceStackDatasource = inject(DeviceStackDatasource);
+  private readonly inventoryFormatterService = inject(InventoryFormatterService);
+  private readonly capabilitiesService = inject(CapabilitiesService);
+
+  protected readonly header = this.getHeader(`${TEXTS}.title`);
+  protected readonly choices = (this.deviceStack?.memberList ?? [])
+    .filter(({ role }) => !LASTING_ROLES.includes(role))
+    .map(({ deviceId }) => ({ id: deviceId, value: deviceId, label: this.inventoryFormatterService.getMemberRoleName(this.deviceStack?.id, deviceId) }));
+  protected selectedId = this.choices[0]?.id;
+
+  protected get selectedName() {
+    return this.choices.find(({ id }) => id === this.selectedId)?.label ?? '';
+  }
+
+  protected canRemove() {
+    return !!this.selectedId && this.permissionsService.has(ApiSitePermission.DeviceStacksMembersDeleteAll);
+  }
+
+  protected async remove() {
+    const { selectedId, selectedName } = this;
+    const { id } = this.deviceStack!;
+    const message = { textTemplate: `${TEXTS}.popup.details`, replace: { deviceName: { text: selectedName, isEntityName: true } } };
+    if (!(await this.ask({ title: `${TEXTS}.popup.title`, message, deed: `${TEXTS}.button-label` }))) return;
+    const isDone = await this.carryOut({
+      request: this.deviceStackDatasource.deleteMember(id, selectedId),
+      isDone: inventory => !inventory.findStack(id)?.memberList.some(({ deviceId }) => deviceId === selectedId),
+      failure: [`${TEXTS}.failed`, selectedName],
+      backTo: `${this.detailsPath}/device-stack-management`,
+    });
+    if (isDone) this.capabilitiesService.forceRefresh();
+  }
+}

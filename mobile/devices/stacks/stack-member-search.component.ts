@@ -1,0 +1,115 @@
+import { Component, computed, inject, input, output, signal } from '@angular/core';
+import { FormsModule } from '@angular/forms';
+import { ActivatedRoute } from '@angular/router';
+import { PluralService, selectPlural } from '@common/core/plural.service';
+import { DeviceStack } from '@common/devices/device-stack';
+import { InventoryDevice } from '@common/devices/inventory-device';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonFooter } from '@ionic/angular/ion-footer';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { IonList } from '@ionic/angular/ion-list';
+import { NavController } from '@ionic/angular/nav-controller';
+import { PopoverController } from '@ionic/angular/popover-controller';
+import { askPopup } from '@mobile/blocks/ask-popup';
+import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
+import { CheckboxBlockComponent } from '@mobile/blocks/fields/checkbox-block.component';
+import { HeaderComponent, HeaderOptions } from '@mobile/blocks/header.component';
+import { PageHeaderComponent } from '@mobile/blocks/page-header.component';
+import { WarningRowComponent } from '@mobile/blocks/warning-row.component';
+import { InventoryService } from '@mobile/site/inventory.service';
+import { TranslatePipe } from '@ngx-translate/core';
+
+const TOO_MANY_LINKS = 'device-stack-add-device.popup-warning-max-number-trunks-exceeded';
+
+/** The page on which the switches are chosen that form a stack with others, or join one. */
+@Component({
+  selector: 'app-stack-member-search',
+  imports: [ButtonSquareComponent, CheckboxBlockComponent, FormsModule, HeaderComponent, IonContent, IonFooter, IonHeader, IonList, PageHeaderComponent, TranslatePipe, WarningRowComponent],
+  styleUrl: '../actions/actions.scss',
+  styles: `
+    :host {
+      display: contents;
+    }
+  `,
+  template: `
+    <ion-header><app-header [headerOptions]="headerOptions()" /></ion-header>
+    <ion-content>
+      <app-page-header [title]="texts() + '.header'" />
+      @if (candidates.length) {
+        <p>{{ introduction() }}</p>
+        <ion-list>
+          @for (device of candidates; track device.id) {
+            <app-checkbox-block
+              [label]="device.name"
+              [disabled]="candidates.length === 1 || (isFull() && !selected().includes(device))"
+              [ngModel]="selected().includes(device)"
+              (valueChange)="select(device, $event)"
+            >
+              <span class="choice-additional description-grayed">{{ device.modelStr | translate }}</span>
+            </app-checkbox-block>
+          }
+        </ion-list>
+      } @else {
+        <p>{{ 'device-stack-add-device.text-no-device' | translate }}</p>
+      }
+      @if (isFull()) {
+        <app-warning-row iconType="alert" [text]="texts() + '.warning-member-exceeded'" />
+      }
+    </ion-content>
+    <ion-footer>
+      <app-button-square type="primary" [title]="buttonTitle()" [disabled]="!selected().length" (buttonClick)="add()" />
+      <app-button-square title="device-stack-add-device.button-missing-device" (buttonClick)="showHelp()" />
+    </ion-footer>
+  `,
+})
+export class StackMemberSearchComponent {
+  private readonly navController = inject(NavController);
+  private readonly popoverController = inject(PopoverController);
+  private readonly pluralService = inject(PluralService);
+  private readonly route = inject(ActivatedRoute);
+  private readonly inventoryService = inject(InventoryService);
+
+  readonly headerOptions = input.required<HeaderOptions>();
+  /** The beginning of the keys of all texts. */
+  readonly texts = input.required<'device-stack-create' | 'device-stack-add-device'>();
+  /** Whom the others join, and the name by which the texts call it. */
+  readonly target = input.required<InventoryDevice | DeviceStack>();
+  readonly targetName = input.required<string>();
+
+  readonly chosen = output<InventoryDevice[]>();
+
+  protected readonly candidates = this.getCandidates();
+  protected readonly selected = signal<InventoryDevice[]>(this.candidates.length === 1 ? this.candidates : []);
+  protected readonly isFull = computed(() => this.candidates.length > 1 && this.selected().length + this.memberCount() >= DeviceStack.MEMBERS_COUNT_MAX);
+  protected readonly introduction = computed(() => this.getPlural(`${this.texts()}.text-add-device`, this.candidates.length, { name: this.targetName() }));
+  protected readonly buttonTitle = computed(() => this.getPlural(`${this.texts()}.button-add-device`, this.selected().length));
+
+  private readonly memberCount = computed(() => {
+    const target = this.target();
+    return target instanceof DeviceStack ? target.memberList.length : 1;
+  });
+
+  protected select(device: InventoryDevice, isSelected: boolean) {
+    this.selected.update(selected => [...selected.filter(one => one !== device), ...(isSelected ? [device] : [])]);
+  }
+
+  protected async add() {
+    const devices = this.selected();
+    const links = [this.target(), ...devices].reduce((count, { config }) => count + config.trunkPorts.getAssignedLagsCount(), 0);
+    const [title, message] = ['title', 'message'].map(part => this.getPlural(`${TOO_MANY_LINKS}.${part}`, devices.length));
+    if (links <= DeviceStack.LAGS_COUNT_MAX || (await askPopup(this.popoverController, { title, message, deed: 'popup-confirm.button-ok' }))) this.chosen.emit(devices);
+  }
+
+  protected showHelp() {
+    void this.navController.navigateForward(['..', 'add-stack-device-help-finding-device'], { relativeTo: this.route });
+  }
+
+  private getCandidates() {
+    const current = this.inventoryService.getCurrentDevice();
+    return (this.inventoryService.getDeviceContainer()?.getSwitchStackingAvailableOnlineDevices() ?? []).filter(({ id }) => id !== current?.id);
+  }
+
+  private getPlural(key: string, count: number, values?: Record<string, string>) {
+    return selectPlural(this.pluralService.createPluralMapping(key, values), count) ?? '';
+  }
+}

@@ -1,0 +1,148 @@
+import { Component, Directive, inject, OnInit } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import { CapabilitiesService } from '@common/access/capabilities.service';
+import { hasLostAnswer } from '@common/backend/lost-answer';
+import { NotificationDisplayService, NotificationSeverityEnum } from '@common/backend/notification-display.service';
+import { describeError } from '@common/core/describe-error';
+import { Logger } from '@common/core/logger';
+import { CombinedInventory } from '@common/devices/combined-inventory';
+import { DeviceStack } from '@common/devices/device-stack';
+import { DeviceStackMemberRequest } from '@common/devices/device-stack-member-request';
+import { DeviceStackDatasource } from '@common/devices/device-stack.datasource';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { HeaderComponent } from '@mobile/blocks/header.component';
+import { LoadingSpinnerComponent } from '@mobile/blocks/loading-spinner.component';
+import { injectIsInFront } from '@mobile/shell/in-front';
+import { TranslateService } from '@ngx-translate/core';
+import { catchError, firstValueFrom, map, Observable, retry, throwError } from 'rxjs';
+
+import { DeviceActionPageBase } from '../actions/device-action-page-base';
+import { ADD_STACK_DEVICE_WIZARD, AddStackDeviceService, CREATE_STACK_WIZARD, CreateStackService } from './stack-wizards';
+
+/** Switches may still become a stack when the answer has been lost. */
+const LOOKS = 6;
+const LOOK_AGAIN_MS = 5_000;
+
+const TEMPLATE = `
+  <ion-header><app-header [headerOptions]="{ headerTitleKey: title, hideBackButton: true }" /></ion-header>
+  <ion-content class="ion-padding"><app-loading-spinner [message]="message" /></ion-content>
+`;
+const STYLES = `
+  app-loading-spinner {
+    display: flex;
+    min-height: 100%;
+    justify-content: center;
+  }
+`;
+
+/** Waits until switches have become a stack, and goes on by itself. Whoever leaves stops nothing. */
+@Directive()
+abstract class StackWaitingPageBase extends DeviceActionPageBase implements OnInit {
+  protected readonly deviceStackDatasource = inject(DeviceStackDatasource);
+  protected readonly translateService = inject(TranslateService);
+  protected readonly route = inject(ActivatedRoute);
+  private readonly capabilitiesService = inject(CapabilitiesService);
+  private readonly notificationDisplayService = inject(NotificationDisplayService);
+  private readonly logger = inject(Logger);
+  private readonly isInFront = injectIsInFront();
+
+  abstract readonly title: string;
+  abstract readonly message: string;
+  protected abstract readonly failure: string;
+
+  protected abstract send(): Observable<DeviceStack>;
+  /** The stack as it should be, where there is one. */
+  protected abstract find(inventory: CombinedInventory): DeviceStack | undefined;
+  protected abstract goOn(): void;
+
+  ngOnInit() {
+    void this.run();
+  }
+
+  private async run() {
+    try {
+      const stack = await firstValueFrom(this.send().pipe(catchError((error: unknown) => (hasLostAnswer(error) ? this.lookForStack(error) : throwError(() => error)))));
+      this.logger.info(`Stack ${stack.id} is complete`);
+      this.capabilitiesService.forceRefresh();
+      await firstValueFrom(this.inventoryService.combinedInventoryDatasource.getOnce()).catch(() => undefined);
+      if (!this.isInFront()) return;
+      this.inventoryService.setSelectedDeviceStack(stack);
+      this.goOn();
+    } catch (error) {
+      this.logger.error(`${this.failure}: ${describeError(error)}`);
+      this.notificationDisplayService.showNotification({ severity: NotificationSeverityEnum.ERROR, messageKey: this.failure, delayedHide: true });
+      if (this.isInFront()) await this.navController.pop();
+    }
+  }
+
+  private lookForStack(error: unknown) {
+    return this.inventoryService.combinedInventoryDatasource.getOnce().pipe(
+      map(inventory => {
+        const stack = this.find(inventory);
+        if (!stack) throw error;
+        return stack;
+      }),
+      retry({ count: LOOKS, delay: LOOK_AGAIN_MS }),
+    );
+  }
+}
+
+@Component({
+  selector: 'app-create-stack-add',
+  imports: [HeaderComponent, IonContent, IonHeader, LoadingSpinnerComponent],
+  providers: [CREATE_STACK_WIZARD],
+  template: TEMPLATE,
+  styles: STYLES,
+})
+export class CreateStackAddPage extends StackWaitingPageBase {
+  private readonly createStackService = inject(CreateStackService);
+  readonly title = 'device-stack-create.title';
+  readonly message: string = this.translateService.instant('device-stack-create.configuring-stack', { serialNumber: this.device.serialNumber });
+  protected readonly failure = 'device-stack-create.failed';
+
+  protected send() {
+    return this.deviceStackDatasource.createStack(this.createStackService.getMembers(this.device));
+  }
+
+  protected find({ stacks }: CombinedInventory) {
+    return stacks.find(({ memberList }) => memberList.some(({ deviceId }) => deviceId === this.device.id));
+  }
+
+  protected goOn() {
+    void this.navController.navigateForward(['..', 'create-stack-added'], { relativeTo: this.route });
+  }
+}
+
+@Component({
+  selector: 'app-add-stack-device-add',
+  imports: [HeaderComponent, IonContent, IonHeader, LoadingSpinnerComponent],
+  providers: [ADD_STACK_DEVICE_WIZARD],
+  template: TEMPLATE,
+  styles: STYLES,
+})
+export class AddStackDeviceAddPage extends StackWaitingPageBase {
+  private readonly addStackDeviceService = inject(AddStackDeviceService);
+  readonly title = 'device-stack-add-device.title';
+  readonly message = this.getMessage();
+  protected readonly failure = 'device-stack-add-device.failed';
+
+  protected send() {
+    const members = this.addStackDeviceService.devices.map(({ macAddress }) => new DeviceStackMemberRequest(macAddress));
+    return this.deviceStackDatasource.addMembers(this.deviceStack?.id ?? '', members);
+  }
+
+  protected find(inventory: CombinedInventory) {
+    const stack = inventory.findStack(this.deviceStack?.id);
+    return this.addStackDeviceService.devices.every(({ id }) => stack?.memberList.some(({ deviceId }) => deviceId === id)) ? stack : undefined;
+  }
+
+  protected goOn() {
+    void this.navController.navigateBack(this.inventoryPath);
+  }
+
+  private getMessage(): string {
+    const [deviceName, deviceName2] = this.addStackDeviceService.devices.map(({ name }) => name);
+    return this.translateService.instant(`device-stack-add-device.configuring-${deviceName2 ? 'members' : 'single-member'}`, { deviceName, deviceName2 });
+  }
+}

@@ -1,0 +1,55 @@
+import { Component, inject } from '@angular/core';
+import { CapabilitiesService } from '@common/access/capabilities.service';
+import { DeviceStackDatasource } from '@common/devices/device-stack.datasource';
+import { ApiSitePermission } from '@common/wire/access';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonFooter } from '@ionic/angular/ion-footer';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
+import { HeaderComponent } from '@mobile/blocks/header.component';
+import { PageHeaderComponent } from '@mobile/blocks/page-header.component';
+import { TranslatePipe } from '@ngx-translate/core';
+
+import { DeviceActionPageBase } from '../actions/device-action-page-base';
+
+const TEXTS = 'device-stack-details.actions.remove-stack';
+
+/** Dissolves a stack. Its switches stay on the site, each on its own. */
+@Component({
+  selector: 'app-unstack',
+  imports: [ButtonSquareComponent, HeaderComponent, IonContent, IonFooter, IonHeader, PageHeaderComponent, TranslatePipe],
+  styleUrl: '../actions/actions.scss',
+  template: `
+    <ion-header id="remove-page-header"><app-header [headerOptions]="header" /></ion-header>
+    <ion-content id="remove-page-content">
+      <app-page-header iconClass="qv-unstack" [title]="'device-stack-details.actions.remove-stack.header' | translate: { stackName: deviceStack?.name }" />
+      <p>{{ 'device-stack-details.actions.remove-stack.description' | translate }}</p>
+    </ion-content>
+    @if (canUnstack()) {
+      <ion-footer><app-button-square id="remove-button" type="primary" title="device-stack-details.actions.remove-stack.button-label" (buttonClick)="unstack()" /></ion-footer>
+    }
+  `,
+})
+export class UnstackPage extends DeviceActionPageBase {
+  private readonly deviceStackDatasource = inject(DeviceStackDatasource);
+  private readonly capabilitiesService = inject(CapabilitiesService);
+
+  protected readonly header = this.getHeader(`${TEXTS}.name`);
+
+  protected canUnstack() {
+    return !!this.deviceStack && this.permissionsService.has(ApiSitePermission.DeviceStacksDeleteAll);
+  }
+
+  protected async unstack() {
+    const { id, name } = this.deviceStack!;
+    const message = { textTemplate: `${TEXTS}.popup.details`, replace: { stackName: { text: name, isEntityName: true } } };
+    if (!(await this.ask({ message, deed: `${TEXTS}.button-label` }))) return;
+    const isDone = await this.carryOut({
+      request: this.deviceStackDatasource.delete(this.deviceStack),
+      isDone: inventory => !inventory.findStack(id),
+      failure: [`${TEXTS}.failed`, name],
+      leave: this.goToInventory,
+    });
+    if (isDone) this.capabilitiesService.forceRefresh();
+  }
+}

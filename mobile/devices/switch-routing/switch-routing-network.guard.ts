@@ -1,0 +1,19 @@
+import { Injectable, Injector } from '@angular/core';
+import { ActivatedRouteSnapshot } from '@angular/router';
+import { EntitySelectedGuard } from '@mobile/site/guards/entity-selected.guards';
+import { NetworkService } from '@mobile/site/network.service';
+import { map, Observable, of } from 'rxjs';
+
+/** A network whose routing can be changed; that of the devices themselves is always routed. */
+@Injectable({ providedIn: 'root' })
+export class SwitchRoutingNetworkGuard extends EntitySelectedGuard {
+  protected readonly listPath = 'tabs/inventory/device-list';
+
+  protected select({ params }: ActivatedRouteSnapshot, site: Injector): Observable<boolean> {
+    const networkService = site.get(NetworkService);
+    const known = networkService.getWiredNetworkList();
+    return (known ? of(known) : networkService.getWiredNetworkListOnce()).pipe(
+      map(networks => networks.some(({ id, isManagement }) => id === params['wiredNetworkId'] && !isManagement)),
+    );
+  }
+}

@@ -1,0 +1,136 @@
+import { Component, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { AbstractControl, FormControl, FormGroup, NonNullableFormBuilder, ReactiveFormsModule } from '@angular/forms';
+import { ActivatedRoute } from '@angular/router';
+import { PermissionsService } from '@common/access/permissions.service';
+import { bodyOf, copyToEdit } from '@common/backend/copy-to-edit';
+import { CustomValidators } from '@common/core/custom-validators';
+import { NetmaskEnum } from '@common/core/netmask-enum';
+import { deepEqual } from '@common/core/records';
+import { FormItemDef } from '@common/forms/form-item-def';
+import { NetworkValidators } from '@common/networks/network-validators';
+import { ReservedIpSubnets } from '@common/networks/reserved-ip-subnets';
+import { RoutingModeEnum } from '@common/networks/routing-mode-enum';
+import { SubnetConfig } from '@common/networks/subnet-config';
+import { WiredNetworkEntity } from '@common/networks/wired-network-entity';
+import { WiredNetworkDatasource } from '@common/networks/wired-network.datasource';
+import { ApiSitePermission } from '@common/wire/access';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { InputFieldComponent } from '@mobile/blocks/fields/input-field.component';
+import { RadioGroupBlockComponent } from '@mobile/blocks/fields/radio-group-block.component';
+import { SelectBlockComponent } from '@mobile/blocks/fields/select-block.component';
+import { ToggleBlockComponent } from '@mobile/blocks/fields/toggle-block.component';
+import { HeaderComponent } from '@mobile/blocks/header.component';
+import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
+import { SendAndLeaveService } from '@mobile/shell/send-and-leave.service';
+import { NetworkService } from '@mobile/site/network.service';
+import { TranslatePipe } from '@ngx-translate/core';
+
+/** Whether a switch routes one network, and by which address. */
+@Component({
+  selector: 'app-switch-routing-network',
+  imports: [HeaderComponent, InputFieldComponent, IonContent, IonHeader, RadioGroupBlockComponent, ReactiveFormsModule, SectionSeparatorComponent, SelectBlockComponent, ToggleBlockComponent, TranslatePipe],
+  template: `
+    <ion-header id="switch-routing-network-page-header">
+      <app-header [headerOptions]="headerOptions" [editionStatus]="{ isEdited, isValid: form.valid }" (applyChanges)="save()" />
+    </ion-header>
+    <ion-content id="switch-routing-network-page-content">
+      <form [formGroup]="form" (submit)="$event.preventDefault()">
+        <app-section-separator [text]="network.name">
+          <app-toggle-block id="switch-routing-enabled-toggle" label="routing.allow-routing-between-networks-label" [readonly]="isReadonly" formControlName="isRoutingEnabled" />
+          @if (form.controls.isRoutingEnabled.value) {
+            <app-radio-group-block [radioItems]="modes" [readonly]="isReadonly" formControlName="mode" />
+            @if (form.controls.address.enabled) {
+              <div class="ion-padding-horizontal">
+                <app-input-field
+                  label="routing.network-ip-label"
+                  inputmode="ip-address"
+                  [maxCount]="maxLength"
+                  [errorMsg]="getError() | translate"
+                  [readonly]="isReadonly"
+                  formControlName="address"
+                />
+                <app-select-block label="routing.subnet-mask-label" [items]="masks" [readonly]="isReadonly" formControlName="mask" />
+              </div>
+            }
+          }
+        </app-section-separator>
+      </form>
+    </ion-content>
+  `,
+})
+export class SwitchRoutingNetworkPage {
+  private readonly networkService = inject(NetworkService);
+  private readonly wiredNetworkDatasource = inject(WiredNetworkDatasource);
+  private readonly sendAndLeaveService = inject(SendAndLeaveService);
+
+  protected readonly headerOptions = { headerTitleKey: 'routing.title', hasAlertsButton: true };
+  protected readonly isReadonly = !inject(PermissionsService).has(ApiSitePermission.NetworkUpdateAll);
+  protected readonly maxLength = CustomValidators.IPV4_MAX_LENGTH;
+  protected readonly modes = RoutingModeEnum.members.map(mode => ({ id: mode.getId() as string, value: mode, label: mode.getStr(), descriptiveLabel: mode.getDescription() }));
+  protected readonly masks: FormItemDef<NetmaskEnum>[];
+  protected readonly form: FormGroup<{ isRoutingEnabled: FormControl<boolean>; mode: FormControl<RoutingModeEnum>; address: FormControl<string>; mask: FormControl<NetmaskEnum> }>;
+  protected readonly network: WiredNetworkEntity;
+  protected isEdited = false;
+
+  constructor() {
+    // the way here has looked for it
+    const { wiredNetworkId } = inject(ActivatedRoute).snapshot.params;
+    const networks = this.networkService.getWiredNetworkList()!;
+    this.network = copyToEdit(networks.find(({ id }) => id === wiredNetworkId)!);
+
+    const { isIpRoutingEnabled, ipRoutingConfig } = this.network;
+    const mask = ipRoutingConfig.staticSubnetMask ?? NetmaskEnum.defaultValue;
+    const offered = NetmaskEnum.getDefaultScopeList();
+    this.masks = (offered.includes(mask) ? offered : [...offered, mask]).map(value => ({ value, label: value.getApiId() }));
+    this.form = inject(NonNullableFormBuilder).group({
+      isRoutingEnabled: isIpRoutingEnabled,
+      mode: RoutingModeEnum.fromIsStaticValue(ipRoutingConfig.isStatic),
+      address: ipRoutingConfig.staticIpAddress?.getIpAddress() ?? '',
+      mask,
+    });
+    const others = networks.flatMap(({ id, ipRoutingState }) => (id !== wiredNetworkId && ipRoutingState ? ipRoutingState.prepareData() : []));
+    const reserved = new ReservedIpSubnets({ configuredLocalDhcpSubnets: others });
+    const validate = ({ value }: AbstractControl<string>) => NetworkValidators.validateIpSubnetForSwitchRouting(value, this.form.controls.mask.value.getApiId(), reserved);
+    this.form.controls.address.setValidators(CustomValidators.getIpV4Validation(validate));
+    this.checkAddress();
+    const unchanged = bodyOf(this.network);
+    this.form.valueChanges.pipe(takeUntilDestroyed()).subscribe(() => {
+      this.checkAddress();
+      this.takeIn();
+      this.isEdited = !deepEqual(bodyOf(this.network), unchanged);
+    });
+  }
+
+  protected getError() {
+    return NetworkValidators.getIpSubnetForSwitchRoutingErrorStr(this.form.controls.address.errors);
+  }
+
+  protected save() {
+    const routingOf = ({ isIpRoutingEnabled, ipRoutingConfig }: WiredNetworkEntity) => ({ isIpRoutingEnabled, ...ipRoutingConfig.prepareData() });
+    const wanted = routingOf(this.network);
+    void this.sendAndLeaveService.sendAndLeave({
+      request: this.wiredNetworkDatasource.update(this.network),
+      message: 'network-overview.text-configuring',
+      readAnew: () => this.networkService.getWiredNetworkListOnce(),
+      isDone: () => !!this.networkService.getWiredNetworkList()?.some(one => one.id === this.network.id && deepEqual(routingOf(one), wanted)),
+      failure: { messageKey: 'routing.failed', templateReplaceMapping: { name: this.network.name } },
+    });
+  }
+
+  /** The mask decides too whether it is right, and only where it is asked for. */
+  private checkAddress() {
+    const { isRoutingEnabled, mode, address } = this.form.controls;
+    if (isRoutingEnabled.value && mode.value.isStatic()) address.enable({ emitEvent: false });
+    else address.disable({ emitEvent: false });
+  }
+
+  private takeIn() {
+    const { isRoutingEnabled, mode, address, mask } = this.form.getRawValue();
+    const { ipRoutingConfig } = this.network;
+    this.network.isIpRoutingEnabled = isRoutingEnabled;
+    ipRoutingConfig.isStatic = mode.isStatic();
+    if (mode.isStatic()) ipRoutingConfig.staticSubnet = SubnetConfig.ipSubnet(address, mask);
+  }
+}

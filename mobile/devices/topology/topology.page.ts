@@ -1,0 +1,135 @@
+import { Component, inject, signal } from '@angular/core';
+import { CapabilitiesService } from '@common/access/capabilities.service';
+import { SelectedSiteService } from '@common/backend/selected-entities';
+import { ClientListEntry } from '@common/clients/client-list-entry';
+import { ClientTypeEnum } from '@common/clients/client-type-enum';
+import { ListFilter } from '@common/core/list-filter';
+import { DeviceOrStack } from '@common/devices/combined-inventory';
+import { ClientsPerTypeCounterComponent } from '@common/sites/clients-per-type-counter.component';
+import { SiteGraphTopology, TopologyNode } from '@common/topology/site-graph-topology';
+import { SiteTopologyComponent } from '@common/topology/site-topology.component';
+import { TopologyOrientationEnum } from '@common/topology/topology-orientation-enum';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { NavController } from '@ionic/angular/nav-controller';
+import { PopoverController } from '@ionic/angular/popover-controller';
+import { hasScreen, sitePath } from '@mobile/app/paths';
+import { EmptyStateComponent } from '@mobile/blocks/empty-state.component';
+import { ToggleBlockComponent } from '@mobile/blocks/fields/toggle-block.component';
+import { HeaderComponent } from '@mobile/blocks/header.component';
+import { MoreMenuItem } from '@mobile/blocks/more-menu-pop-over.component';
+import { NavigationTabsComponent } from '@mobile/blocks/navigation-tabs.component';
+import { PopupButtonItem } from '@mobile/blocks/popups.component';
+import { injectShownScreen } from '@mobile/shell/shown-screen';
+import { ClientListService } from '@mobile/site/client-list.service';
+import { InventoryNavigationService } from '@mobile/site/inventory-navigation.service';
+import { InventoryService, InventoryTab } from '@mobile/site/inventory.service';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+
+import { SiteTopologySettings, SiteTopologySettingsService } from './site-topology-settings.service';
+import { TopologyNodeDetailComponent } from './topology-node-detail.component';
+
+const { LEFT_RIGHT, TOP_BOTTOM } = TopologyOrientationEnum;
+
+/** What is connected to what in the site. */
+@Component({
+  selector: 'app-topology',
+  imports: [
+    ClientsPerTypeCounterComponent,
+    EmptyStateComponent,
+    HeaderComponent,
+    IonButton,
+    IonContent,
+    IonHeader,
+    NavigationTabsComponent,
+    SiteTopologyComponent,
+    ToggleBlockComponent,
+    TranslatePipe,
+  ],
+  templateUrl: './topology.page.html',
+  styleUrl: './topology.page.scss',
+})
+export class TopologyPage {
+  protected readonly inventoryService = inject(InventoryService);
+  private readonly inventoryNavigationService = inject(InventoryNavigationService);
+  private readonly clientListService = inject(ClientListService);
+  private readonly capabilitiesService = inject(CapabilitiesService);
+  private readonly settingsService = inject(SiteTopologySettingsService);
+  private readonly translateService = inject(TranslateService);
+  private readonly popoverController = inject(PopoverController);
+  private readonly navController = inject(NavController);
+  private readonly siteId = inject(SelectedSiteService).getSelectedId();
+
+  protected readonly headerOptions = { headerTitleKey: 'devices-list.title', backButtonDefaultHref: sitePath(this.siteId, 'home'), hasAlertsButton: true };
+  protected readonly selectedTabId = InventoryTab.Topology;
+  protected readonly topology = signal<SiteGraphTopology | undefined>(undefined);
+  protected readonly settings = signal<SiteTopologySettings | undefined>(undefined);
+  protected moreOptionItems: MoreMenuItem[] = [];
+
+  constructor() {
+    void this.settingsService.readSettings().then(settings => this.settings.set(settings));
+    injectShownScreen().whileShown(() => {
+      this.moreOptionItems = this.inventoryService.getDeviceListMoreOptionItems();
+      return this.inventoryService.getDataInitializedObservable().subscribe(() => this.topology.set(this.inventoryService.siteGraphTopology));
+    });
+  }
+
+  protected get hasStacks() {
+    return !!this.inventoryService.getDeviceStackContainer()?.deviceStackList.length;
+  }
+
+  protected getTurnIcon({ orientation }: SiteTopologySettings) {
+    return orientation === LEFT_RIGHT ? 'qv-topology-change-left' : 'qv-topology-change-right';
+  }
+
+  protected openStacks(explodeStack: boolean) {
+    this.change({ explodeStack });
+  }
+
+  protected turn() {
+    this.change({ orientation: this.settings()!.orientation === LEFT_RIGHT ? TOP_BOTTOM : LEFT_RIGHT });
+  }
+
+  protected showClients(type: ClientTypeEnum) {
+    const filter = new ListFilter<ClientListEntry>(ListFilter.valueTrue(type === ClientTypeEnum.WIRELESS ? 'isWireless' : 'isWired'), type.getStr());
+    this.clientListService.setFiltering({ filter, label: this.translateService.instant(type.getStr()) });
+    void this.navController.navigateForward(sitePath(this.siteId, 'clients', 'client-list'));
+  }
+
+  protected async showDetails(node: TopologyNode) {
+    const entity = node.device ?? node.deviceStack;
+    const buttonItems = entity ? this.getDeeds(entity, node.device?.config.deviceStackId) : [{ text: 'global-common.ok' }];
+    const componentProps = { node, explodeStack: this.settings()!.explodeStack, popoverContent: { buttonItems, descriptionMaxHeight: 400 } };
+    const popover = await this.popoverController.create({ component: TopologyNodeDetailComponent, componentProps, cssClass: 'centered-popover' });
+    await popover.present();
+  }
+
+  /** The likeliest last. */
+  private getDeeds(entity: DeviceOrStack, stackId?: string): PopupButtonItem[] {
+    const { isNetworkDiagnosticsSupported, isLocatorLedSupported } = this.capabilitiesService;
+    const ownPath = this.inventoryNavigationService.getDeviceEntityDetailsPathFromDeviceEntity(entity);
+    const detailsPath = this.inventoryNavigationService.getDeviceEntityDetailsPath(entity.id, stackId);
+    const testPath = sitePath(this.siteId, 'connectivity-test');
+    const locatePath = `${ownPath}/device-action/locate`;
+    const { isActive, isUp } = entity.statusInfo;
+    const deeds: (PopupButtonItem | false)[] = [
+      isUp && entity.isKnown && isLocatorLedSupported && { text: 'devices-topology.actions.locate', handler: () => void this.navController.navigateForward(locatePath) },
+      isActive &&
+        entity.isKnown &&
+        isNetworkDiagnosticsSupported &&
+        hasScreen(testPath) && {
+          text: 'connectivity-test.action-name',
+          handler: () => void this.navController.navigateForward(testPath, { queryParams: { deviceEntityId: stackId ?? entity.id } }),
+        },
+      { text: 'devices-topology.actions.details', handler: () => void this.navController.navigateForward(detailsPath, { state: { showPortsForDeviceId: entity.id } }) },
+    ];
+    return deeds.filter(deed => deed !== false);
+  }
+
+  private change(change: Partial<SiteTopologySettings>) {
+    const settings = { ...this.settings()!, ...change };
+    this.settings.set(settings);
+    this.settingsService.saveSettings(settings);
+  }
+}

@@ -1,0 +1,61 @@
+import { TestBed } from '@angular/core/testing';
+import { CapabilitiesService } from '@common/access/capabilities.service';
+import { bodyOf } from '@common/backend/copy-to-edit';
+import { SelectedSiteService } from '@common/backend/selected-entities';
+import { GuestPortalSettings } from '@common/guest-portal/guest-portal-settings';
+import { GuestPortalSettingsDatasource } from '@common/guest-portal/guest-portal-settings.datasource';
+import { GuestPortalTypeEnum } from '@common/guest-portal/guest-portal-type-enum';
+import { WiredNetworkDatasource } from '@common/networks/wired-network.datasource';
+import { LoadingSpinnerService } from '@mobile/shell/loading-spinner.service';
+import { NEVER, of, Subject } from 'rxjs';
+
+import { CaptivePortalService } from './captive-portal.service';
+
+const { INTERNAL_ACKNOWLEDGED, EXTERNAL } = GuestPortalTypeEnum;
+const STORED = { internalAckPageSettings: { welcomeMsgText: 'Ahoy' }, externalPageSettings: { serverHost: 'guests.example' } };
+
+describe('CaptivePortalService', () => {
+  const leaving = new Subject<void>();
+  const sent: unknown[] = [];
+  let service: CaptivePortalService;
+
+  beforeEach(() => {
+    sent.length = 0;
+    const update = (settings: GuestPortalSettings) => (sent.push(bodyOf(settings)), of(settings));
+    TestBed.configureTestingModule({
+      providers: [
+        CaptivePortalService,
+        { provide: CapabilitiesService, useValue: { isGatewayConfigurationSupported: true } },
+        { provide: GuestPortalSettingsDatasource, useValue: { update } },
+        { provide: LoadingSpinnerService, useValue: { present: async () => undefined, dismiss: async () => true } },
+        { provide: SelectedSiteService, useValue: { getLeavingObservable: () => leaving } },
+        { provide: WiredNetworkDatasource, useValue: { forceRefreshObservable: () => NEVER } },
+      ],
+    });
+    service = TestBed.inject(CaptivePortalService);
+  });
+
+  function edit(guestPortalType: string, shownType: GuestPortalTypeEnum, change: (settings: GuestPortalSettings) => void, isValid = true) {
+    const settings = service.setGuestPortalSettings(new GuestPortalSettings({ guestPortalType, ...STORED }), shownType);
+    service.isValid = isValid;
+    change(settings);
+    leaving.next();
+    leaving.next();
+    TestBed.resetTestingModule();
+  }
+
+  it.each<[string, GuestPortalTypeEnum, (settings: GuestPortalSettings) => void, boolean, object[]]>([
+    ['internalAck', INTERNAL_ACKNOWLEDGED, () => {}, true, []],
+    // a site that can't have an external portal shows the internal one; a look changes nothing
+    ['external', INTERNAL_ACKNOWLEDGED, () => {}, true, []],
+    ['external', INTERNAL_ACKNOWLEDGED, ({ internalAckPageSettings }) => (internalAckPageSettings.welcomeMsgText = 'Hi'), true, [{ guestPortalType: 'internalAck', internalAckPageSettings: { welcomeMsgText: 'Hi' } }]],
+    ['internalAck', INTERNAL_ACKNOWLEDGED, settings => (settings.guestPortalType = EXTERNAL), true, [{ guestPortalType: 'external' }]],
+    // of the page that isn't in use nothing is sent
+    ['internalAck', INTERNAL_ACKNOWLEDGED, ({ externalPageSettings }) => (externalPageSettings.redirectUrl = 'https://a.example'), true, []],
+    ['internalAck', INTERNAL_ACKNOWLEDGED, ({ internalAckPageSettings }) => (internalAckPageSettings.welcomeMsgText = 'Hi'), false, []],
+  ])('saves the portal of type %s once, if anything was changed', (type, shownType, change, isValid, expected) => {
+    edit(type, shownType, change, isValid);
+    expect(sent).toHaveLength(expected.length);
+    expect(sent).toMatchObject(expected);
+  });
+});

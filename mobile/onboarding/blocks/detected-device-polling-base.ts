@@ -1,0 +1,134 @@
+import { Directive, inject, OnDestroy } from '@angular/core';
+import { TEXT_BOLD_CLASS } from '@common/core/formatted-text';
+import type { CountryEnum } from '@common/core/country-enum';
+import { ExtendNetworkDatasource } from '@common/networks/extend-network.datasource';
+import { BleOnboardingStateEnum } from '@common/onboarding/ble-onboarding-state-enum';
+import { DetectedDeviceDatasource } from '@common/onboarding/detected-device.datasource';
+import { PotentialSiteRequest } from '@common/onboarding/onboarding-requests';
+import { PotentialDevice } from '@common/onboarding/potential-device';
+import { WorkflowTypeEnum } from '@common/onboarding/workflow-steps';
+import type { WarningRowOptions } from '@mobile/blocks/warning-row.component';
+import { PhoneScreen } from '@mobile/native/phone-screen';
+import { Logger } from '@common/core/logger';
+import { BleService } from '@mobile/shell/ble.service';
+import { map, Observable, of, Subscription, switchMap, tap, timer } from 'rxjs';
+
+import { MobileStepBaseService } from '../wizard/mobile-step-base.service';
+
+export enum ScanTypeEnum {
+  Manual,
+  /** Through the devices that the site has already. */
+  QVDP,
+  BLE,
+}
+
+export const BLE_SCAN_MS = 5000;
+
+export const searchTextFor = (identifier: string) => ({
+  textTemplate: 'add-devices.search.empty-search-description',
+  replace: { entityName: { text: identifier.toUpperCase(), className: TEXT_BOLD_CLASS } },
+});
+
+/** Turns the way in which a person looks for devices into a running search, whose answers go into the wizard's form. */
+@Directive()
+export abstract class DetectedDevicePollingBase implements OnDestroy {
+  protected readonly stepBaseService = inject(MobileStepBaseService);
+  protected readonly bluetoothService = inject(BleService);
+  protected readonly logger = inject(Logger);
+  private readonly phoneScreen = inject(PhoneScreen);
+  private readonly detectedDeviceDatasource = inject(DetectedDeviceDatasource);
+  private readonly extendNetworkDatasource = inject(ExtendNetworkDatasource);
+
+  currentScanType = ScanTypeEnum.Manual;
+  /** What keeps devices that were heard over Bluetooth from being found. */
+  bleErrors: BleOnboardingStateEnum[] = [];
+  protected hasDeviceWarningErrorMessage = false;
+  protected deviceTimeoutBanner?: WarningRowOptions;
+  private isFirstCycle = true;
+  private search = new Subscription();
+
+  get editForm() {
+    return this.stepBaseService.addDevicesForm;
+  }
+
+  get deviceList(): readonly PotentialDevice[] {
+    return this.editForm?.stepSearchControls.devices.value ?? [];
+  }
+
+  ngOnDestroy() {
+    this.stopPolling();
+  }
+
+  startPolling(regulatoryDomain?: CountryEnum, clonedSiteId?: string) {
+    this.stopPolling();
+    void this.phoneScreen.keepAwake();
+    const found = this.currentScanType === ScanTypeEnum.QVDP ? this.pollSite() : this.findDevices().pipe(switchMap(devices => this.pollDetection(new PotentialSiteRequest({ detectedDevices: devices, regulatoryDomain, clonedSiteId }))));
+    this.search = found.subscribe(devices => this.setDetectedDevices(devices));
+  }
+
+  stopPolling() {
+    this.search.unsubscribe();
+    void this.phoneScreen.allowSleep();
+  }
+
+  private setDetectedDevices(devices: PotentialDevice[]) {
+    this.editForm?.stepSearchControls.devices.setValue(devices);
+    if (!this.isFirstCycle) this.initDeviceTimeoutBanner(!devices.length);
+    this.isFirstCycle = false;
+  }
+
+  private initDeviceTimeoutBanner(isShown: boolean) {
+    this.deviceTimeoutBanner = isShown
+      ? {
+          testId: 'add-devices-discovery-timeout-warning-banner',
+          text: 'add-devices.search.error.DISCOVERY_TIMEOUT',
+          anchor: { text: 'global-common.troubleshooting-link-label', anchorProps: { routerLink: ['/help', 'help-lights'] } },
+        }
+      : undefined;
+  }
+
+  private findDevices(): Observable<PotentialDevice[]> {
+    if (this.currentScanType === ScanTypeEnum.BLE) return this.scan();
+    const device = PotentialDevice.fromIdentifier(this.editForm?.stepSetupControls.serialNumber?.value ?? '');
+    return of(device ? [device] : []);
+  }
+
+  /** One round is enough: what was heard is asked about again and again. */
+  private scan(): Observable<PotentialDevice[]> {
+    return new Observable(subscriber => {
+      this.bleErrors = [];
+      this.bluetoothService.startScan();
+      const round = timer(BLE_SCAN_MS).subscribe(() => {
+        this.bluetoothService.stopScan();
+        this.logger.info('Bluetooth LE scan completed');
+        this.bleErrors = [...this.bluetoothService.detectedDevicesWithIssues.keys()];
+        subscriber.next(this.bluetoothService.detectedDevices.slice(0, BleService.NBR_OF_BLE_DETECTED_DEVICE_MAX));
+      });
+      return () => {
+        round.unsubscribe();
+        this.bluetoothService.stopScan();
+      };
+    });
+  }
+
+  private pollDetection(request: PotentialSiteRequest): Observable<PotentialDevice[]> {
+    const datasource = this.stepBaseService.currentWorkFlowType === WorkflowTypeEnum.ExtendNetwork ? this.extendNetworkDatasource : this.detectedDeviceDatasource;
+    return datasource.detectPotentialDevicesPeriodically(request).pipe(
+      map(({ ignoredDevices, potentialSite }) => {
+        this.hasDeviceWarningErrorMessage = ignoredDevices.length > 0;
+        if (potentialSite && this.editForm) this.editForm.maxDevicesNumber = potentialSite.deviceNumberLimit;
+        return [...ignoredDevices, ...(potentialSite?.deviceList ?? []), ...(potentialSite?.deviceStackList ?? [])];
+      }),
+    );
+  }
+
+  private pollSite(): Observable<PotentialDevice[]> {
+    const isExtendNetworkOutdoor = this.editForm?.stepSetupControls.shouldExtendOutdoor?.value;
+    this.extendNetworkDatasource.forceRefresh();
+    return this.extendNetworkDatasource.getPeriodicallyNonNull({ isExtendNetworkOutdoor }).pipe(
+      map(response => response.getExtendNetwork()),
+      tap(({ ignoredDevices }) => (this.hasDeviceWarningErrorMessage = ignoredDevices.length > 0)),
+      map(({ availableDevices, availableDeviceStacks, ignoredDevices }) => [...availableDevices, ...availableDeviceStacks, ...ignoredDevices]),
+    );
+  }
+}

@@ -1,0 +1,42 @@
+import { Component, computed, inject, input } from '@angular/core';
+import { PotentialDeviceStack } from '@common/onboarding/potential-device-stack';
+import { PopoverContent, PopupsComponent } from '@mobile/blocks/popups.component';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+
+/** The switches that a found stack is made of. */
+@Component({
+  selector: 'app-device-stack-members',
+  imports: [PopupsComponent, TranslatePipe],
+  template: `
+    <app-popups [popoverContent]="popoverContent()">
+      <ul>
+        @for (member of deviceStack().devices; track member.id) {
+          <li>{{ member.deviceStackRole?.getStr() ?? '' | translate }} {{ member.serialNumber }} ({{ member.model.getStrShort() | translate }})</li>
+        }
+      </ul>
+    </app-popups>
+  `,
+  styles: `
+    ul {
+      margin: var(--qv-space-3) 0 0;
+      padding: 0;
+      list-style: none;
+    }
+    li {
+      padding-block: var(--qv-space-1);
+    }
+  `,
+})
+export class DeviceStackMembersComponent {
+  private readonly translateService = inject(TranslateService);
+
+  readonly deviceStack = input.required<PotentialDeviceStack>();
+
+  protected readonly popoverContent = computed(
+    (): PopoverContent => ({
+      title: this.translateService.instant('device-stack.popup-confirm.title', { serialNumber: this.deviceStack().serialNumber }),
+      message: 'device-stack.popup-confirm.message',
+      buttonItems: [{ id: 'device-stacking-members-button-ok', text: 'popup-confirm.button-ok' }],
+    }),
+  );
+}

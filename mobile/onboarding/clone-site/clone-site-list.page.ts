@@ -1,0 +1,69 @@
+import { Component, inject } from '@angular/core';
+import { FormsModule } from '@angular/forms';
+import type { Site } from '@common/sites/site';
+import { SiteDatasource } from '@common/sites/site.datasource';
+import { ApiSitePermission } from '@common/wire/access';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonFooter } from '@ionic/angular/ion-footer';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { NavController } from '@ionic/angular/nav-controller';
+import { PopoverController } from '@ionic/angular/popover-controller';
+import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
+import { RadioGroupBlockComponent, RadioItem } from '@mobile/blocks/fields/radio-group-block.component';
+import { HeaderComponent } from '@mobile/blocks/header.component';
+import { PageHeaderComponent } from '@mobile/blocks/page-header.component';
+import { Subscription } from 'rxjs';
+
+import { askToCancel } from '../wizard/create-site-content.component';
+
+/** Which of the person's sites a new one is to be like. */
+@Component({
+  selector: 'app-clone-site-list',
+  imports: [ButtonSquareComponent, FormsModule, HeaderComponent, IonContent, IonFooter, IonHeader, PageHeaderComponent, RadioGroupBlockComponent],
+  template: `
+    <ion-header id="clone-site-page-header"><app-header [headerOptions]="{ headerTitleKey: 'site-cloning.title', backButtonDefaultHref: '/site-list' }" /></ion-header>
+    <ion-content id="clone-site-page-content">
+      <app-page-header title="site-cloning.description" />
+      <app-radio-group-block [radioItems]="radioItems" [(ngModel)]="siteId" />
+    </ion-content>
+    <ion-footer>
+      <app-button-square type="primary" title="global-common.continue" [disabled]="!siteId" (buttonClick)="onContinue()" />
+      <app-button-square title="site-cloning.label-button-cancel" (buttonClick)="cancel()" />
+    </ion-footer>
+  `,
+})
+export class CloneSiteListPage {
+  private readonly siteDatasource = inject(SiteDatasource);
+  private readonly navController = inject(NavController);
+  private readonly popoverController = inject(PopoverController);
+
+  protected radioItems: RadioItem<string>[] = [];
+  protected siteId = '';
+  private sites: Site[] = [];
+  private isCancelling = false;
+  private reading = new Subscription();
+
+  ionViewWillEnter() {
+    this.reading = this.siteDatasource.getPeriodicallyNonNull().subscribe(list => {
+      this.sites = list.getSortedSiteList().filter(site => site.hasPermission(ApiSitePermission.SitesExecuteCloneSite));
+      this.radioItems = this.sites.map(site => ({ id: site.id, value: site.id, label: site.getName(), descriptiveLabel: site.getAddress() }));
+    });
+  }
+
+  ionViewWillLeave() {
+    this.reading.unsubscribe();
+  }
+
+  protected onContinue() {
+    const site = this.sites.find(({ id }) => id === this.siteId);
+    if (site) void this.navController.navigateForward('/clone-site/site-identification', { replaceUrl: true, state: { site } });
+  }
+
+  protected cancel() {
+    if (this.isCancelling) return;
+    void askToCancel(this.popoverController, 'site-cloning', () => {
+      this.isCancelling = true;
+      void this.navController.navigateRoot('/site-list').finally(() => (this.isCancelling = false));
+    });
+  }
+}

@@ -1,0 +1,35 @@
+import { inject } from '@angular/core';
+import { CanActivateFn, mapToCanActivate, Router, Routes } from '@angular/router';
+
+import { AddNewDevicesGuard } from '../wizard/add-new-devices.guard';
+import { permissionRoutes } from '../wizard/permission.routes';
+import { hasBegun, WIZARD } from '../wizard/wizard';
+import { OpenWizard } from '../wizard/open-wizard';
+
+const identification = { path: 'site-identification', loadComponent: () => import('./site-identification.page').then(m => m.SiteIdentificationPage) };
+
+const laterSteps: Routes[number] = {
+  path: '',
+  canActivateChild: [hasBegun],
+  children: [
+    { path: 'add-device', loadComponent: () => import('./add-devices.page').then(m => m.AddDevicesPage) },
+    { path: 'search-devices', loadComponent: () => import('../steps/search-devices.page').then(m => m.SearchDevicesPage) },
+    ...permissionRoutes,
+    { path: 'review-devices', canActivate: mapToCanActivate([AddNewDevicesGuard]), loadComponent: () => import('../steps/review-devices.page').then(m => m.ReviewDevicesPage) },
+    { path: 'summary', loadComponent: () => import('./summary.page').then(m => m.SummaryPage) },
+  ],
+};
+
+export const createSiteRoutes: Routes = [{ path: '', pathMatch: 'full', redirectTo: 'site-identification' }, identification, laterSteps, { path: '**', redirectTo: 'site-identification' }];
+
+/** Without a site to clone there is nothing to identify: it is chosen first. */
+const hasSource: CanActivateFn = route =>
+  !!inject(Router).currentNavigation()?.extras.state?.['site'] || !!WIZARD.reach(route).get(OpenWizard).steps || inject(Router).createUrlTree(['/clone-site/site-list']);
+
+export const cloneSiteRoutes: Routes = [
+  { path: '', pathMatch: 'full', redirectTo: 'site-identification' },
+  { path: 'site-list', loadComponent: () => import('../clone-site/clone-site-list.page').then(m => m.CloneSiteListPage) },
+  { ...identification, canActivate: [hasSource] },
+  laterSteps,
+  { path: '**', redirectTo: 'site-list' },
+];

@@ -1,0 +1,171 @@
+import { inject, Injectable, OnDestroy } from '@angular/core';
+import { hasLostAnswer } from '@common/backend/lost-answer';
+import { describeError } from '@common/core/describe-error';
+import { DependenciesService } from '@common/forms/dependencies.service';
+import { PageFormEditionService } from '@common/forms/page-form-edition.service';
+import { CreateSiteForm, SiteCreationData } from '@common/onboarding/create-site-form';
+import { DeviceSearchStepEnum, SetupStepEnum } from '@common/onboarding/onboarding-steps';
+import { WorkflowStep, WorkflowTypeEnum } from '@common/onboarding/workflow-steps';
+import { InitialSetupWizardDatasource } from '@common/sites/initial-setup-wizard.datasource';
+import { AccountLocationServiceDatasource } from '@common/sites/location-service.datasource';
+import { PotentialSiteRequestErrorEnum } from '@common/sites/potential-site-request-error-enum';
+import { Site } from '@common/sites/site';
+import { SiteCloningDatasource } from '@common/sites/site-cloning.datasource';
+import { SiteDatasource } from '@common/sites/site.datasource';
+import { SiteLocationChangeService } from '@common/sites/site-location-change.service';
+import { SiteLocationSelection } from '@common/sites/site-location-selection';
+import { catchError, firstValueFrom, map, Observable, of, Subscription, switchMap, throwError } from 'rxjs';
+
+import { MobileStepBaseService } from '../wizard/mobile-step-base.service';
+import { permissionSteps } from '../wizard/site-wizard-steps';
+
+export const CREATE_SITE_URL = '/create-site';
+export const CLONE_SITE_URL = '/clone-site';
+
+/** Makes a site from a name, a place and the devices that were found, or from another site. */
+@Injectable()
+export class CreateSiteService extends MobileStepBaseService implements OnDestroy {
+  override readonly formEditService = inject<PageFormEditionService<CreateSiteForm>>(PageFormEditionService);
+  private readonly dependenciesService = inject(DependenciesService);
+  private readonly locationServiceDatasource = inject(AccountLocationServiceDatasource);
+  private readonly siteLocationChangeService = inject(SiteLocationChangeService);
+  private readonly initialSetupWizardDatasource = inject(InitialSetupWizardDatasource);
+  private readonly siteCloningDatasource = inject(SiteCloningDatasource);
+  private readonly siteDatasource = inject(SiteDatasource);
+
+  override readonly idPrefix = 'create-site';
+  override currentWorkFlowType = WorkflowTypeEnum.InitialSetup;
+  selectedCloneSite?: Site;
+  /** Why the service refused to make the site. */
+  siteWarningErrorMessage?: PotentialSiteRequestErrorEnum;
+  private defaultLocation = new Subscription();
+  /** A site that isn't among them and has the name has been made here. */
+  private readonly knownSiteIds = this.readSites().then(sites => new Set(sites.map(({ id }) => id)));
+
+  ngOnDestroy() {
+    this.defaultLocation.unsubscribe();
+    this.siteLocationChangeService.resetService();
+  }
+
+  get editForm(): CreateSiteForm | undefined {
+    return this.formEditService.isInitialized ? this.formEditService.formEditable : undefined;
+  }
+
+  override get siteName() {
+    return this.editForm?.identification.siteName.value ?? '';
+  }
+
+  override get country() {
+    return this.editForm?.identification.location.value?.country;
+  }
+
+  override get clonedSiteId() {
+    return this.selectedCloneSite?.id;
+  }
+
+  override get addDevicesForm() {
+    return this.editForm?.addDevicesForm;
+  }
+
+  initialise(step: string, source?: Site) {
+    if (source) {
+      this.currentWorkFlowType = WorkflowTypeEnum.CloneSite;
+      this.selectedCloneSite = source;
+    }
+    this.defaultLocation.unsubscribe();
+    this.defaultLocation = this.locationServiceDatasource
+      .getDefaultLocation()
+      // whoever knows better can say where the site is
+      .pipe(catchError(() => of(new SiteLocationSelection())))
+      .subscribe(location => this.initContent(location));
+    this.init(step);
+  }
+
+  isSiteCloningFlow() {
+    return this.currentWorkFlowType === WorkflowTypeEnum.CloneSite;
+  }
+
+  getCreateButtonStr() {
+    return `${this.isSiteCloningFlow() ? 'clone-site' : 'create-site'}.summary.label-button-create-site`;
+  }
+
+  override async nextStep() {
+    if (this.steps[this.currentStepIndex]?.step === DeviceSearchStepEnum.REVIEW_DEVICE) this.editForm?.keepFoundDevices();
+    await super.nextStep();
+  }
+
+  override async cancel() {
+    await super.cancel();
+    await this.whileRedirecting(() => this.navController.navigateRoot('/site-list'));
+  }
+
+  protected initSteps() {
+    const baseUrl = this.isSiteCloningFlow() ? CLONE_SITE_URL : CREATE_SITE_URL;
+    this.addStep({ step: SetupStepEnum.SITE_IDENTIFICATION, routePath: `${baseUrl}/site-identification` });
+    this.addStep({ step: SetupStepEnum.ADD_DEVICE, routePath: `${baseUrl}/add-device` });
+    this.addStep({ step: DeviceSearchStepEnum.SEARCH_DEVICE, routePath: `${baseUrl}/search-devices`, helpRoutePath: '/help/help-add-devices-camera' });
+    for (const step of permissionSteps(baseUrl, { location: '/help/help-location', bluetooth: '/help/help-bluetooth' })) this.addStep(step);
+    this.addStep({ step: DeviceSearchStepEnum.REVIEW_DEVICE, routePath: `${baseUrl}/review-devices` });
+    this.addStep({ step: SetupStepEnum.SUMMARY, routePath: `${baseUrl}/summary` });
+  }
+
+  protected clearCache() {}
+
+  /** Whether to add devices at all is asked only when a site is cloned. */
+  protected override async skipStep(record: WorkflowStep) {
+    if (record.step === SetupStepEnum.ADD_DEVICE) return !this.isSiteCloningFlow();
+    const isAboutDevices = record.step === DeviceSearchStepEnum.SEARCH_DEVICE || record.step === DeviceSearchStepEnum.REVIEW_DEVICE;
+    if (isAboutDevices && !this.editForm?.addDevices.includeDiscoveredDevices.value) return true;
+    return super.skipStep(record);
+  }
+
+  private initContent(location: SiteLocationSelection) {
+    this.siteLocationChangeService.initFromLocation(location);
+    const form = this.formEditService.init(new CreateSiteForm(this.dependenciesService, location));
+    form.saveChanges = data => void this.saveChanges(data);
+    if (!this.isSiteCloningFlow()) form.addDevices.includeDiscoveredDevices.setValue(true);
+  }
+
+  private async saveChanges(data: SiteCreationData) {
+    await this.whileRedirecting(async () => {
+      try {
+        data.id = (await firstValueFrom(this.formEditService.handleCreate(this.create(data)))).id;
+        this.siteDatasource.forceRefresh(false);
+        await this.navController.navigateRoot(['/site', data.id]);
+      } catch (error) {
+        if (error instanceof PotentialSiteRequestErrorEnum) this.siteWarningErrorMessage = error;
+      }
+    });
+  }
+
+  private create(data: SiteCreationData): Observable<Site> {
+    const request = this.selectedCloneSite ? this.siteCloningDatasource.create(data, { siteId: this.selectedCloneSite.id }) : this.initialSetupWizardDatasource.create(data);
+    return request.pipe(
+      catchError((error: unknown) => (hasLostAnswer(error) ? this.findMadeSite(data.siteName, error) : throwError(() => error))),
+      switchMap(site => (site.id ? of(site) : throwError(() => new Error(`Site id is ${site.id}`)))),
+    );
+  }
+
+  /** A request whose answer was lost may have made the site: a second try would make another one. */
+  private findMadeSite(name: string, error: unknown): Observable<Site> {
+    return new Observable<Site | undefined>(subscriber => {
+      void Promise.all([this.readSites(), this.knownSiteIds])
+        .then(([sites, known]) => subscriber.next(sites.find(site => site.getName() === name && !known.has(site.id))))
+        .finally(() => subscriber.complete());
+    }).pipe(
+      map(site => {
+        if (!site) throw error ?? new Error('The service gave no answer');
+        return site;
+      }),
+    );
+  }
+
+  private async readSites(): Promise<Site[]> {
+    try {
+      return (await firstValueFrom(this.siteDatasource.getOnce({ updateCacheSubject: false }))).getSortedSiteList();
+    } catch (error) {
+      this.logger.warning(`The sites can't be read: ${describeError(error)}`);
+      return [];
+    }
+  }
+}

@@ -1,0 +1,35 @@
+import { Component, input } from '@angular/core';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonFooter } from '@ionic/angular/ion-footer';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { HeaderComponent } from '@mobile/blocks/header.component';
+import { PageHeaderComponent } from '@mobile/blocks/page-header.component';
+
+/** A page that explains how a network grows. Its buttons are placed inside, what is marked as its body above them. */
+@Component({
+  selector: 'app-assistant-frame',
+  imports: [HeaderComponent, IonContent, IonFooter, IonHeader, PageHeaderComponent],
+  template: `
+    <ion-header><app-header [headerOptions]="{ headerTitleKey: 'extend-devices-list.title', backButtonDefaultHref: '/site-list' }" /></ion-header>
+    <ion-content>
+      @if (header()) {
+        <app-page-header [title]="header()" [iconClass]="icon()" />
+      }
+      @for (line of lines(); track $index) {
+        <p class="under-heading">{{ line }}</p>
+      }
+      <ng-content select="[assistant-body]" />
+    </ion-content>
+    <ion-footer><ng-content /></ion-footer>
+  `,
+  styles: `
+    :host {
+      display: contents;
+    }
+  `,
+})
+export class AssistantFrameComponent {
+  readonly header = input('');
+  readonly icon = input<string>();
+  readonly lines = input<readonly string[]>([]);
+}

@@ -1,0 +1,67 @@
+import { Component, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { FormsModule } from '@angular/forms';
+import { CapabilitiesService } from '@common/access/capabilities.service';
+import { SelectedSiteService } from '@common/backend/selected-entities';
+import { CombinedInventoryDatasource } from '@common/devices/combined-inventory.datasource';
+import type { Site } from '@common/sites/site';
+import { NavController } from '@ionic/angular/nav-controller';
+import { PopoverController } from '@ionic/angular/popover-controller';
+import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
+import { CheckboxBlockComponent } from '@mobile/blocks/fields/checkbox-block.component';
+import { showPopup } from '@mobile/blocks/popups.component';
+import { TranslatePipe } from '@ngx-translate/core';
+import { combineLatest, filter, first } from 'rxjs';
+
+import { WIZARD } from '../wizard/wizard';
+import { AssistantFrameComponent } from './assistant-frame.component';
+import { ExtendNetworkService } from './extend-network.service';
+
+/** Tells how to prepare new devices, then looks for them. */
+@Component({
+  selector: 'app-extend-network',
+  imports: [AssistantFrameComponent, ButtonSquareComponent, CheckboxBlockComponent, FormsModule, TranslatePipe],
+  providers: [WIZARD],
+  template: `
+    <app-assistant-frame header="extend-network.header" icon="qv-intranet" [lines]="'extend-network.text' | translate">
+      @if (extendNetworkService.addDevicesForm; as form) {
+        @if (form.stepSetupControls.shouldExtendOutdoor; as shouldExtendOutdoor) {
+          <app-checkbox-block label="extend-network.outdoor-mesh-toggle" [ngModel]="shouldExtendOutdoor.value" (ngModelChange)="shouldExtendOutdoor.setValue($event); onOutdoorChange($event)" />
+        }
+        <app-button-square type="primary" id="extend-network-search-button" title="extend-network.button-search" (buttonClick)="extendNetworkService.nextStep()" />
+        <app-button-square id="extend-network-show-me-button" title="extend-network.button-show-me" (buttonClick)="showAssistant()" />
+      }
+    </app-assistant-frame>
+  `,
+})
+export class ExtendNetworkPage {
+  protected readonly extendNetworkService = inject(ExtendNetworkService);
+  private readonly selectedSiteService = inject<SelectedSiteService<Site>>(SelectedSiteService);
+  private readonly popoverController = inject(PopoverController);
+  private readonly navController = inject(NavController);
+  private wasOutdoorMeshWarningShown = false;
+
+  constructor() {
+    const inventory = inject(CombinedInventoryDatasource).getOnce();
+    const capabilities = inject(CapabilitiesService).isCapabilitiesInitializedObservable().pipe(filter(Boolean), first());
+    combineLatest([inventory, capabilities])
+      .pipe(takeUntilDestroyed())
+      .subscribe(([combined]) => this.extendNetworkService.initialize(combined.getSortedDeviceEntities(), this.selectedSiteService.getSelected()!));
+  }
+
+  ionViewWillEnter() {
+    this.extendNetworkService.startAgain();
+  }
+
+  protected showAssistant() {
+    void this.navController.navigateForward(`${this.extendNetworkService.baseUrl}/extend-network-assistance`);
+  }
+
+  protected onOutdoorChange(isChosen: boolean) {
+    if (!isChosen || this.wasOutdoorMeshWarningShown) return;
+    void showPopup(this.popoverController, {
+      message: 'extend-network.outdoor-mesh-warning',
+      buttonItems: [{ id: 'mesh-warning-acknowledge', text: 'popup-confirm.button-ok', handler: () => (this.wasOutdoorMeshWarningShown = true) }],
+    });
+  }
+}

@@ -1,0 +1,110 @@
+import { inject, Injectable } from '@angular/core';
+import { CapabilitiesService } from '@common/access/capabilities.service';
+import { hasLostAnswer } from '@common/backend/lost-answer';
+import type { CountryEnum } from '@common/core/country-enum';
+import type { InventoryDevice } from '@common/devices/inventory-device';
+import { InventoryDatasource } from '@common/devices/inventory.datasource';
+import { DependenciesService } from '@common/forms/dependencies.service';
+import { PageFormEditionService } from '@common/forms/page-form-edition.service';
+import { ExtendNetworkDatasource } from '@common/networks/extend-network.datasource';
+import { AddDevicesForm, AddedDevices } from '@common/onboarding/add-devices-form';
+import { JoinNetworkRequest } from '@common/onboarding/onboarding-requests';
+import { DeviceAddMethodEnum, DeviceSearchStepEnum } from '@common/onboarding/onboarding-steps';
+import { PotentialDeviceStack } from '@common/onboarding/potential-device-stack';
+import { WorkflowStep, WorkflowTypeEnum } from '@common/onboarding/workflow-steps';
+import type { Site } from '@common/sites/site';
+import { catchError, firstValueFrom, map, Observable, throwError } from 'rxjs';
+
+import { MobileStepBaseService } from '../wizard/mobile-step-base.service';
+import { permissionSteps } from '../wizard/site-wizard-steps';
+
+const EXTEND_NETWORK = 'extendNetwork';
+
+/** Adds devices to the site that is open. */
+@Injectable()
+export class ExtendNetworkService extends MobileStepBaseService {
+  override readonly formEditService = inject<PageFormEditionService<AddDevicesForm>>(PageFormEditionService);
+  private readonly dependenciesService = inject(DependenciesService);
+  private readonly extendNetworkDatasource = inject(ExtendNetworkDatasource);
+  private readonly inventoryDatasource = inject(InventoryDatasource);
+  private readonly capabilitiesService = inject(CapabilitiesService);
+
+  override readonly idPrefix = 'extend';
+  override readonly currentWorkFlowType = WorkflowTypeEnum.ExtendNetwork;
+  private siteCountry?: CountryEnum;
+  private readonly sitePath = `/site/${encodeURIComponent(this.selectedSiteService.getSelectedId() ?? '')}`;
+  override baseUrl = `${this.sitePath}/inventory/extend-network`;
+
+  override get country() {
+    return this.siteCountry;
+  }
+
+  override get siteName() {
+    return this.addDevicesForm?.entityName ?? '';
+  }
+
+  override get addDevicesForm(): AddDevicesForm | undefined {
+    return this.formEditService.isInitialized ? this.formEditService.formEditable : undefined;
+  }
+
+  initialize(siteDevices: readonly InventoryDevice[], site: Site) {
+    this.siteCountry = site.regulatoryDomain;
+    this.init(EXTEND_NETWORK);
+    const form = this.formEditService.init(new AddDevicesForm(this.dependenciesService, { siteDevices, siteName: site.getName() }));
+    form.saveChanges = data => void this.saveChanges(data);
+  }
+
+  /** The first page is shown again. */
+  startAgain() {
+    this.setCurrentStep(EXTEND_NETWORK);
+  }
+
+  protected initSteps() {
+    this.addStep({ step: EXTEND_NETWORK, routePath: this.baseUrl });
+    this.addStep({ step: DeviceSearchStepEnum.SEARCH_DEVICE, routePath: `${this.baseUrl}/search-devices`, helpRoutePath: '/help/help-add-devices-camera' });
+    for (const step of permissionSteps(this.baseUrl, { location: '/help/help-bluetooth', bluetooth: '/help/help-bluetooth' })) this.addStep(step);
+    this.addStep({ step: DeviceSearchStepEnum.REVIEW_DEVICE, routePath: `${this.baseUrl}/review-devices` });
+  }
+
+  protected clearCache() {
+    this.formEditService.reset();
+  }
+
+  /** The site's own devices look for others without being told what for. */
+  protected override async skipStep(record: WorkflowStep) {
+    const isAutomatic = this.addDevicesForm?.stepSetupControls.addDeviceSearchType.value === DeviceAddMethodEnum.AUTOMATIC;
+    return (record.step === DeviceSearchStepEnum.SEARCH_DEVICE && isAutomatic) || super.skipStep(record);
+  }
+
+  private async saveChanges(data: AddedDevices) {
+    await this.whileRedirecting(async () => {
+      try {
+        await firstValueFrom(this.formEditService.handleCreate(this.join(data)), { defaultValue: undefined });
+        this.capabilitiesService.forceRefresh();
+        await this.navController.navigateRoot(`${this.sitePath}/tabs/inventory/device-list`);
+      } catch {
+        // told by the repository; the devices stay chosen
+      }
+    });
+  }
+
+  private join({ devices, gateway }: AddedDevices): Observable<unknown> {
+    const stacks = devices.filter(device => device instanceof PotentialDeviceStack);
+    const request = new JoinNetworkRequest({
+      macAddresses: devices.filter(device => !(device instanceof PotentialDeviceStack)).map(({ id }) => id),
+      availableDeviceStackIds: stacks.map(({ id }) => id),
+      gatewayId: gateway?.id,
+    });
+    return this.extendNetworkDatasource.joinNetwork(request).pipe(catchError((error: unknown) => (hasLostAnswer(error) ? this.checkJoined(devices, error) : throwError(() => error))));
+  }
+
+  private checkJoined(devices: readonly { macAddress: { getFormattedStr(): string } }[], error: unknown) {
+    return this.inventoryDatasource.getOnce().pipe(
+      catchError(() => throwError(() => error)),
+      map(inventory => {
+        const present = new Set(inventory.getSortedEntities().map(({ macAddress }) => macAddress.getFormattedStr()));
+        if (!devices.length || !devices.every(({ macAddress }) => present.has(macAddress.getFormattedStr()))) throw error;
+      }),
+    );
+  }
+}

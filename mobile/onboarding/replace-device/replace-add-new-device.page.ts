@@ -1,0 +1,297 @@
+import { Component, inject } from '@angular/core';
+import { FormControl, ReactiveFormsModule, Validators } from '@angular/forms';
+import { CompatibilitySeverityEnum } from '@common/access/compatibility-severity-enum';
+import { CustomValidators } from '@common/core/custom-validators';
+import { Logger } from '@common/core/logger';
+import { DeviceBase } from '@common/devices/device-base';
+import type { ReplaceDeviceInfo, ReplacementCandidate } from '@common/devices/replace-device-info';
+import { ReplaceDeviceDatasource } from '@common/devices/replace-device.datasource';
+import { ExtendNetworkSettings } from '@common/networks/extend-network-settings';
+import { ExtendNetworkDatasource } from '@common/networks/extend-network.datasource';
+import { AddDevicesForm } from '@common/onboarding/add-devices-form';
+import { PotentialDevice } from '@common/onboarding/potential-device';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonFooter } from '@ionic/angular/ion-footer';
+import { IonRadio } from '@ionic/angular/ion-radio';
+import { IonRadioGroup } from '@ionic/angular/ion-radio-group';
+import { NavController } from '@ionic/angular/nav-controller';
+import { PopoverController } from '@ionic/angular/popover-controller';
+import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
+import { InputFieldComponent } from '@mobile/blocks/fields/input-field.component';
+import { PageHeaderComponent } from '@mobile/blocks/page-header.component';
+import { showPopup } from '@mobile/blocks/popups.component';
+import { TextWithLinksComponent } from '@mobile/blocks/text-with-links.component';
+import { PhoneScreen } from '@mobile/native/phone-screen';
+import { BarcodeScannerService } from '@mobile/shell/barcode-scanner.service';
+import { BleService } from '@mobile/shell/ble.service';
+import { PlatformService } from '@mobile/shell/platform.service';
+import { InventoryService } from '@mobile/site/inventory.service';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { catchError, EMPTY, first, map, Observable, of, repeat, Subscription, switchMap, timer } from 'rxjs';
+
+import { BLE_SCAN_MS, searchTextFor } from '../blocks/detected-device-polling-base';
+import { DetectedDeviceItemComponent } from '../blocks/detected-device-item.component';
+import { DetectedDeviceListComponent } from '../blocks/detected-device-list.component';
+import { SearchStatusComponent } from '../blocks/search-status.component';
+import { SearchingComponent } from '../blocks/searching.component';
+import { CreateSiteHeaderComponent } from '../wizard/create-site-header.component';
+import { MobileStepBaseService } from '../wizard/mobile-step-base.service';
+import { REPLACE_ADD_NEW_DEVICE } from '../wizard/replacement-steps';
+import { WIZARD } from '../wizard/wizard';
+import { ReplaceDeviceStepEnum, ReplaceDeviceStepService } from './replace-device-step.service';
+
+enum SearchState {
+  /** A person names the new device. */
+  Manual,
+  /** Nothing has been found yet. */
+  Searching,
+  Found,
+}
+
+/** Finds the new device, lets the service judge whether it can take the old one's place, and lets the person choose. */
+@Component({
+  selector: 'app-replace-add-new-device',
+  imports: [
+    ButtonSquareComponent,
+    CreateSiteHeaderComponent,
+    DetectedDeviceItemComponent,
+    DetectedDeviceListComponent,
+    InputFieldComponent,
+    IonContent,
+    IonFooter,
+    IonRadio,
+    IonRadioGroup,
+    PageHeaderComponent,
+    ReactiveFormsModule,
+    SearchStatusComponent,
+    SearchingComponent,
+    TextWithLinksComponent,
+    TranslatePipe,
+  ],
+  providers: [WIZARD],
+  templateUrl: './replace-add-new-device.page.html',
+  styles: `
+    .choice {
+      position: relative;
+      padding-inline-end: 56px;
+    }
+    ion-radio {
+      position: absolute;
+      inset: 0 0 0 auto;
+      width: 56px;
+    }
+  `,
+})
+export class ReplaceAddNewDevicePage {
+  protected readonly steps = inject(MobileStepBaseService) as ReplaceDeviceStepService;
+  private readonly replaceDeviceDatasource = inject(ReplaceDeviceDatasource);
+  private readonly extendNetworkDatasource = inject(ExtendNetworkDatasource);
+  private readonly inventoryService = inject(InventoryService);
+  private readonly bluetoothService = inject(BleService);
+  private readonly barcodeScannerService = inject(BarcodeScannerService);
+  private readonly phoneScreen = inject(PhoneScreen);
+  private readonly popoverController = inject(PopoverController);
+  private readonly navController = inject(NavController);
+  private readonly translateService = inject(TranslateService);
+  private readonly logger = inject(Logger);
+
+  private readonly oldDevice = this.steps.cacheData.oldDevice;
+  private readonly texts = this.steps.isGateway ? 'replace-gateway' : 'replace-device';
+  protected readonly isPhone = !inject(PlatformService).isMobileOnBrowser;
+  protected readonly isFoundByBluetooth = !!this.oldDevice?.capabilities.has.discoverableThroughBle;
+  protected readonly searchStates = SearchState;
+  protected readonly maxLength = DeviceBase.MAC_ADDRESS_MAX_LENGTH;
+  protected readonly getErrorStr = CustomValidators.getErrorStr;
+  protected readonly serialNumberFormControl = new FormControl('', { nonNullable: true, validators: [Validators.required, AddDevicesForm.validateIdentifier] });
+  protected readonly alternativeLink = { id: 'link-add-manually', text: this.translateService.instant('add-new-devices.link-add-manually') as string, onclick: () => this.enterManually() };
+
+  protected state = SearchState.Manual;
+  protected isScanning = false;
+  protected isTyped = true;
+  protected candidates: ReplacementCandidate[] = [];
+  protected selectedMacAddress = '';
+  protected topMessage = '';
+  protected bottomMessage = '';
+  protected errorMessage = '';
+  private search = new Subscription();
+
+  ionViewWillEnter() {
+    this.steps.setCurrentStep(REPLACE_ADD_NEW_DEVICE);
+    if (this.inventoryService.getDeviceContainer()?.deviceUpCount) this.searchByItself(this.askSite());
+    else if (this.isFoundByBluetooth && this.bluetoothService.isBleScanningAllowed() && this.bluetoothService.isAutomaticSearchRequested) this.searchByBluetooth();
+    else this.enterManually();
+  }
+
+  ionViewWillLeave() {
+    this.endSearch();
+  }
+
+  protected get deviceList() {
+    return this.candidates.map(({ device }) => device);
+  }
+
+  protected get heading(): string {
+    const isSearching = this.state === SearchState.Searching && !this.steps.isGateway;
+    return this.translateService.instant(isSearching ? 'add-new-devices.header-find' : `${this.texts}.header`, { deviceName: this.steps.cacheData.oldDeviceName });
+  }
+
+  protected get searchText() {
+    return this.isTyped ? searchTextFor(this.serialNumberFormControl.value) : 'add-new-devices.text-searching';
+  }
+
+  protected enterManually() {
+    this.endSearch();
+    this.forget();
+    this.bluetoothService.isAutomaticSearchRequested = false;
+    this.bluetoothService.initDevices();
+    this.state = SearchState.Manual;
+    this.isTyped = true;
+    this.isScanning = false;
+    this.topMessage = `${this.texts}.manual.text`;
+  }
+
+  protected searchTyped() {
+    const device = PotentialDevice.fromIdentifier(this.serialNumberFormControl.value);
+    this.isScanning = true;
+    this.topMessage = 'replace-device.search.description';
+    this.follow(device ? this.judge([device]) : EMPTY);
+  }
+
+  protected async scanBarcode() {
+    const text = await this.barcodeScannerService.startScan();
+    if (!text || this.state !== SearchState.Manual) return;
+    this.serialNumberFormControl.setValue(text);
+    this.serialNumberFormControl.markAsDirty();
+    if (this.serialNumberFormControl.valid) this.searchTyped();
+  }
+
+  /** Without permission the next steps ask for it and lead back here. */
+  protected async onAutomaticSearch() {
+    if (await this.bluetoothService.isBluetoothAllowed()) return this.searchByBluetooth();
+    this.bluetoothService.isAutomaticSearchRequested = true;
+    await this.steps.nextStep();
+  }
+
+  protected cancelSearch() {
+    if (this.inventoryService.getDeviceContainer()?.deviceUpCount) void this.steps.goToFirstStep();
+    else this.enterManually();
+  }
+
+  protected showHelp() {
+    void this.navController.navigateForward('/help/help-lights');
+  }
+
+  protected select(macAddress: string) {
+    this.selectedMacAddress = macAddress;
+    this.check();
+  }
+
+  protected replace() {
+    const candidate = this.candidates.find(({ device }) => device.macAddress.isSame(this.selectedMacAddress));
+    if (!candidate) return;
+    this.steps.cacheData.device = candidate.device;
+    const goOn = () => void this.steps.goToStep(ReplaceDeviceStepEnum.REPLACE_DEVICE_CONFIGURATION);
+    if (!candidate.deviceCompatibilities.length) return goOn();
+    void showPopup(this.popoverController, {
+      title: 'replace-device.popup-confirm.title',
+      message: 'replace-device.popup-confirm.message',
+      buttonItems: [{ text: 'popup-confirm.button-cancel' }, { text: 'popup-confirm.button-ok', handler: goOn }],
+    });
+  }
+
+  private searchByBluetooth() {
+    this.bluetoothService.isAutomaticSearchRequested = false;
+    this.searchByItself(this.scan().pipe(switchMap(devices => this.judge(devices))));
+  }
+
+  private searchByItself(source: Observable<ReplaceDeviceInfo>) {
+    this.forget();
+    this.state = SearchState.Searching;
+    this.isTyped = false;
+    this.isScanning = true;
+    this.topMessage = this.steps.isGateway ? 'replace-gateway.header-searching' : '';
+    void this.phoneScreen.keepAwake();
+    this.follow(source);
+  }
+
+  /** The site's devices find new access points only while the site may be extended. */
+  private askSite(): Observable<ReplaceDeviceInfo> {
+    const { oldDevice } = this;
+    if (!oldDevice) return EMPTY;
+    return this.replaceDeviceDatasource.getPeriodicallyNonNullByDeviceId(oldDevice.id).pipe(
+      map(({ replaceDevice }) => replaceDevice),
+      switchMap(info => {
+        if (!info.shouldEnableExtendNetwork(oldDevice)) return of(info);
+        const settings = new ExtendNetworkSettings({ extendNetworkEnabled: true });
+        // the next reading tries again
+        return this.extendNetworkDatasource.update(settings).pipe(map(() => info), catchError(() => of(info)));
+      }),
+    );
+  }
+
+  /** Again and again, until something is heard. */
+  private scan(): Observable<PotentialDevice[]> {
+    const round = new Observable<PotentialDevice[]>(subscriber => {
+      this.bluetoothService.startScan();
+      const end = timer(BLE_SCAN_MS).subscribe(() => {
+        this.logger.info('Bluetooth LE scan completed');
+        subscriber.next(this.bluetoothService.detectedDevices.slice(0, BleService.NBR_OF_BLE_DETECTED_DEVICE_MAX));
+        subscriber.complete();
+      });
+      return () => {
+        end.unsubscribe();
+        this.bluetoothService.stopScan();
+      };
+    });
+    return round.pipe(repeat(), first(devices => devices.length > 0));
+  }
+
+  private judge(devices: PotentialDevice[]): Observable<ReplaceDeviceInfo> {
+    return this.replaceDeviceDatasource.detectPotentialDevicesPeriodically(this.oldDevice?.id ?? '', devices).pipe(map(({ replaceDevice }) => replaceDevice));
+  }
+
+  private follow(source: Observable<ReplaceDeviceInfo>) {
+    this.search.unsubscribe();
+    this.search = source.subscribe(info => this.takeIn(info));
+  }
+
+  private takeIn(info: ReplaceDeviceInfo) {
+    this.candidates = this.isTyped ? this.findTyped(info) : info.getCompatibleAvailableDevices(this.steps.isGateway);
+    if (!this.isTyped && !this.candidates.length) {
+      if (this.state === SearchState.Found) this.state = SearchState.Searching;
+      return;
+    }
+    const isStillThere = this.candidates.some(({ device }) => device.macAddress.isSame(this.selectedMacAddress));
+    if (!isStillThere) this.selectedMacAddress = this.candidates[0]?.device.macAddress.getValue() ?? '';
+    this.state = SearchState.Found;
+    this.topMessage = '';
+    this.check();
+  }
+
+  /** A gateway has to be the only new device: whatever else is found counts. */
+  private findTyped({ availableDevices }: ReplaceDeviceInfo) {
+    const typed = availableDevices.filter(({ device }) => device.isIdentifierEqualTo(this.serialNumberFormControl.value) || device.macAddress.isSame(this.serialNumberFormControl.value));
+    const isIncompatible = typed[0]?.compatibilitySeverity === CompatibilitySeverityEnum.INCOMPATIBLE;
+    return this.steps.isGateway && typed.length && !isIncompatible ? availableDevices : typed;
+  }
+
+  private check() {
+    const chosen = this.candidates.find(({ device }) => device.macAddress.isSame(this.selectedMacAddress));
+    const isCompatible = !!chosen && chosen.compatibilitySeverity !== CompatibilitySeverityEnum.INCOMPATIBLE;
+    this.errorMessage = this.candidates.length && !isCompatible ? 'replace-device.error-incompatibility-device' : '';
+    this.bottomMessage = '';
+    if (!this.steps.isGateway) return;
+    if (this.candidates.length > 1) this.errorMessage = 'replace-gateway.error-multiple-devices-solution';
+    else if (isCompatible) this.bottomMessage = 'replace-gateway.text-gateway-primary-wifi-router';
+  }
+
+  private forget() {
+    this.candidates = [];
+    this.selectedMacAddress = this.topMessage = this.bottomMessage = this.errorMessage = '';
+  }
+
+  private endSearch() {
+    this.search.unsubscribe();
+    void this.phoneScreen.allowSleep();
+  }
+}

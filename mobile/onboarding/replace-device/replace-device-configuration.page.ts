@@ -1,0 +1,93 @@
+import { Component, inject, OnDestroy } from '@angular/core';
+import { CapabilitiesService } from '@common/access/capabilities.service';
+import { hasLostAnswer } from '@common/backend/lost-answer';
+import { describeError } from '@common/core/describe-error';
+import { Logger } from '@common/core/logger';
+import { InventoryDatasource } from '@common/devices/inventory.datasource';
+import { ReplaceDeviceDatasource } from '@common/devices/replace-device.datasource';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { NavController } from '@ionic/angular/nav-controller';
+import { HeaderComponent } from '@mobile/blocks/header.component';
+import { LoadingSpinnerComponent } from '@mobile/blocks/loading-spinner.component';
+import { PlatformService } from '@mobile/shell/platform.service';
+import { TranslatePipe } from '@ngx-translate/core';
+import { catchError, delayWhen, of, Subscription, switchMap, throwError, timer } from 'rxjs';
+
+import { MobileStepBaseService } from '../wizard/mobile-step-base.service';
+import { WIZARD } from '../wizard/wizard';
+import { ReplaceDeviceStepEnum, ReplaceDeviceStepService } from './replace-device-step.service';
+
+const WAIT_LIMIT_MS = 90_000;
+/** Whoever sees the page should be able to read it. */
+const MIN_DISPLAY_MS = 5000;
+const ABOVE_ALL_OTHERS = 1000;
+
+/** Replaces the device and waits until the new one is up. Nothing leads away meanwhile. */
+@Component({
+  selector: 'app-replace-device-configuration',
+  imports: [HeaderComponent, IonContent, IonHeader, LoadingSpinnerComponent, TranslatePipe],
+  providers: [WIZARD],
+  template: `
+    <ion-header id="replace-device-configuration-page-header"><app-header [headerOptions]="{ headerTitleKey: texts + '.title', hideBackButton: true, hasAlertsButton: steps.isGateway }" /></ion-header>
+    <ion-content id="replace-device-configuration-page-content" class="ion-padding">
+      <app-loading-spinner [message]="texts + '.configuring' | translate: { deviceSerialNumber: device?.serialNumber ?? '' }" />
+    </ion-content>
+  `,
+  styles: `
+    app-loading-spinner {
+      display: flex;
+      margin-top: 20vh;
+    }
+  `,
+})
+export class ReplaceDeviceConfigurationPage implements OnDestroy {
+  protected readonly steps = inject(MobileStepBaseService) as ReplaceDeviceStepService;
+  private readonly replaceDeviceDatasource = inject(ReplaceDeviceDatasource);
+  private readonly inventoryDatasource = inject(InventoryDatasource);
+  private readonly capabilitiesService = inject(CapabilitiesService);
+  private readonly navController = inject(NavController);
+  private readonly logger = inject(Logger);
+
+  protected readonly texts = this.steps.isGateway ? 'replace-gateway' : 'replace-device';
+  protected readonly device = this.steps.cacheData.device;
+  private readonly work = new Subscription();
+
+  constructor() {
+    this.steps.setCurrentStep(ReplaceDeviceStepEnum.REPLACE_DEVICE_CONFIGURATION);
+    this.work.add(inject(PlatformService).getPlatform().backButton.subscribeWithPriority(ABOVE_ALL_OTHERS, () => undefined));
+    const { oldDevice } = this.steps.cacheData;
+    if (oldDevice && this.device) this.replace(oldDevice.id, this.device.macAddress.getValue());
+  }
+
+  ngOnDestroy() {
+    this.work.unsubscribe();
+  }
+
+  private replace(oldDeviceId: string, macAddress: string) {
+    const start = Date.now();
+    const request = this.replaceDeviceDatasource
+      .replaceDevice(oldDeviceId, macAddress)
+      // it may have been done although the answer was lost: then the device comes
+      .pipe(catchError((error: unknown) => (hasLostAnswer(error) ? of(undefined) : throwError(() => error))));
+    this.work.add(
+      request
+        .pipe(
+          switchMap(() => this.inventoryDatasource.pollDeviceByMac(macAddress, WAIT_LIMIT_MS)),
+          delayWhen(() => timer(Math.max(0, MIN_DISPLAY_MS - (Date.now() - start)))),
+        )
+        .subscribe({ next: () => this.onReplaced(macAddress), error: (error: unknown) => this.onFailed(error) }),
+    );
+  }
+
+  private onReplaced(macAddress: string) {
+    this.logger.debug(`${macAddress} was added successfully to network.`);
+    this.capabilitiesService.forceRefresh();
+    void this.steps.nextStep();
+  }
+
+  private onFailed(error: unknown) {
+    this.logger.error(`Error replacing device: ${describeError(error)}`);
+    void this.navController.navigateForward(`${this.steps.baseUrl}/replace-device-error`, { replaceUrl: true });
+  }
+}

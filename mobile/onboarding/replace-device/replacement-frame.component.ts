@@ -1,0 +1,44 @@
+import { Component, input, output } from '@angular/core';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonFooter } from '@ionic/angular/ion-footer';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
+import { HeaderComponent } from '@mobile/blocks/header.component';
+import { PageHeaderComponent } from '@mobile/blocks/page-header.component';
+
+/** A page of the replacement that explains, and one button that goes on. */
+@Component({
+  selector: 'app-replacement-frame',
+  imports: [ButtonSquareComponent, HeaderComponent, IonContent, IonFooter, IonHeader, PageHeaderComponent],
+  template: `
+    <ion-header [id]="pageName() + '-page-header'"><app-header [headerOptions]="{ headerTitleKey: titleKey(), hideBackButton: !canGoBack(), hasAlertsButton: hasAlertsButton() }" /></ion-header>
+    <ion-content [id]="pageName() + '-page-content'">
+      <app-page-header [title]="heading()" [iconClass]="icon()" />
+      <ng-content />
+      @for (line of lines(); track $index) {
+        <p class="under-heading">{{ line }}</p>
+      }
+    </ion-content>
+    <ion-footer><app-button-square type="primary" [id]="buttonId()" [title]="button()" [disabled]="!canContinue()" (buttonClick)="buttonClick.emit()" /></ion-footer>
+  `,
+  styles: `
+    :host {
+      display: contents;
+    }
+  `,
+})
+export class ReplacementFrameComponent {
+  readonly pageName = input.required<string>();
+  readonly titleKey = input('replace-device.title');
+  readonly hasAlertsButton = input(true);
+  readonly canGoBack = input(true);
+  /** As they are shown. */
+  readonly heading = input('');
+  readonly lines = input<readonly string[]>([]);
+  readonly icon = input<string>();
+  readonly button = input.required<string>();
+  readonly buttonId = input('');
+  readonly canContinue = input(true);
+
+  readonly buttonClick = output();
+}

@@ -1,0 +1,163 @@
+import { Component, inject } from '@angular/core';
+import { FormsModule } from '@angular/forms';
+import { ActivatedRoute, Router } from '@angular/router';
+import type { DeviceStack } from '@common/devices/device-stack';
+import { InventoryDatasource } from '@common/devices/inventory.datasource';
+import type { InventoryDevice } from '@common/devices/inventory-device';
+import { InventoryFormatterService } from '@common/devices/inventory-formatter.service';
+import { NavController } from '@ionic/angular/nav-controller';
+import { RadioGroupBlockComponent, RadioItem } from '@mobile/blocks/fields/radio-group-block.component';
+import { InventoryService } from '@mobile/site/inventory.service';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { first, Subscription } from 'rxjs';
+
+import { WIZARD } from '../wizard/wizard';
+import { ReplaceDeviceStepService, ReplaceGatewayStepService } from './replace-device-step.service';
+import { ReplacementFrameComponent } from './replacement-frame.component';
+
+/** The device that is to be replaced may have gone by now: then there is only the list to go back to. */
+abstract class ReplacementStartPageBase {
+  protected abstract readonly replaceDeviceStepService: ReplaceDeviceStepService;
+  protected readonly inventoryService = inject(InventoryService);
+  protected readonly translateService = inject(TranslateService);
+  protected readonly navController = inject(NavController);
+  protected readonly baseUrl = inject(Router).url;
+  protected readonly deviceId = inject(ActivatedRoute).snapshot.paramMap.get('id') ?? '';
+
+  protected begin(device?: InventoryDevice) {
+    if (device) this.replaceDeviceStepService.begin(device, this.baseUrl);
+    else void this.navController.navigateBack(`${this.baseUrl.split('/inventory/')[0]}/inventory/device-list`);
+  }
+}
+
+@Component({
+  selector: 'app-replace-device',
+  imports: [ReplacementFrameComponent, TranslatePipe],
+  providers: [WIZARD],
+  template: `
+    <app-replacement-frame
+      pageName="replace-device"
+      button="replace-device.button-search"
+      buttonId="replace-device-page-search-button"
+      [heading]="'replace-device.header' | translate: { deviceName: device?.name ?? '' }"
+      [icon]="device?.model?.getReplacementIcon()"
+      [lines]="'replace-device.text' | translate"
+      [canContinue]="!!device"
+      (buttonClick)="replaceDeviceStepService.nextStep()"
+    />
+  `,
+})
+export class ReplaceDevicePage extends ReplacementStartPageBase {
+  protected readonly replaceDeviceStepService = inject(ReplaceDeviceStepService);
+  protected device?: InventoryDevice;
+
+  ionViewWillEnter() {
+    this.device = this.inventoryService.getDeviceContainer()?.getEntity(this.deviceId) ?? this.device;
+    this.begin(this.device);
+  }
+}
+
+@Component({
+  selector: 'app-replace-gateway',
+  imports: [ReplacementFrameComponent, TranslatePipe],
+  providers: [WIZARD],
+  template: `
+    <app-replacement-frame
+      pageName="replace-gateway"
+      titleKey="replace-gateway.title"
+      button="replace-gateway.button-continue"
+      buttonId="replace-gateway-continue-button"
+      icon="qv-replace-gateway"
+      [heading]="'replace-gateway.header' | translate"
+      [lines]="'replace-gateway.text' | translate"
+      [canContinue]="!isReading"
+      (buttonClick)="onContinue()"
+    />
+  `,
+})
+export class ReplaceGatewayPage extends ReplacementStartPageBase {
+  protected readonly replaceDeviceStepService = inject(ReplaceGatewayStepService);
+  private readonly inventoryDatasource = inject(InventoryDatasource);
+  protected isReading = false;
+  private hasBegun = false;
+  private reading = new Subscription();
+
+  ionViewWillEnter() {
+    this.hasBegun = false;
+    this.read(false);
+  }
+
+  ionViewWillLeave() {
+    this.reading.unsubscribe();
+  }
+
+  /** After a reading that failed it reads again, and then goes on. */
+  protected onContinue() {
+    if (this.hasBegun) void this.replaceDeviceStepService.nextStep();
+    else this.read(true);
+  }
+
+  private read(isContinuing: boolean) {
+    this.isReading = true;
+    this.reading = this.inventoryDatasource.getOnceByDeviceId(this.deviceId).subscribe({
+      next: device => {
+        this.isReading = false;
+        this.hasBegun = !!device;
+        this.begin(device);
+        if (device && isContinuing) void this.replaceDeviceStepService.nextStep();
+      },
+      error: () => (this.isReading = false),
+    });
+  }
+}
+
+@Component({
+  selector: 'app-replace-device-stack',
+  imports: [FormsModule, RadioGroupBlockComponent, ReplacementFrameComponent, TranslatePipe],
+  providers: [WIZARD],
+  template: `
+    <app-replacement-frame
+      pageName="replace-device-stack"
+      icon="qv-replace-switch"
+      button="replace-device.button-search"
+      buttonId="replace-device-stack-page-search-button"
+      [heading]="'replace-device.header' | translate: { deviceName: replaceDeviceStepService.cacheData.oldDeviceName }"
+      [lines]="'replace-stack-device.text' | translate"
+      [canContinue]="!!selectedDeviceId"
+      (buttonClick)="replaceDeviceStepService.nextStep()"
+    >
+      @if (radioItems.length > 1) {
+        <app-radio-group-block [radioItems]="radioItems" [ngModel]="selectedDeviceId" (ngModelChange)="select($event)" />
+      }
+    </app-replacement-frame>
+  `,
+})
+export class ReplaceDeviceStackPage extends ReplacementStartPageBase {
+  protected readonly replaceDeviceStepService = inject(ReplaceDeviceStepService);
+  private readonly inventoryFormatterService = inject(InventoryFormatterService);
+  protected radioItems: RadioItem<string>[] = [];
+  protected selectedDeviceId = '';
+  private deviceStack?: DeviceStack;
+  private following = new Subscription();
+
+  ionViewWillEnter() {
+    this.following = this.inventoryService.getSelectedDeviceStack().pipe(first()).subscribe(stack => this.takeIn(stack));
+  }
+
+  ionViewWillLeave() {
+    this.following.unsubscribe();
+  }
+
+  protected select(deviceId: string) {
+    this.selectedDeviceId = deviceId;
+    this.begin(this.deviceStack?.deviceStackMembers.getReplacementAvailableMembers().find(({ device }) => device.id === deviceId)?.device);
+  }
+
+  private takeIn(stack: DeviceStack) {
+    const members = stack.deviceStackMembers.getReplacementAvailableMembers();
+    if (!members.length) return void this.navController.pop();
+    this.deviceStack = stack;
+    this.radioItems = members.map(({ device: { id, name } }) => ({ id, value: id, label: this.inventoryFormatterService.getMemberRoleName(stack.id, id) || name }));
+    this.select(members[0].device.id);
+  }
+}

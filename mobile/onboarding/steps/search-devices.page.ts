@@ -1,0 +1,31 @@
+import { Component, inject } from '@angular/core';
+import { DeviceAddMethodEnum, DeviceSearchStepEnum } from '@common/onboarding/onboarding-steps';
+import { BleService } from '@mobile/shell/ble.service';
+
+import { SearchDevicesComponent } from '../blocks/search-devices.component';
+import { CreateSiteHeaderComponent } from '../wizard/create-site-header.component';
+import { MobileStepBaseService } from '../wizard/mobile-step-base.service';
+import { WIZARD } from '../wizard/wizard';
+
+/** Names a device of a new site, or of one that is extended without any device that could look for others. */
+@Component({
+  selector: 'app-search-devices-page',
+  imports: [CreateSiteHeaderComponent, SearchDevicesComponent],
+  providers: [WIZARD],
+  template: `
+    <app-create-site-header [pageName]="pageName" />
+    <app-search-devices [pageName]="pageName" [siteName]="stepBaseService.siteName" />
+  `,
+})
+export class SearchDevicesPage {
+  protected readonly stepBaseService = inject(MobileStepBaseService);
+  private readonly bluetoothService = inject(BleService);
+
+  protected readonly pageName = `${this.stepBaseService.idPrefix}-search-devices`;
+
+  ionViewWillEnter() {
+    this.stepBaseService.setCurrentStep(DeviceSearchStepEnum.SEARCH_DEVICE);
+    this.stepBaseService.addDevicesForm?.stepSetupControls.addDeviceSearchType.setValue(DeviceAddMethodEnum.MANUAL);
+    this.bluetoothService.isAutomaticSearchRequested = false;
+  }
+}

@@ -1,0 +1,22 @@
+import { inject, Injectable } from '@angular/core';
+import { CanActivate } from '@angular/router';
+import { BleService } from '@mobile/shell/ble.service';
+import { PlatformService } from '@mobile/shell/platform.service';
+
+/** Finds out, before a search opens, whether it may use Bluetooth. It never keeps anybody out. */
+@Injectable({ providedIn: 'root' })
+export class AddNewDevicesGuard implements CanActivate {
+  private readonly bluetoothService = inject(BleService);
+  private readonly platformService = inject(PlatformService);
+
+  async canActivate(): Promise<boolean> {
+    return !this.bluetoothService.isAutomaticSearchRequested || this.isBlePermissionGranted();
+  }
+
+  async isBlePermissionGranted(): Promise<true> {
+    const { isMobileOnBrowser, isIos } = this.platformService;
+    const isLocationFine = !isMobileOnBrowser && (isIos || (await this.bluetoothService.isLocationAllowed()));
+    this.bluetoothService.setBluetoothScanPermission(isLocationFine && (await this.bluetoothService.isBluetoothAllowed()));
+    return true;
+  }
+}

@@ -1,0 +1,90 @@
+import { Component, inject, input } from '@angular/core';
+import type { FormattedText } from '@common/core/formatted-text';
+import { WorkflowTypeEnum } from '@common/onboarding/workflow-steps';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonFooter } from '@ionic/angular/ion-footer';
+import { PopoverController } from '@ionic/angular/popover-controller';
+import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
+import { FormattedTextComponent } from '@mobile/blocks/formatted-text.component';
+import { LoadingSpinnerComponent } from '@mobile/blocks/loading-spinner.component';
+import { PageHeaderComponent } from '@mobile/blocks/page-header.component';
+import { showPopup } from '@mobile/blocks/popups.component';
+
+import { MobileStepBaseService } from './mobile-step-base.service';
+
+/** A step of a wizard: what it is about, its contents, and at the foot the way on and the way out. */
+@Component({
+  selector: 'app-create-site-content',
+  imports: [ButtonSquareComponent, FormattedTextComponent, IonContent, IonFooter, LoadingSpinnerComponent, PageHeaderComponent],
+  template: `
+    <ion-content [id]="pageName() + '-page-content'">
+      <app-page-header [title]="contentTitle()" />
+      @if (contentDescription(); as description) {
+        <p class="under-heading"><app-formatted-text [text]="description" /></p>
+      }
+      @if (stepBaseService.isFormInitialised()) {
+        <ng-content select="[create-site-content-body]" />
+      } @else {
+        <app-loading-spinner class="waiting" />
+      }
+    </ion-content>
+    <ion-footer>
+      <ng-content select="[create-site-content-footer]" />
+      <app-button-square type="primary" [id]="pageName() + '-page-continue-button'" [title]="continueButtonText()" [disabled]="!isPageValid()" (buttonClick)="onNext()" />
+      @if (!isExtension) {
+        <app-button-square [id]="pageName() + '-page-cancel-button'" [title]="texts + '.label-button-cancel'" (buttonClick)="cancel()" />
+      }
+    </ion-footer>
+  `,
+  styles: `
+    :host {
+      display: contents;
+    }
+    .waiting {
+      display: flex;
+      margin-top: var(--qv-space-6);
+    }
+  `,
+})
+export class CreateSiteContentComponent {
+  protected readonly stepBaseService = inject(MobileStepBaseService);
+  private readonly popoverController = inject(PopoverController);
+
+  readonly pageName = input.required<string>();
+  readonly isPageValid = input(false);
+  readonly contentTitle = input('');
+  readonly contentDescription = input<string | FormattedText>();
+  readonly continueButtonText = input('global-common.continue');
+  /** Has to say yes before the wizard goes on. */
+  readonly onContinue = input<() => Promise<boolean>>();
+  /** This is the last step: its button does what the wizard is for. */
+  readonly isLast = input(false);
+
+  protected readonly isExtension = this.stepBaseService.currentWorkFlowType === WorkflowTypeEnum.ExtendNetwork;
+  protected readonly texts = this.stepBaseService.currentWorkFlowType === WorkflowTypeEnum.CloneSite ? 'site-cloning' : 'create-site';
+  private isAsking = false;
+
+  protected async onNext() {
+    if (this.isAsking) return;
+    this.isAsking = true;
+    const isAgreed = await (this.onContinue()?.() ?? Promise.resolve(true)).finally(() => (this.isAsking = false));
+    if (!isAgreed) return;
+    if (this.isLast()) this.stepBaseService.submit();
+    else await this.stepBaseService.nextStep();
+  }
+
+  protected cancel() {
+    if (!this.stepBaseService.isRedirecting) void askToCancel(this.popoverController, this.texts, () => void this.stepBaseService.cancel());
+  }
+}
+
+export function askToCancel(popoverController: PopoverController, texts: 'site-cloning' | 'create-site', cancel: () => void) {
+  return showPopup(popoverController, {
+    title: `${texts}.popup-cancel.title`,
+    message: `${texts}.popup-cancel.message`,
+    buttonItems: [
+      { id: 'button-continue', text: `${texts}.popup-cancel.label-button-continue` },
+      { id: 'button-cancel', text: `${texts}.popup-cancel.label-button-cancel`, handler: cancel },
+    ],
+  });
+}

@@ -1,0 +1,76 @@
+import { Component, inject } from '@angular/core';
+import { DevicePrerequisiteEnum } from '@common/onboarding/onboarding-steps';
+import { WorkflowTypeEnum } from '@common/onboarding/workflow-steps';
+import { BleService } from '@mobile/shell/ble.service';
+import { PlatformService } from '@mobile/shell/platform.service';
+
+import { REPLACE_ADD_NEW_DEVICE } from './replacement-steps';
+import { CreateSiteHeaderComponent } from './create-site-header.component';
+import { InitialSetupContentComponent } from './initial-setup-content.component';
+import { MobileStepBaseService } from './mobile-step-base.service';
+import { WIZARD } from './wizard';
+
+abstract class EnablePermissionPageBase {
+  protected readonly stepBaseService = inject(MobileStepBaseService);
+  protected readonly bluetoothService = inject(BleService);
+  protected abstract readonly step: DevicePrerequisiteEnum;
+
+  ionViewWillEnter() {
+    this.stepBaseService.setCurrentStep(this.step);
+  }
+
+  protected get isReplaceDeviceFlow() {
+    return [WorkflowTypeEnum.ReplaceDevice, WorkflowTypeEnum.ReplaceGateway].includes(this.stepBaseService.currentWorkFlowType!);
+  }
+
+  /** A replacement goes on with its search, by hand if it may not use Bluetooth. */
+  protected async searchReplacement(isAllowed: boolean) {
+    if (!isAllowed) this.bluetoothService.isAutomaticSearchRequested = false;
+    await this.stepBaseService.goToStep(REPLACE_ADD_NEW_DEVICE);
+  }
+}
+
+@Component({
+  selector: 'app-enable-bluetooth',
+  imports: [CreateSiteHeaderComponent, InitialSetupContentComponent],
+  providers: [WIZARD],
+  template: `
+    <app-create-site-header pageName="enable-bluetooth" />
+    <app-initial-setup-content
+      pageName="enable-bluetooth"
+      pageHeader="add-new-devices.header-allow-bluetooth"
+      description="add-new-devices.text-allow-bluetooth"
+      pastilleIcon="qv-bluetooth"
+      (continueClick)="onContinue()"
+    />
+  `,
+})
+export class EnableBluetoothPage extends EnablePermissionPageBase {
+  protected readonly step = DevicePrerequisiteEnum.ENABLE_BLUETOOTH;
+
+  async onContinue() {
+    const isAllowed = await this.bluetoothService.allowBle();
+    if (this.isReplaceDeviceFlow) await this.searchReplacement(isAllowed);
+    else await this.stepBaseService.nextStep();
+  }
+}
+
+@Component({
+  selector: 'app-enable-location',
+  imports: [CreateSiteHeaderComponent, InitialSetupContentComponent],
+  providers: [WIZARD],
+  template: `
+    <app-create-site-header pageName="enable-location" />
+    <app-initial-setup-content pageName="enable-location" pageHeader="add-new-devices.header-allow-location" [description]="description" pastilleIcon="qv-location" (continueClick)="onContinue()" />
+  `,
+})
+export class EnableLocationPage extends EnablePermissionPageBase {
+  protected readonly step = DevicePrerequisiteEnum.ENABLE_LOCATION;
+  protected readonly description = `add-new-devices.text-allow-location${inject(PlatformService).isPreciseLocationDevice ? '-precise' : ''}`;
+
+  async onContinue() {
+    const isAllowed = await this.bluetoothService.allowLocation();
+    if (!this.isReplaceDeviceFlow || (isAllowed && !(await this.bluetoothService.isBluetoothAllowed()))) await this.stepBaseService.nextStep();
+    else await this.searchReplacement(isAllowed);
+  }
+}

@@ -1,0 +1,37 @@
+import { Component, input, output } from '@angular/core';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonFooter } from '@ionic/angular/ion-footer';
+import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
+import { PageHeaderComponent } from '@mobile/blocks/page-header.component';
+import { PastilleComponent } from '@mobile/blocks/pastille.component';
+import { TranslatePipe } from '@ngx-translate/core';
+
+/** A step that explains one thing and goes on. */
+@Component({
+  selector: 'app-initial-setup-content',
+  imports: [ButtonSquareComponent, IonContent, IonFooter, PageHeaderComponent, PastilleComponent, TranslatePipe],
+  template: `
+    <ion-content [id]="pageName() + '-page-content'">
+      <app-page-header [title]="pageHeader()" />
+      <!-- the catalogue's own text, with a word in bold -->
+      <p class="under-heading" [innerHTML]="description() | translate"></p>
+      <app-pastille [icon]="pastilleIcon()" />
+    </ion-content>
+    <ion-footer>
+      <app-button-square type="primary" [id]="pageName() + '-page-next-button'" title="initial-setup-buttons.continue" (buttonClick)="continueClick.emit()" />
+    </ion-footer>
+  `,
+  styles: `
+    :host {
+      display: contents;
+    }
+  `,
+})
+export class InitialSetupContentComponent {
+  readonly pageName = input.required<string>();
+  readonly pageHeader = input('');
+  readonly description = input('');
+  readonly pastilleIcon = input<string>();
+
+  readonly continueClick = output();
+}

@@ -1,0 +1,32 @@
+import { inject } from '@angular/core';
+import { CanActivateFn, createUrlTreeFromSnapshot } from '@angular/router';
+import { DependenciesService } from '@common/forms/dependencies.service';
+import { EditionStateService } from '@common/forms/edition-state.service';
+import { PageFormEditionService } from '@common/forms/page-form-edition.service';
+import { AccountLocationServiceDatasource, LocationServiceDatasource } from '@common/sites/location-service.datasource';
+import { SiteLocationChangeService } from '@common/sites/site-location-change.service';
+import { sharedByPages } from '@mobile/site/shared-by-pages';
+
+import { CreateSiteService } from '../create-site/create-site.service';
+import { ExtendNetworkService } from '../extend-network/extend-network.service';
+import { ReplaceDeviceStepService, ReplaceGatewayStepService } from '../replace-device/replace-device-step.service';
+import { MobileStepBaseService } from './mobile-step-base.service';
+import { OpenWizard } from './open-wizard';
+
+/** What the pages of one wizard share. Its first page makes the service that knows the steps; all others are content with `MobileStepBaseService`. */
+export const WIZARD = sharedByPages(
+  CreateSiteService,
+  DependenciesService,
+  EditionStateService,
+  ExtendNetworkService,
+  OpenWizard,
+  PageFormEditionService,
+  ReplaceDeviceStepService,
+  ReplaceGatewayStepService,
+  SiteLocationChangeService,
+  { provide: LocationServiceDatasource, useExisting: AccountLocationServiceDatasource },
+  { provide: MobileStepBaseService, useFactory: () => inject(OpenWizard).steps },
+);
+
+/** A later page that is opened by its address has nothing to go on with: the wizard begins. */
+export const hasBegun: CanActivateFn = route => !!WIZARD.reach(route).get(OpenWizard).steps || createUrlTreeFromSnapshot(route, ['..']);

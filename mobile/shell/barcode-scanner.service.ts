@@ -1,0 +1,54 @@
+import { inject, Injectable } from '@angular/core';
+import { Logger } from '@common/core/logger';
+import { PopoverController } from '@ionic/angular/popover-controller';
+import { showPopup } from '@mobile/blocks/popups.component';
+import { PhonePermissions } from '@mobile/native/phone-permissions';
+import { PhoneScanner } from '@mobile/native/phone-scanner';
+
+import { PlatformService } from './platform.service';
+
+/** Reads the code on a device's label, once the person lets the application use the camera. */
+@Injectable({ providedIn: 'root' })
+export class BarcodeScannerService {
+  private readonly phoneScanner = inject(PhoneScanner);
+  private readonly phonePermissions = inject(PhonePermissions);
+  private readonly platformService = inject(PlatformService);
+  private readonly popoverController = inject(PopoverController);
+  private readonly logger = inject(Logger);
+
+  /** Nothing when the camera may not be used, or was closed. */
+  async startScan(): Promise<string | undefined> {
+    this.logger.info('Starting Barcode scan...');
+    if (!(await this.checkAndRequestCameraPermission())) {
+      await this.requestOpenCameraSettings();
+      return undefined;
+    }
+    const text = await this.phoneScanner.scan().catch(() => undefined);
+    this.logger.info(text ? `Barcode scan success: \n    text: ${text}` : 'Barcode scan ended without a code');
+    return text?.trim();
+  }
+
+  async checkAndRequestCameraPermission(): Promise<boolean> {
+    const isGranted = (await this.phonePermissions.isGranted('camera')) || (await this.phonePermissions.request('camera'));
+    if (!isGranted) this.logger.info('Barcode scan error: permission denied');
+    return isGranted;
+  }
+
+  requestOpenCameraSettings() {
+    this.logger.info('Camera access not authorized, launching popup for system settings.');
+    return this.offerSettings('popup-camera-permission');
+  }
+
+  requestOpenPhotoSettings() {
+    this.logger.info('Photo library access not authorized, launching popup for system settings.');
+    return this.offerSettings('popup-photo-library-permission');
+  }
+
+  private async offerSettings(key: string) {
+    await showPopup(this.popoverController, {
+      title: `${key}.title`,
+      message: { textTemplate: `${key}.description`, replace: { appName: this.platformService.getAppName() } },
+      buttonItems: [{ text: 'popup-confirm.button-cancel' }, { text: 'popup-confirm.button-settings', handler: () => void this.phonePermissions.openSettings() }],
+    });
+  }
+}
