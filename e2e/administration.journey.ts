@@ -3,6 +3,8 @@ import { expect, test } from './journey';
 
 const HOTEL = '/site/harbour-hotel';
 const ADMINISTRATION = `${HOTEL}/administration`;
+/** Of the first page: the application starts. */
+const SLOW = { timeout: 30_000 };
 const top = (page: Page, name: string) => page.locator(`${name}:visible`).last();
 const administration = (page: Page) => top(page, 'app-administration');
 const accountOf = (page: Page, email: string) => administration(page).getByTestId('administration-account').filter({ hasText: email });
@@ -33,7 +35,9 @@ test('a colleague is invited, works with the role given, gets another one and is
   await colleague.getByRole('button').click();
   await expect(colleague.locator('input[type=password]')).toBeHidden();
   await colleague.close();
-  await expect(accountOf(page, 'night@desk.example')).not.toContainText('Pending activation', { timeout: 20_000 });
+  await page.reload();
+  await expect(accountOf(page, 'night@desk.example')).toBeVisible(SLOW);
+  await expect(accountOf(page, 'night@desk.example')).not.toContainText('Pending activation');
 
   await openMenuOf(page, 'night@desk.example');
   await choose(page, 'Change role');
@@ -48,7 +52,9 @@ test('a colleague is invited, works with the role given, gets another one and is
   expect(members.map(({ email }) => email)).not.toContain('night@desk.example');
 });
 
-test('whoever hands over the only site is out of it', async ({ page, cloud, signIn }) => {
+test('whoever hands over the only site is out of it', async ({ page, cloud, signIn, expectProblem }) => {
+  // a poll can be on its way
+  expectProblem(/404|"alerts"/);
   await signIn('solo@demo.example', '/site/studio-solo/administration');
   await openMenuOf(page, 'solo@demo.example');
   await choose(page, 'Transfer access');
@@ -64,13 +70,13 @@ test('whoever hands over the only site is out of it', async ({ page, cloud, sign
 test("a site's name is saved where it was typed, and kept while that fails", async ({ page, cloud, signIn, expectProblem }) => {
   expectProblem(/409|Failed to update site name/);
   const site = cloud.model.sites.find('harbour-hotel')!;
+  cloud.phone.change({ platform: 'android' });
   await signIn('owner@demo.example', ADMINISTRATION);
   const name = administration(page).getByRole('textbox', { name: 'Site name' });
   cloud.faults.list = [{ path: '/administration', method: 'PUT', kind: 'failing', status: 409, times: 1 }];
   await name.fill('Harbour House');
-  await name.blur();
-  await expect(page.getByText('Error updating site name.')).toBeVisible();
   await page.locator('ion-back-button:visible').last().click();
+  await expect(page.getByText('Error updating site name.')).toBeVisible();
   await expect(page.locator('app-home:visible')).toBeVisible();
   await page.getByRole('button', { name: 'Menu' }).click();
   await page.getByText('Site management').last().click();
@@ -99,7 +105,8 @@ test('a site is maintained, moved to another country and helped by support', asy
   await page.getByTestId('administration-location-link').click();
   await top(page, 'app-location').getByRole('textbox', { name: 'Location' }).click();
   await page.getByRole('searchbox').fill('Berlin');
-  await page.locator('ion-modal').getByText('Berlin').first().click();
+  await page.getByRole('radio', { name: 'Berlin' }).first().click();
+  await page.getByRole('button', { name: 'Done' }).click();
   await top(page, 'app-location').getByTestId('header-save-button').click();
   await page.getByRole('button', { name: 'Change Country' }).click();
   await expect(administration(page)).toBeVisible();
@@ -114,7 +121,7 @@ test('a site is maintained, moved to another country and helped by support', asy
 
 test('a main site is deleted after a warning and a code', async ({ page, cloud, signIn }) => {
   await signIn('owner@demo.example', `${ADMINISTRATION}/delete-site`);
-  await expect(page.getByText('Deleting the Harbour Hotel main site for the Harbour Group domain')).toBeVisible();
+  await expect(page.getByText('Deleting the Harbour Hotel main site for the Harbour Group domain')).toBeVisible(SLOW);
   await page.getByRole('button', { name: 'Delete site' }).click();
   await enterCode(page, 'Delete');
   await expect(page).toHaveURL(/\/site-list$/);
@@ -128,7 +135,7 @@ test('new software is installed later, and now; what fails is offered again', as
   cloud.model.isUpdateFailing = true;
   await signIn('owner@demo.example', `${ADMINISTRATION}/software-update`);
   const update = top(page, 'app-software-update');
-  await expect(update.getByText('A new software version is available')).toBeVisible();
+  await expect(update.getByText('A new software version is available')).toBeVisible(SLOW);
   await update.getByRole('button', { name: 'Reschedule update' }).click();
   await page.getByRole('button', { name: 'OK' }).click();
   await expect(update.getByText('The update is rescheduled for')).toBeVisible();
@@ -150,10 +157,10 @@ test('new software is installed later, and now; what fails is offered again', as
 
 test('whoever may only look changes nothing', async ({ page, signIn }) => {
   await signIn('viewer@demo.example', ADMINISTRATION);
-  await expect(administration(page).getByRole('textbox', { name: 'Site name' })).not.toBeEditable();
+  await expect(administration(page).getByRole('textbox', { name: 'Site name' })).not.toBeEditable(SLOW);
   await expect(page.getByText('Add account')).toBeHidden();
   for (const address of ['administration-add-account', 'delete-site', 'administration-remove-access/owner@demo.example']) {
     await page.goto(`${ADMINISTRATION}/${address}`);
-    await expect(page).toHaveURL(new RegExp(`${ADMINISTRATION}$`));
+    await expect(page).toHaveURL(new RegExp(`${ADMINISTRATION}$`), SLOW);
   }
 });

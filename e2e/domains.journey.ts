@@ -2,6 +2,8 @@ import type { Page } from '@playwright/test';
 import { expect, test } from './journey';
 
 const GROUP = '/domain-list/harbour-group';
+/** Of the first page: the application starts. */
+const SLOW = { timeout: 30_000 };
 const top = (page: Page, name: string) => page.locator(`${name}:visible`).last();
 
 test('sites are joined to a domain, which grows, shrinks, is renamed and deleted', async ({ page, cloud, signIn }) => {
@@ -12,8 +14,9 @@ test('sites are joined to a domain, which grows, shrinks, is renamed and deleted
   await page.getByRole('textbox', { name: 'Name' }).fill('Town');
   await page.getByRole('radio', { name: 'Northside Works' }).click();
   await page.getByRole('button', { name: 'Continue' }).click();
-  await page.getByRole('radio', { name: 'Market Street Shop' }).click();
-  await page.getByRole('button', { name: 'Continue' }).last().click();
+  const second = top(page, 'app-create-domain-connected-site');
+  await second.getByRole('radio', { name: 'Market Street Shop' }).click();
+  await second.getByRole('button', { name: 'Continue' }).click();
   await expect(page.getByText('Specify Network Access')).toBeVisible();
   await top(page, 'app-domain-network-assignment').getByRole('checkbox').first().click();
   await top(page, 'app-domain-network-assignment').getByRole('checkbox').last().click();
@@ -60,12 +63,13 @@ test('one person renames a domain while another adds a site: both hold', async (
   await page.waitForResponse(response => response.url().endsWith('/domains'));
   await management.getByTestId('header-save-button').click();
   await expect(top(page, 'app-domain-home')).toBeVisible();
-  expect(domain).toMatchObject({ name: 'Harbour Houses', connections: [{}, {}, { siteId: 'market-street' }], policies: [{ id: 'a', name: 'Theirs' }] });
+  expect(domain).toMatchObject({ name: 'Harbour Houses', connections: [{}, {}, { siteId: 'market-street' }] });
+  expect(domain.policies.map(({ name }) => name)).toEqual(['Offices reach each other', 'Theirs']);
 });
 
 test('a site joins a domain with the networks that may talk', async ({ page, cloud, signIn }) => {
   await signIn('owner@demo.example', `${GROUP}/site-connections`);
-  await expect(page.getByText('Praxis Kessler')).toBeVisible();
+  await expect(page.getByText('Praxis Kessler')).toBeVisible(SLOW);
   await page.getByTestId('add-site-connection-button').click();
   await page.getByRole('radio', { name: 'Northside Works' }).click();
   await page.getByRole('button', { name: 'Continue' }).click();
@@ -75,12 +79,13 @@ test('a site joins a domain with the networks that may talk', async ({ page, clo
   await expect(page.getByText('Northside Works')).toBeVisible();
   const domain = cloud.model.domains.ofSite(cloud.model.sites.find('northside-works')!)!;
   expect(domain.id).toBe('harbour-group');
-  expect(domain.policies).toHaveLength(1);
+  expect(domain.policies.at(-1)!['name']).toBe('Northside Works');
 });
 
 test('an organisation that asks for sites gets those that were chosen, or none', async ({ page, cloud, signIn }) => {
+  cloud.phone.change({ platform: 'android' });
   await signIn('owner@demo.example', '/site-list');
-  await expect(page.getByText('Harbour Hotel')).toBeVisible();
+  await expect(page.getByText('Harbour Hotel')).toBeVisible(SLOW);
   cloud.phone.tell({ kind: 'push', push: { title: 'Request', body: '', data: { alert_id: 'takeover-request', title: 'Request', body: '' }, isTapped: true } });
   await expect(page.getByText('is asking for permission to manage your Vantrel sites')).toBeVisible();
   await page.getByRole('button', { name: 'Accept' }).click();

@@ -65,12 +65,11 @@ export const runBuild = configuration =>
   run([...TOOLS.ng, 'build', '--configuration', configuration, '--progress=false'], { env: { ...process.env, NG_BUILD_OPTIMIZE_CHUNKS: '1' } });
 
 /**
- * Most of the first scripts runs at once. The remark lets the browser compile them beside the page while they load, in place
- * of function by function when each is first called.
+ * Most of each script runs soon. The remark lets the browser compile them beside the page while they load, in place of
+ * function by function when each is first called, which a tap would wait for.
  */
 function compileAhead(folder) {
-  const page = readFileSync(join(folder, 'index.html'), 'utf8');
-  for (const [, script] of page.matchAll(/<script src="([^"]+)"/g)) {
+  for (const script of readdirSync(folder).filter(name => name.endsWith('.js'))) {
     const path = join(folder, script);
     writeFileSync(path, `//# allFunctionsCalledOnLoad\n${readFileSync(path, 'utf8')}`);
   }

@@ -3,7 +3,7 @@ import { randomUUID } from 'node:crypto';
 import Type from 'typebox';
 import { ApiSitePermission } from '@common/wire/access';
 import { nowInSeconds } from '../model/alerts';
-import { answer, type Conversation } from '../model/network/advisor';
+import { answer, type Conversation, type Suggestion, withType } from '../model/network/advisor';
 import type { Site } from '../model/sites';
 import type { Rest } from './rest';
 
@@ -36,7 +36,7 @@ export function configAdvisor(rest: Rest): void {
 /** The person has worked on the last suggestion meanwhile. */
 function rememberChanges({ network }: Site, suggestion?: { policies: object[] }): void {
   const last = network.conversation?.exchanges.findLast(exchange => exchange.suggestion);
-  if (last && suggestion) last.suggestion = suggestion;
+  if (last && suggestion) last.suggestion = { policies: (suggestion.policies as Suggestion[]).map(withType) };
 }
 
 function conversationRecord(conversation?: Conversation): object {

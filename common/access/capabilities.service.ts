@@ -6,7 +6,7 @@ import { InventoryDatasource } from '@common/devices/inventory.datasource';
 import { YorbInventoryTemplateDatasource } from '@common/devices/yorb-inventory-template.datasource';
 import { WiredNetworkTypeEnum } from '@common/networks/wired-network-type-enum';
 import { ApiSiteCapability } from '@common/wire/access';
-import { filter, forkJoin, map, retry, switchMap, tap, timer } from 'rxjs';
+import { combineLatest, concat, EMPTY, filter, map, of, retry, switchMap, tap, timer } from 'rxjs';
 
 import { CapabilitiesServiceBase } from './capabilities-service-base';
 import { CapabilitiesDatasource, SiteCapabilitiesResponse } from './capabilities.datasource';
@@ -40,6 +40,8 @@ const FURTHER_ATTEMPTS = 5;
 /** The other name by which the service knows the tagging of the management VLAN. */
 const MANAGEMENT_VLAN_TAGGING = 'razaz-management-vlan-tagging';
 
+const UNKNOWN_DEVICES = new SiteDevices();
+
 /** What the devices of the selected site support, and how much of each thing the site may hold. */
 @Injectable({ providedIn: 'root' })
 export class CapabilitiesService extends CapabilitiesServiceBase<SiteAccess> {
@@ -48,7 +50,7 @@ export class CapabilitiesService extends CapabilitiesServiceBase<SiteAccess> {
   private readonly inventoryDatasource = inject(InventoryDatasource);
   private readonly yorbInventoryTemplateDatasource = inject(YorbInventoryTemplateDatasource);
   private reply = new SiteCapabilitiesResponse({ maxDevicesNumber: 0 });
-  private devices = new SiteDevices();
+  private devices = UNKNOWN_DEVICES;
 
   get isGatewayConfigurationSupported() { return this.hasCapability(ApiSiteCapability.GatewayConfiguration); }
   get isAdvancedGatewayConfigurationSupported() { return this.hasCapability(ApiSiteCapability.AdvancedGateway); }
@@ -157,7 +159,7 @@ export class CapabilitiesService extends CapabilitiesServiceBase<SiteAccess> {
 
   override resetMapping() {
     super.resetMapping();
-    this.devices = new SiteDevices();
+    this.devices = UNKNOWN_DEVICES;
   }
 
   getWiredNetworkAvailableTypes(): WiredNetworkTypeEnum[] {
@@ -185,17 +187,19 @@ export class CapabilitiesService extends CapabilitiesServiceBase<SiteAccess> {
 
   protected followSubject() {
     return this.selectedSiteService.getSelectedOnIdChange().pipe(
-      tap(() => (this.devices = new SiteDevices())),
+      tap(() => (this.devices = UNKNOWN_DEVICES)),
       map(site => !!site?.id),
     );
   }
 
   protected read() {
     const inventory = this.selectedSiteService.getSelected()?.isTemplate ? this.yorbInventoryTemplateDatasource : this.inventoryDatasource;
-    return forkJoin([this.capabilitiesDatasource.getOnce(), inventory.getOncePolled()]).pipe(
+    const { devices } = this;
+    // the devices come with a much larger reply, and little here depends on them
+    return combineLatest([this.capabilitiesDatasource.getOnce(), concat(devices === UNKNOWN_DEVICES ? of(undefined) : EMPTY, inventory.getOncePolled())]).pipe(
       tap({ error: (error: unknown) => this.logger.error(`Failed to initialized capabilities with error: ${describeError(error)}`) }),
       retry(FURTHER_ATTEMPTS),
-      map(([reply, container]) => ({ capabilities: reply.capabilities, reply, devices: new SiteDevices(container.getSortedEntities()) })),
+      map(([reply, container]) => ({ capabilities: reply.capabilities, reply, devices: container ? new SiteDevices(container.getSortedEntities()) : devices })),
     );
   }
 

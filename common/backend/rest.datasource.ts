@@ -222,11 +222,12 @@ export abstract class RestDatasource<T> implements OnDestroy {
     return known === undefined ? this.getOnce(options) : of(known);
   }
 
-  /** The last reply of a poll that runs anyway, or else a reading that those who follow the data don't notice. */
+  /** The last reply of a poll that runs anyway, or else a reading that those who follow the data don't notice. Whoever comes next finds it. */
   getOncePolled(): Observable<T> {
     return defer(() => {
-      const known = this.polled.has(cacheKey()) && !this.isSuspended ? this.holderOf().value : undefined;
-      return known === undefined ? this.getOnce({ updateCacheSubject: false }) : of(known);
+      const isPolled = this.polled.has(cacheKey());
+      const known = isPolled && !this.isSuspended ? this.holderOf().value : undefined;
+      return known === undefined ? this.getOnce({ updateCacheSubject: !isPolled }) : of(known);
     });
   }
 

@@ -1,4 +1,5 @@
 import { ApplicationRef, inject, Injectable, isDevMode } from '@angular/core';
+import { Router } from '@angular/router';
 import { SecurityService } from '@common/backend/security.service';
 import { HealthCheckDatasource } from '@common/backend/health-check.datasource';
 import { RestDatasource } from '@common/backend/rest.datasource';
@@ -11,7 +12,7 @@ import { UsersDatasource } from '@common/account/users.datasource';
 import { describeError } from '@common/core/describe-error';
 import { Logger } from '@common/core/logger';
 import { NavController } from '@ionic/angular/nav-controller';
-import { hasScreen } from '@mobile/app/paths';
+import { hasScreen, NavigationOrigin } from '@mobile/app/paths';
 import { PhoneApp } from '@mobile/native/phone-app';
 import { PhoneKeyboard } from '@mobile/native/phone-keyboard';
 import { PhoneSplashScreen } from '@mobile/native/phone-splash-screen';
@@ -23,6 +24,8 @@ import { NotificationService } from '@mobile/shell/notification.service';
 import { PlatformService } from '@mobile/shell/platform.service';
 import { firstValueFrom, Subscription } from 'rxjs';
 
+import { loadAhead } from './load-ahead';
+
 const SPLASH_LINGERS_MS = 500;
 const BELOW_THE_CONTROL_KIT = -1;
 
@@ -31,6 +34,7 @@ const BELOW_THE_CONTROL_KIT = -1;
 export class AppLifecycleService {
   private readonly applicationRef = inject(ApplicationRef);
   private readonly navController = inject(NavController);
+  private readonly router = inject(Router);
   private readonly logger = inject(Logger);
   private readonly platformService = inject(PlatformService);
   private readonly phoneApp = inject(PhoneApp);
@@ -71,6 +75,7 @@ export class AppLifecycleService {
     this.initUserLoggedInObservable();
     this.checkCvnServiceHealth();
     await this.attempt(() => this.notificationService.init());
+    await this.attempt(() => loadAhead(this.router.config.flatMap(({ children }) => children ?? []).filter(({ path }) => path === NavigationOrigin.SITE)));
   }
 
   /** A step that only makes things nicer must not keep the ones after it from running. */

@@ -1,9 +1,9 @@
+export { NavigationOrigin, sitePath } from './site-path';
+
 const DEVICE_ACTIONS = ['device-action/restart', 'device-action/locate', 'device-action/switch-to-local-management', 'jumbo-frame', 'switch-routing', 'switch-routing/switch-routing-network/:id'];
 const STACK_HELP = ['add-stack-device-how-to', 'add-stack-device-help-finding-device'];
 const CREATE_STACK = ['create-stack-search', 'create-stack-select-role', 'create-stack-add', 'create-stack-added', ...STACK_HELP].map(step => `create-stack/${step}`);
 const ADD_STACK_DEVICE = ['add-stack-device-search', 'add-stack-device-add', ...STACK_HELP].map(step => `add-stack-device/${step}`);
-export { NavigationOrigin, sitePath } from './site-path';
-
 /** On which the parts of a policy's rule are edited, beside each page that shows the rule. */
 const RULE_PAGES = [
   'applications',
@@ -229,7 +229,7 @@ export const SCREENS = [
   'create-domain/domain-identification',
   'create-domain/domain-connect-sites',
   'create-domain/domain-network-assignment',
-  'administration/alerts/:alertId',
+  'administration/alerts/:id',
   'administration/msp-takeover',
   'administration/msp-takeover/msp-takeover-acknowledgement',
   'administration/msp-takeover/msp-takeover-add',

@@ -1,7 +1,7 @@
 import { afterNextRender, afterRenderEffect, Component, computed, DestroyRef, ElementRef, inject, input, model, NgZone, output, viewChild } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 
-/** Pages side by side, to be swiped. Each element inside is a page. */
+/** Pages side by side, to be swiped. Each element inside is a page; `--page-width` and `--page-gap` let the next one look in. */
 @Component({
   selector: 'app-carousel',
   imports: [TranslatePipe],
@@ -28,6 +28,7 @@ import { TranslatePipe } from '@ngx-translate/core';
     .track {
       display: flex;
       flex: 1 1 auto;
+      gap: var(--page-gap, 0);
       min-height: 0;
       overflow-x: auto;
       overscroll-behavior-x: contain;
@@ -37,33 +38,35 @@ import { TranslatePipe } from '@ngx-translate/core';
     .track > ::ng-deep * {
       box-sizing: border-box;
       flex: none;
-      width: 100%;
+      width: var(--page-width, 100%);
       scroll-snap-align: start;
       scroll-snap-stop: always;
     }
     .dots {
-      display: flex;
+      display: var(--dots, flex);
       justify-content: center;
     }
     button {
       display: grid;
       place-items: center;
-      width: 44px;
+      min-width: 36px;
       height: 44px;
       padding: 0;
       border: 0;
       background: none;
     }
     button::before {
-      width: 8px;
-      height: 8px;
+      box-sizing: border-box;
+      width: 10px;
+      height: 10px;
+      border: 2px solid var(--qv-border);
       border-radius: var(--qv-radius-round);
-      background: var(--qv-border);
       content: '';
       transition: width var(--qv-fast) var(--qv-ease);
     }
     [aria-current]::before {
-      width: 20px;
+      width: 26px;
+      border-color: var(--qv-accent);
       background: var(--qv-accent);
     }
   `,
@@ -106,8 +109,10 @@ export class CarouselComponent {
     nativeElement.scrollTo({ left: page * this.pageWidth, behavior: 'smooth' });
   }
 
+  /** From one page to the next. The last one may come to rest before its place: it ends with the track. */
   private get pageWidth() {
-    return this.track().nativeElement.scrollWidth / (this.pageCount() || 1);
+    const [first, second] = this.track().nativeElement.children as unknown as HTMLElement[];
+    return second ? Math.abs(second.offsetLeft - first.offsetLeft) : this.track().nativeElement.clientWidth;
   }
 
   private keepPlace() {
@@ -121,9 +126,10 @@ export class CarouselComponent {
   private onScroll() {
     const { pageWidth } = this;
     if (!pageWidth) return;
-    const place = this.track().nativeElement.scrollLeft / pageWidth;
+    const { scrollLeft, scrollWidth, clientWidth } = this.track().nativeElement;
+    const place = scrollLeft / pageWidth;
     const page = Math.round(place);
     this.page.set(page);
-    if (Math.abs(place - page) * pageWidth <= 1) this.zone.run(() => this.settled.emit(page));
+    if (Math.abs(place - page) * pageWidth <= 1 || scrollLeft + clientWidth >= scrollWidth - 1) this.zone.run(() => this.settled.emit(page));
   }
 }

@@ -5,7 +5,13 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { EmptyStateComponent } from './empty-state.component';
 import { LoadingSpinnerComponent } from './loading-spinner.component';
 
-/** Fills a screen whose content is not there yet, and offers to try again when it could not be read. */
+/** So many fill any screen. */
+const ROWS = Array.from({ length: 20 }, (_, index) => index);
+
+/**
+ * Fills a screen whose content is not there yet with its outline, which stands still; whoever waits longer is told that
+ * something is going on. Offers to try again when the content could not be read.
+ */
 @Component({
   selector: 'app-pending-state',
   imports: [EmptyStateComponent, IonButton, LoadingSpinnerComponent, TranslatePipe],
@@ -15,17 +21,66 @@ import { LoadingSpinnerComponent } from './loading-spinner.component';
         <ion-button (click)="tryAgain.emit()">{{ 'global-common.read-failed.button' | translate }}</ion-button>
       </app-empty-state>
     } @else {
+      <div class="outline {{ kind() }}" aria-hidden="true">
+        @for (row of rows; track row) {
+          <div></div>
+        }
+      </div>
       <app-loading-spinner [showMessage]="false" />
     }
   `,
   styles: `
     :host {
-      display: contents;
+      display: block;
+      position: relative;
+      height: 100%;
+      overflow: hidden;
+    }
+    .outline > div {
+      display: flex;
+      flex-direction: column;
+      justify-content: center;
+      gap: 10px;
+      box-sizing: border-box;
+      height: 3.75rem;
+      margin-inline-start: var(--qv-space-4);
+      border-bottom: 1px solid var(--qv-line);
+    }
+    .outline > div::before,
+    .outline > div::after {
+      width: 40%;
+      height: 14px;
+      border-radius: var(--qv-radius-s);
+      background: var(--qv-well);
+      content: '';
+    }
+    .outline > div::after {
+      width: 60%;
+      height: 10px;
+    }
+    /* a heading, and what stands below it */
+    .record > div {
+      gap: 20px;
+      height: 11rem;
+      margin: 0;
+      padding-inline: var(--qv-space-4);
+      border-bottom: 8px solid var(--qv-band);
+    }
+    .record > div::after {
+      width: 100%;
+      height: 60px;
     }
     app-loading-spinner {
+      position: absolute;
+      inset: 40% 0 auto;
       display: flex;
-      justify-content: center;
-      min-height: 100%;
+      opacity: 0;
+      animation: appear var(--qv-slow) 1.5s forwards;
+    }
+    @keyframes appear {
+      to {
+        opacity: 1;
+      }
     }
   `,
 })
@@ -33,6 +88,10 @@ export class PendingStateComponent {
   readonly hasFailed = input(false);
   /** For a screen that does not try again by itself. */
   readonly description = input('global-common.read-failed.description');
+  /** What comes: rows, or the sections of one thing. */
+  readonly kind = input<'list' | 'record'>('list');
 
   readonly tryAgain = output();
+
+  protected readonly rows = ROWS;
 }

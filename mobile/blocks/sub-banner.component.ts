@@ -20,9 +20,14 @@ import type { SelectItem } from './fields/select-block.component';
   styles: `
     :host {
       display: block;
-      border-top: 1px solid var(--qv-line);
+      border-bottom: 1px solid var(--qv-line);
       background: var(--qv-background);
       font-size: var(--qv-text-small);
+    }
+    /* below the tool bar, whose own line comes after it */
+    :host-context(ion-header) {
+      border-block: 1px solid var(--qv-line);
+      border-bottom: 0;
     }
     button,
     div {

@@ -11,9 +11,9 @@ import { DeviceTopologyComponent } from '@common/devices/device-topology.compone
       @if (deviceEntity().uplink; as uplink) {
         <div uplink-device-info>
           @if (uplink.id) {
-            <button type="button" id="device-details-go-to-uplink-device-details-button" class="link-text" (click)="uplinkClick.emit(uplink.id)">{{ uplinkDeviceName() }}</button>
+            <button type="button" id="device-details-go-to-uplink-device-details-button" (click)="uplinkClick.emit(uplink.id)">{{ uplinkDeviceName() }}<i aria-hidden="true" class="qv-carat-right"></i></button>
           } @else {
-            {{ uplinkDeviceName() }}
+            <div class="uplink">{{ uplinkDeviceName() }}</div>
           }
         </div>
       }
@@ -22,15 +22,40 @@ import { DeviceTopologyComponent } from '@common/devices/device-topology.compone
   styles: `
     :host {
       display: block;
-      padding: var(--qv-space-4);
+      padding-top: var(--qv-space-1);
     }
-    button {
-      min-height: var(--qv-touch);
-      padding: 0 var(--qv-space-2);
-      border: 0;
-      background: none;
+    button,
+    .uplink {
+      display: flex;
+      align-items: center;
+      gap: var(--qv-space-3);
+      box-sizing: border-box;
+      width: 100%;
+      min-height: 56px;
+      padding: var(--qv-space-2) var(--qv-edge);
       font: inherit;
       font-weight: var(--qv-bold);
+      text-align: start;
+      overflow-wrap: anywhere;
+    }
+    button {
+      justify-content: space-between;
+      border: 0;
+      background: none;
+      color: inherit;
+    }
+    button:active {
+      background: var(--qv-accent-wash);
+    }
+    i {
+      flex: none;
+      width: 1.75rem;
+      color: var(--qv-accent);
+      font-size: 1.25rem;
+      text-align: center;
+    }
+    [uplink-device-info] {
+      background: linear-gradient(var(--qv-line), var(--qv-line)) var(--qv-edge) 100% / 100% 1px no-repeat;
     }
   `,
 })

@@ -20,10 +20,10 @@ import { TranslatePipe } from '@ngx-translate/core';
         <div>{{ shown.getRoleStr() | translate }}</div>
       }
       <div class="health"><i aria-hidden="true" [class]="status.health.getIconClassWithColor()"></i>{{ status.health.getStr() | translate }}, {{ status.operationalState.getStr() | translate }}</div>
-      <div>{{ shown.macAddress.getFormattedStr() }}</div>
-      <div>{{ shown.serialNumber }}</div>
+      <div class="code">{{ shown.macAddress.getFormattedStr() }}</div>
+      <div class="code">{{ shown.serialNumber }}</div>
       <div>{{ shown.model.getStrLong() | translate }}</div>
-      <div>{{ shown.sku }}</div>
+      <div class="code">{{ shown.sku }}</div>
       @if (shown.deviceSoftwareVersion; as version) {
         <div>{{ 'device-details.text-version' | translate: { version } }}</div>
       }
@@ -33,35 +33,38 @@ import { TranslatePipe } from '@ngx-translate/core';
     :host {
       display: flex;
       align-items: center;
-      gap: var(--qv-space-4);
+      gap: var(--qv-space-3);
+      padding: var(--qv-space-3) var(--qv-edge);
     }
     .picture {
       flex: none;
-      width: 112px;
-      color: var(--qv-muted);
+      width: 104px;
       font-size: var(--qv-text-small);
       text-align: center;
     }
     img {
       display: block;
       width: 100%;
-      height: 96px;
-      object-fit: contain;
+      height: 64px;
+      object-fit: cover;
     }
+    /* The state leads; what can be read is dark, codes are grey. */
     .facts {
       min-width: 0;
-      color: var(--qv-muted);
       font-size: var(--qv-text-small);
-      line-height: 1.5;
+      line-height: 1.4;
       overflow-wrap: anywhere;
     }
-    .health {
-      color: var(--qv-text);
-      font-size: var(--qv-text-body);
-      font-weight: var(--qv-bold);
+    .code {
+      color: var(--qv-muted);
     }
-    i {
-      margin-inline-end: var(--qv-space-2);
+    .health {
+      display: flex;
+      align-items: center;
+      gap: var(--qv-space-2);
+      font-size: var(--qv-text-title);
+      font-weight: var(--qv-bold);
+      line-height: 1.2;
     }
   `,
 })

@@ -209,8 +209,9 @@ export abstract class DeviceDetailsPageBase implements OnInit {
 
   /** What a person has typed stays until it is saved: a name that can't be, with the reason why. */
   protected refreshName(control: FormControl<string>, name: string) {
-    if (control.value === name) control.markAsPristine();
-    else if (control.pristine && !this.isEdited()) control.reset(name);
+    // the control kit writes to the field each time
+    if (control.value === name) return void (control.dirty && control.markAsPristine());
+    if (control.pristine && !this.isEdited()) control.reset(name);
   }
 
   protected isEdited() {
@@ -226,12 +227,17 @@ export abstract class DeviceDetailsPageBase implements OnInit {
   ): Observable<R> {
     const known = (this.copies.get(entity.id) ?? entity) as E;
     if (Object.entries(settings).every(([name, value]) => Reflect.get(known.config, name) === value)) return EMPTY;
+    const isRenamed = known.config.name !== settings.name;
     const copy = known === entity ? copyToEdit(entity) : known;
     this.copies.set(entity.id, copy);
     Object.assign(copy.config, settings);
     return send(copy).pipe(
       tap({
-        next: () => nameControl.value === settings.name && nameControl.markAsPristine(),
+        next: () => {
+          if (nameControl.value !== settings.name) return;
+          nameControl.markAsPristine();
+          if (isRenamed) this.inputFields().find(field => field.isFor(nameControl))?.showSaved();
+        },
         error: (error: unknown) => {
           // that it is gone has been told
           if (ConnectivityIssueService.isGoneError(error)) return;

@@ -7,32 +7,19 @@ import { TranslatePipe } from '@ngx-translate/core';
   selector: 'app-device-poe-summary',
   imports: [TranslatePipe],
   template: `
-    <div>
-      <i aria-hidden="true" [class]="poeTotalIcon"></i><strong>{{ poeTotalPower }}</strong>
-      <span class="description-grayed">{{ 'device-details.power-over-ethernet.total-budget' | translate }}</span>
-    </div>
-    <div>
-      <i aria-hidden="true" [class]="poeConsumedIcon"></i><strong>{{ poeConsumedPower }}</strong>
-      <span class="description-grayed">{{ 'device-details.power-over-ethernet.power-consumption' | translate }}</span>
+    <div class="values">
+      <div>
+        <span class="figure"><i aria-hidden="true" [class]="poeTotalIcon"></i>{{ poeTotalPower }}</span>
+        <span class="description-grayed">{{ 'device-details.power-over-ethernet.total-budget' | translate }}</span>
+      </div>
+      <div>
+        <span class="figure"><i aria-hidden="true" [class]="poeConsumedIcon"></i>{{ poeConsumedPower }}</span>
+        <span class="description-grayed">{{ 'device-details.power-over-ethernet.power-consumption' | translate }}</span>
+      </div>
     </div>
   `,
   styles: `
     :host {
-      display: flex;
-      gap: var(--qv-space-4);
-    }
-    div {
-      flex: 1;
-      min-width: 0;
-    }
-    i {
-      margin-inline-end: var(--qv-space-2);
-      color: var(--qv-muted);
-    }
-    strong {
-      font-size: var(--qv-text-title);
-    }
-    span {
       display: block;
     }
     .poe-fault {

@@ -8,20 +8,18 @@ import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.comp
   template: `
     @if (toolLinkItems().length) {
       <app-section-separator text="device-details.network-tools.title" [isMoreOptionsExpanded]="false">
-        <div>
-          @for (link of toolLinkItems(); track link.testId) {
-            <app-link-item-block [iconName]="link.icon" [label]="link.label" [testId]="link.testId" [anchorProps]="link.anchorProps" />
-          }
-        </div>
+        @for (link of toolLinkItems(); track link.testId) {
+          <app-link-item-block [iconName]="link.icon" [label]="link.label" [testId]="link.testId" [anchorProps]="link.anchorProps" />
+        }
       </app-section-separator>
     }
   `,
   styles: `
-    div {
-      margin-inline: var(--qv-space-4);
-      border-radius: var(--qv-radius-m);
-      box-shadow: var(--qv-shadow-low);
-      overflow: hidden;
+    :host {
+      display: block;
+    }
+    :host(:has(app-section-separator)) {
+      border-top: var(--band-height, 8px) solid var(--qv-band);
     }
   `,
 })

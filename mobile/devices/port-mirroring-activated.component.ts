@@ -10,14 +10,14 @@ import { TranslatePipe } from '@ngx-translate/core';
       display: flex;
       align-items: center;
       gap: var(--qv-space-3);
-      margin: var(--qv-space-4);
-      padding: var(--qv-space-3) var(--qv-space-4);
-      border: 1px solid var(--qv-border);
-      border-radius: var(--qv-radius-m);
+      min-height: var(--qv-touch);
+      padding-inline: var(--qv-edge);
     }
     i {
+      width: 1.75rem;
       color: var(--qv-muted);
       font-size: 1.5rem;
+      text-align: center;
     }
   `,
 })

@@ -4,7 +4,6 @@ import type { FormItemDef } from '@common/forms/form-item-def';
 import { InputFieldComponent } from '@mobile/blocks/fields/input-field.component';
 import { SelectBlockComponent } from '@mobile/blocks/fields/select-block.component';
 import { ToggleBlockComponent } from '@mobile/blocks/fields/toggle-block.component';
-import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
 
 import type { PolicyEditForm } from './policy-edit-form';
 
@@ -39,21 +38,19 @@ export class PolicyNameComponent {
 }
 
 @Component({
-  selector: 'app-policy-schedule-section',
-  imports: [ReactiveFormsModule, SectionSeparatorComponent, SelectBlockComponent],
+  selector: 'app-policy-schedule',
+  imports: [ReactiveFormsModule, SelectBlockComponent],
   template: `
-    <app-section-separator text="policies.section-schedule.title">
-      <app-select-block
-        label="policies.section-schedule.label-schedule"
-        selectTitle="policies.section-schedule.label-schedule"
-        [formControl]="control()"
-        [items]="items()"
-        [readonly]="readonly()"
-      />
-    </app-section-separator>
+    <app-select-block
+      label="policies.section-schedule.label-schedule"
+      selectTitle="policies.section-schedule.label-schedule"
+      [formControl]="control()"
+      [items]="items()"
+      [readonly]="readonly()"
+    />
   `,
 })
-export class PolicyScheduleSectionComponent<T> {
+export class PolicyScheduleComponent<T> {
   readonly items = input.required<FormItemDef<T>[]>();
   readonly control = input.required<FormControl<T>>();
   readonly readonly = input(false);

@@ -108,23 +108,27 @@ describe('A site that is entered', () => {
   });
 
   it.each([
-    ['is not the person\'s', 'x', ['a'], false, ['navigateRoot', '/site-list']],
-    ['is too new for this version', 'a', ['a', 'b'], true, ['navigateForward', '/incompatible-software']],
-    ['is too new and the only one', 'a', ['a'], true, ['navigateRoot', '/incompatible-software']],
-  ])('stays closed when it %s', async (_, id, all, isSiteIncompatible, [navigate, url]) => {
+    ['is not the person\'s', 'x', 'home', ['a'], false, ['/site-list'], []],
+    ['is too new for this version', 'a', 'home', ['a', 'b'], true, ['/site-list'], ['/incompatible-software']],
+    ['is too new, behind a link into an area', 'a', 'area', ['a', 'b'], true, [], ['/incompatible-software']],
+    ['is too new and the only one', 'a', 'home', ['a'], true, ['/incompatible-software'], []],
+  ])('leads away when it %s', async (_, id, screen, all, isSiteIncompatible, anew, further) => {
     ids = all;
     capabilities.isSiteIncompatible = isSiteIncompatible;
-    expect(await open(`/site/${id}/home`)).toBe('/site-list');
-    expect([navController[navigate as 'navigateRoot'].mock.calls, selected.getSelectedId()]).toEqual([[[url]], undefined]);
+    await open(`/site/${id}/${screen}`);
+    const calls = [navController.navigateRoot, navController.navigateForward].map(({ mock }) => mock.calls.flat());
+    expect([...calls, selected.getSelectedId()]).toEqual([anew, further, undefined]);
   });
 
-  it('opens only once it is known what it can do', async () => {
+  it('opens its home at once, and its areas once it is known what it can do', async () => {
     const known = new ReplaySubject<true>();
     capabilities.isCapabilitiesInitializedObservable = () => known;
-    const opening = open('/site/a/home');
+    const opening = open('/site/a/area');
     await settle();
     expect(TestBed.inject(Router).url).toBe('/site-list');
     known.next(true);
-    expect(await opening).toBe('/site/a/home');
+    expect(await opening).toBe('/site/a/area');
+    capabilities.isCapabilitiesInitializedObservable = () => NEVER;
+    expect(await open('/site/b/home')).toBe('/site/b/home');
   });
 });

@@ -1,10 +1,11 @@
-// `npm run bench`: what a person waits for, each figure with its limit. `npm run bench -- start` or `-- site` measures only
-// the start, or only a site that holds as much as a site may hold.
+// `npm run bench`: what a person waits for, each figure with its limit. `npm run bench -- start`, `-- taps` or `-- site`
+// measures only the start, only the answers to taps, or only a site that holds as much as a site may hold.
 import { register } from 'tsx/esm/api';
 import { build, install, runBuild } from '../prepare.mjs';
 import { Browser } from './browser.mjs';
 import { measureSite } from './site.mjs';
 import { measureStart } from './start.mjs';
+import { measureTaps } from './taps.mjs';
 
 const [only] = process.argv.slice(2);
 const isAsked = measure => !only || only === measure;
@@ -12,13 +13,14 @@ const isAsked = measure => !only || only === measure;
 install();
 console.log('Building ...');
 await build();
-if (isAsked('start')) await runBuild('production,empty-page');
+if (isAsked('start') || isAsked('taps')) await runBuild('production,empty-page');
 
 register();
 const { startCloud } = await import('../../cloud/server.ts');
 const browser = new Browser();
 try {
   if (isAsked('start')) await measureStart(browser, startCloud, report);
+  if (isAsked('taps')) await measureTaps(browser, startCloud, report);
   if (isAsked('site')) await measureSite(browser, startCloud, report);
 } finally {
   await browser.close();

@@ -31,7 +31,7 @@ export async function measureSite(browser, startCloud, report) {
 }
 
 /** A page that holds what a sign-in leaves there, and what the tasks below have in common. */
-async function signIn(browser, { cloud, url }) {
+export async function signIn(browser, { cloud, url }) {
   const page = await browser.openPage({ slower: 1 });
   await page.call('Page.enable');
   await page.call('Page.addScriptToEvaluateOnNewDocument', { source: `window.bench = (${defineHelpers})()` });

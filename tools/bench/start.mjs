@@ -19,10 +19,7 @@ export async function measureStart(browser, startCloud, report) {
   const scripts = new Set();
   for (let round = 0; round <= ROUNDS; round++)
     for (const { folder, server, times } of pages) {
-      const page = await browser.openPage({ slower: SLOWER });
-      await page.open(server.url);
-      const { time, loaded } = await page.run(waitForText);
-      await page.close();
+      const { time, loaded } = await startOnce(browser, server, SLOWER);
       // The first round warms the machine up.
       if (round > 0) times.push(time);
       if (folder === 'dist/app') for (const path of loaded) scripts.add(path);
@@ -33,6 +30,15 @@ export async function measureStart(browser, startCloud, report) {
   const kilobytes = [...scripts].reduce((sum, path) => sum + gzipSync(readFileSync(join('dist/app', path)), { level: 9 }).length, 0) / 1000;
   report(`First text after ${application.toFixed(0)} ms, on an empty page after ${empty.toFixed(0)} ms: times as long`, application / empty, MOST_TIME);
   report('Script before it, compressed, in kB', kilobytes, MOST_SCRIPT_KB);
+}
+
+/** The first frame with a text, in ms after the page was asked for, and the scripts that came before it. */
+export async function startOnce(browser, { url }, slower) {
+  const page = await browser.openPage({ slower });
+  await page.open(url);
+  const start = await page.run(waitForText);
+  await page.close();
+  return start;
 }
 
 /** Runs in the page: the frame in which a person can read something, and the scripts that came before it. */

@@ -38,13 +38,16 @@ const TOPICS: [RegExp, Category[]][] = [
 export function answer(network: Network, prompt: string, mood: AdvisorMood): Answer {
   if (mood === 'filtered') return { error: ApiConfigAdvisorError.InvalidPrompt };
   if (mood === 'unclear') return { suggestion: { policies: [{ name: prompt.slice(0, 48), isEnabled: true, action: 'persuade', sourceRuleType: 'somebody' }] } };
-  const policies = suggest(network, prompt).map(policy => ({ name: prompt.slice(0, 48), isEnabled: true, policyType: policyTypeOf(policy), ...policy }));
+  const policies = suggest(network, prompt).map(policy => ({ name: prompt.slice(0, 48), isEnabled: true, ...withType(policy) }));
   if (!policies.length) return { message: 'I can suggest policies about applications, networks, clients and forwarded ports. What should be allowed or blocked?' };
   if (mood === 'incomplete') return { suggestion: { policies: policies.map(policy => ({ ...policy, networksSelection: { selection: ApiEntitiesSelection.Specific, specificEntityIds: [] } })) } };
   return { message: 'This is what I suggest. Look it over before you create it.', suggestion: { policies } };
 }
 
-type Suggestion = Parameters<typeof policyTypeOf>[0] & Record<string, unknown>;
+export type Suggestion = Parameters<typeof policyTypeOf>[0] & Record<string, unknown>;
+
+/** The type follows from the rule where nobody tells it. */
+export const withType = (policy: Suggestion) => ({ policyType: policyTypeOf(policy), ...policy });
 
 function suggest(network: Network, prompt: string): Suggestion[] {
   const address = /\b\d{1,3}(\.\d{1,3}){3}\b/.exec(prompt)?.[0];

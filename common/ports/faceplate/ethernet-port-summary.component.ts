@@ -59,6 +59,8 @@ export class EthernetPortSummaryComponent implements OnChanges {
 
   protected summary?: PortSummary;
 
+  protected readonly isPowerRefused = (icon = '') => icon === 'qv-poe-denied' || icon === 'qv-poe-fault';
+
   /** Without a port the last one stays. */
   ngOnChanges() {
     const [device, port] = [this.device(), this.port()];
@@ -73,7 +75,8 @@ export class EthernetPortSummaryComponent implements OnChanges {
       case EthernetPortVisual.NETWORK:
         return { ...this.getNames(device, port), ...this.getStatus(device, port, trunk), tagging: this.getTagging(trunk ?? port) };
       case EthernetPortVisual.LINK_AGG:
-        return trunk && { ...this.getNames(device, trunk), trunkMembers: device.config.getTrunkPortMembers(trunk.trunkNumber).map(Number).sort(numericCompare).join(', ') };
+        if (!trunk) return { ...this.getNames(device, port), ...this.getStatus(device, port) };
+        return { ...this.getNames(device, trunk), trunkMembers: device.config.getTrunkPortMembers(trunk.trunkNumber).map(Number).sort(numericCompare).join(', ') };
       default:
         return undefined;
     }

@@ -209,7 +209,7 @@ describe('EthernetPortsPanelComponent', () => {
         device: deviceWith({}, { capabilities: { switching: true, ...capabilities } }),
         portVisual: NETWORK_ASSIGNMENT, wiredNetwork: new WiredNetwork(network), networkAssignmentPortMapping: [new PortMapping({ portNumber: 1, ...mapping })],
       };
-      expect(await looksAfterTaps(inputs, 1, 3)).toEqual(texts.map(text => `vlan-port-assignment ${text}`.trim()));
+      expect(await looksAfterTaps(inputs, 1, 3)).toEqual(texts.map(text => (/[TU]/.test(text) ? `vlan-port-assignment ${text}` : `vlan-port-assignment ethernet-port-empty ${text}`).trim()));
     });
 
     it.each<[PortMappingBody, EthernetPortReply, string]>([
@@ -228,7 +228,7 @@ describe('EthernetPortsPanelComponent', () => {
       const mapping = (isPoeScheduleAllowed: boolean) => ({
         portVisual: POWER_SCHEDULE_PORT_ASSIGNMENT, poeSchedulePortMappings: [new PoeSchedulePortMapping({ portNumber: 1, isPoeScheduleAllowed, isUplink: true })],
       });
-      expect(await looksAfterTaps(mapping(true), 1, 2)).toEqual(['power-schedule-assignment', 'power-schedule-assignment qv-poe-schedule', 'power-schedule-assignment']);
+      expect(await looksAfterTaps(mapping(true), 1, 2)).toEqual(['power-schedule-assignment ethernet-port-empty', 'power-schedule-assignment qv-poe-schedule', 'power-schedule-assignment ethernet-port-empty']);
       expect(await looksAfterTaps(mapping(false), 1, 1)).toEqual(['power-schedule-not-allowed qv-cloud', 'power-schedule-not-allowed qv-cloud']);
     });
 
@@ -238,7 +238,7 @@ describe('EthernetPortsPanelComponent', () => {
       const device = deviceWith({ 1: wan, 2: wan, 3: { ...wan, personality: 'wan', wan: { id: 'other', vlanTagged: true } } });
       const { look, portOf, ready, tap } = show({ device, portVisual: WAN_NETWORK_ASSIGNMENT, wan: new WanConfig(), wanAssignmentPort });
       await ready;
-      expect([1, 2, 3].map(look)).toEqual(['vlan-port-assignment U', 'vlan-port-assignment', 'port-configuration-forbidden T']);
+      expect([1, 2, 3].map(look)).toEqual(['vlan-port-assignment U', 'vlan-port-assignment ethernet-port-empty', 'port-configuration-forbidden T']);
       await tap(1, 2, 3);
       expect([wanAssignmentPort, portOf(2).dataset['label'], portOf(1).dataset['label']]).toEqual([{ portNumber: 2, vlanTagged: true }, 'wan', undefined]);
     });

@@ -1,4 +1,4 @@
-import { afterNextRender, Component, DoCheck, ElementRef, inject, Injector, input, OnChanges, SimpleChanges, ViewEncapsulation } from '@angular/core';
+import { afterNextRender, Component, DestroyRef, DoCheck, ElementRef, inject, Injector, input, NgZone, OnChanges, SimpleChanges, ViewEncapsulation } from '@angular/core';
 import { outputFromObservable } from '@angular/core/rxjs-interop';
 import type { DeviceDetail } from '@common/devices/device-detail';
 import type { DeviceStack } from '@common/devices/device-stack';
@@ -13,6 +13,7 @@ import type { EthernetPortStatus } from '../ethernet-port-status';
 import type { PoeSchedulePortMapping } from '../poe-schedule-device-mapping';
 import { DeviceFaceplateLayout } from './device-faceplate-layout';
 import { EthernetPortVisual } from './ethernet-port-visual';
+import { drawRail, FaceplateRail } from './faceplate-rail';
 import { drawAccessPoint, drawSwitch, FaceplateSection } from './faceplate-section';
 import { PortSelectionContext, WanAssignmentPort } from './port-selection-context';
 import type { PortSelectionStrategy } from './port-selection-strategy';
@@ -36,6 +37,8 @@ import { PortTilesDirective } from './port-tiles.directive';
 export class EthernetPortsPanelComponent extends ValueAccessorBase<number[]> implements OnChanges, DoCheck {
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly injector = inject(Injector);
+  private readonly destroyRef = inject(DestroyRef);
+  private readonly zone = inject(NgZone);
   private readonly selection = new PortSelectionContext();
 
   readonly portVisual = input(EthernetPortVisual.STATUS);
@@ -66,6 +69,7 @@ export class EthernetPortsPanelComponent extends ValueAccessorBase<number[]> imp
 
   protected portsVisualDef?: PortSelectionStrategy;
   protected sections: FaceplateSection[] = [];
+  protected rail?: FaceplateRail;
   private portsAdapter?: DeviceFaceplateLayout;
   private config?: DeviceDetail;
   private hasNewInputs = false;
@@ -73,6 +77,7 @@ export class EthernetPortsPanelComponent extends ValueAccessorBase<number[]> imp
   constructor() {
     super();
     this.selection.onChangeCb = portNumbers => (this.value = portNumbers);
+    afterNextRender(() => this.followScrolling());
   }
 
   protected get isDisabled() {
@@ -174,6 +179,7 @@ export class EthernetPortsPanelComponent extends ValueAccessorBase<number[]> imp
   private draw() {
     const { config, portsAdapter, portsVisualDef, selection } = this;
     this.sections = [];
+    this.rail = undefined;
     if (!config?.hasEthernetPorts || !portsAdapter || !portsVisualDef) return;
     const isAccessPoint = portsVisualDef.canShowApPortsView();
     const drawPort = (port: EthernetPortStatus, place?: PortPlace) => {
@@ -181,11 +187,35 @@ export class EthernetPortsPanelComponent extends ValueAccessorBase<number[]> imp
       return new PortTile(portsVisualDef.portVisual, { port, selection, isSelected: portsVisualDef.isSelected(port), isDisabled, isReadonly: this.readonly() }, place);
     };
     if (isAccessPoint) this.sections = drawAccessPoint(config, portsAdapter, drawPort);
-    else if (portsVisualDef.canShowSwitchPortsView()) this.sections = drawSwitch(config, portsAdapter, drawPort);
+    else if (portsVisualDef.canShowSwitchPortsView()) {
+      this.sections = drawSwitch(config, portsAdapter, drawPort);
+      this.rail = drawRail(this.sections);
+    }
   }
 
   private isPortDisabled(port: EthernetPortStatus) {
     return this.isDisabled || !!this.portsVisualDef?.isDisabled(port);
+  }
+
+  /** The frame on the rail lies around the ports that are in sight. Where all are, there is no rail. */
+  private followScrolling() {
+    const frame = () => {
+      const scroller = this.element.querySelector('.faceplate-scroller');
+      const faceplate = scroller?.firstElementChild as HTMLElement | null | undefined;
+      if (!scroller?.clientWidth || !faceplate) return;
+      const { clientWidth, scrollLeft, scrollWidth } = scroller;
+      // by the room that there is, whatever the frame takes of it
+      const edge = parseFloat(getComputedStyle(faceplate.closest('.faceplate-frame')!).marginInlineStart);
+      this.element.classList.toggle('shows-all-ports', faceplate.offsetWidth <= this.element.clientWidth - 2 * edge);
+      this.element.style.setProperty('--from', `${(scrollLeft / scrollWidth) * 100}%`);
+      this.element.style.setProperty('--to', `${(1 - (scrollLeft + clientWidth) / scrollWidth) * 100}%`);
+    };
+    frame();
+    // a listener of the template would have every screen checked with each pixel
+    this.zone.runOutsideAngular(() => this.element.addEventListener('scroll', frame, { capture: true, passive: true }));
+    const observer = new ResizeObserver(frame);
+    observer.observe(this.element);
+    this.destroyRef.onDestroy(() => observer.disconnect());
   }
 
   /** A port that is selected from the start may lie beyond the edge of the screen. */

@@ -88,6 +88,7 @@ const LOOKS: Record<EthernetPortVisual, (state: PortState) => PortLook> = {
       contentClass: isForbidden ? 'port-configuration-forbidden' : 'vlan-port-assignment',
       icon: isForbidden ? connectedIcon || (hasVoiceClient ? 'qv-phone' : '') : '',
       text: connectedIcon ? undefined : portMapping?.memberOfTrunkNumber,
+      isEmpty: !isForbidden,
       description: mapping === ABSENT ? [say(EXCLUDED.getStr())] : [],
     };
   },
@@ -105,6 +106,7 @@ const LOOKS: Record<EthernetPortVisual, (state: PortState) => PortLook> = {
       icon: isLan ? getConnectedDeviceIcon(port, port) || (port.isUplink ? 'qv-cloud' : '') : '',
       text: tagging?.getAbbreviation(),
       hasWanLabel: !!carried,
+      isEmpty: !carried,
       description: [say(tagging?.getStr())],
       isOn: isAssigned,
     };
@@ -114,7 +116,7 @@ const LOOKS: Record<EthernetPortVisual, (state: PortState) => PortLook> = {
     const mapping = selection.powerSchedule.find(port.portNumber);
     const connectedIcon = getConnectedDeviceIcon(port, mapping);
     if (mapping?.isPoeScheduleAllowed) {
-      return { contentClass: 'power-schedule-assignment', icon: mapping.usePoeSchedule ? 'qv-poe-schedule' : connectedIcon, isOn: mapping.usePoeSchedule };
+      return { contentClass: 'power-schedule-assignment', icon: mapping.usePoeSchedule ? 'qv-poe-schedule' : connectedIcon, isEmpty: !mapping.usePoeSchedule, isOn: mapping.usePoeSchedule };
     }
     const icon = mapping?.isUplink ? 'qv-cloud' : mapping?.isDestinationMirroringPort ? 'qv-mirroring' : connectedIcon;
     return { contentClass: 'power-schedule-not-allowed', icon, text: icon ? undefined : mapping?.memberOfTrunkNumber, isOn: false };

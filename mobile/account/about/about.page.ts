@@ -19,7 +19,7 @@ import { TranslatePipe, TranslateService } from '@ngx-translate/core';
     <ion-content>
       <p>{{ 'about.text-app-version.before' | translate }} <strong>{{ version | translate }}</strong> {{ 'about.text-app-version.after' | translate }}</p>
       <app-section-separator text="about.label-legal" />
-      <ion-list inset>
+      <ion-list>
         @for (document of documents; track document.address) {
           <ion-item button lines="none" [detail]="false" (click)="open(document.address)">
             <ion-label class="ion-text-wrap">{{ document.label | translate }}</ion-label>
@@ -31,7 +31,12 @@ import { TranslatePipe, TranslateService } from '@ngx-translate/core';
   `,
   styles: `
     p {
-      margin: var(--qv-space-3) var(--qv-space-4);
+      margin: 0;
+      padding: var(--qv-space-3) var(--qv-edge);
+    }
+    i {
+      color: var(--qv-accent);
+      font-size: 1.25rem;
     }
   `,
 })

@@ -49,9 +49,6 @@ const DURATION_PARTS = 3;
     :host {
       display: grid;
       grid-template-columns: repeat(auto-fit, minmax(9.5rem, 1fr));
-      border-radius: var(--qv-radius-m);
-      background: var(--qv-surface);
-      overflow: hidden;
     }
     app-static-field:nth-child(n + 3) {
       grid-column: 1 / -1;

@@ -5,7 +5,7 @@ import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
 @Component({
   selector: 'app-buttons-demo',
   imports: [ButtonDivComponent, ButtonSquareComponent],
-  host: { class: 'ion-padding-horizontal', style: 'display: block' },
+  host: { style: 'display: block' },
   template: `
     <app-button-square type="primary" title="Sign in" />
     <app-button-square type="primary" title="Sign in" [disabled]="true" />

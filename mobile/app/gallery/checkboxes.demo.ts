@@ -8,7 +8,7 @@ import { CheckboxListGroupComponent, CheckboxListItem } from '@mobile/blocks/fie
   selector: 'app-checkboxes-demo',
   imports: [CheckboxBlockComponent, CheckboxListGroupComponent, FormsModule, IonList, ReactiveFormsModule],
   template: `
-    <ion-list inset>
+    <ion-list>
       <app-checkbox-block label="Remember me" [(ngModel)]="isChecked" />
       <app-checkbox-block label="At the far end" [checkboxOptions]="{ isCheckboxAfterLabel: true, additionalText: '12 clients', allowLines: true }" [(ngModel)]="isChecked" />
       <app-checkbox-block label="Ein Netzwerkname, der nicht in die Zeile passt" [checkboxOptions]="{ isCheckboxAfterLabel: true, additionalText: '12 Clients', allowLines: true }" [(ngModel)]="isChecked" />
@@ -20,9 +20,9 @@ import { CheckboxListGroupComponent, CheckboxListItem } from '@mobile/blocks/fie
       <app-checkbox-block label="Read-only" [readonly]="true" [ngModel]="true" />
       <app-checkbox-block label="Disabled" [disabled]="true" [ngModel]="true" />
     </ion-list>
-    <ion-list inset><app-checkbox-list-group label="At most two, at least one" [items]="days" [options]="{ showSelectAll: true, labelAsTitle: true, limitSelectionNumber: 2 }" [formControl]="control" /></ion-list>
-    <ion-list inset><app-checkbox-list-group label="At the far end, with lines" [items]="items" [options]="{ isCheckboxAfterLabel: true, allowLines: true, showSelectAll: true }" [(ngModel)]="values" /></ion-list>
-    <ion-list inset><app-checkbox-list-group label="Read-only" [readonly]="true" [items]="items" [(ngModel)]="values" /></ion-list>
+    <ion-list><app-checkbox-list-group label="At most two, at least one" [items]="days" [options]="{ showSelectAll: true, labelAsTitle: true, limitSelectionNumber: 2 }" [formControl]="control" /></ion-list>
+    <ion-list><app-checkbox-list-group label="At the far end, with lines" [items]="items" [options]="{ isCheckboxAfterLabel: true, allowLines: true, showSelectAll: true }" [(ngModel)]="values" /></ion-list>
+    <ion-list><app-checkbox-list-group label="Read-only" [readonly]="true" [items]="items" [(ngModel)]="values" /></ion-list>
   `,
 })
 export default class CheckboxesDemo {

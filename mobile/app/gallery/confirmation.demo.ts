@@ -8,8 +8,8 @@ import { UpdateRequiredComponent } from '@mobile/blocks/update-required.componen
   selector: 'app-confirmation-demo',
   imports: [ButtonSquareComponent, UpdateRequiredComponent],
   template: `
-    <app-button-square class="ion-padding-horizontal" title="Remove access" (buttonClick)="confirm('Enter {{code}} to remove site access.')" />
-    <app-button-square class="ion-padding-horizontal" title="Standort löschen" (buttonClick)="confirm(long)" />
+    <app-button-square title="Remove access" (buttonClick)="confirm('Enter {{code}} to remove site access.')" />
+    <app-button-square title="Standort löschen" (buttonClick)="confirm(long)" />
     <app-update-required />
   `,
 })

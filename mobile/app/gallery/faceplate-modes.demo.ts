@@ -15,7 +15,7 @@ import { demoDevice } from './faceplate-devices';
 @Component({
   selector: 'app-faceplate-modes-demo',
   imports: [EthernetPortsPanelComponent, EthernetPortsViewComponent, ReactiveFormsModule],
-  host: { class: 'ion-padding-horizontal', style: 'display: block' },
+  host: { style: 'display: block' },
   template: `
     <p class="description-grayed">Status</p>
     <lib-ethernet-ports-view [device]="device" [sfpHelpAutoconfiguredLinkTemplates]="{ autoConfiguredLink: link }" />

@@ -7,7 +7,7 @@ import { demoDevice, FACEPLATE_MODELS } from './faceplate-devices';
 @Component({
   selector: 'app-faceplates-demo',
   imports: [EthernetPortsPanelComponent],
-  host: { class: 'ion-padding-horizontal', style: 'display: block' },
+  host: { style: 'display: block' },
   template: `
     @for (device of devices; track device.id) {
       <p class="description-grayed">{{ device.name }}</p>

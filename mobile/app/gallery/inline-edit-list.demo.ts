@@ -8,10 +8,10 @@ import { InlineEditListComponent } from '@mobile/blocks/fields/inline-edit-list.
   selector: 'app-inline-edit-list-demo',
   imports: [FormsModule, InlineEditListComponent, IonList],
   template: `
-    <ion-list inset><app-inline-edit-list placeholder="Domain name" [listMaxSize]="5" [itemValueMaxLength]="63" [validatorFn]="isDomain" [(ngModel)]="domains" /></ion-list>
-    <ion-list inset><app-inline-edit-list placeholder="IP address" inputmode="ip-address" [listMaxSize]="5" [itemValueMaxLength]="15" [(ngModel)]="addresses" /></ion-list>
-    <ion-list inset><app-inline-edit-list placeholder="Full" [listMaxSize]="2" [ngModel]="['one.example.com', 'two.example.com']" /></ion-list>
-    <ion-list inset><app-inline-edit-list placeholder="Domain names, read-only" [listMaxSize]="5" [readonly]="true" [(ngModel)]="domains" /></ion-list>
+    <ion-list><app-inline-edit-list placeholder="Domain name" [listMaxSize]="5" [itemValueMaxLength]="63" [validatorFn]="isDomain" [(ngModel)]="domains" /></ion-list>
+    <ion-list><app-inline-edit-list placeholder="IP address" inputmode="ip-address" [listMaxSize]="5" [itemValueMaxLength]="15" [(ngModel)]="addresses" /></ion-list>
+    <ion-list><app-inline-edit-list placeholder="Full" [listMaxSize]="2" [ngModel]="['one.example.com', 'two.example.com']" /></ion-list>
+    <ion-list><app-inline-edit-list placeholder="Domain names, read-only" [listMaxSize]="5" [readonly]="true" [(ngModel)]="domains" /></ion-list>
   `,
 })
 export default class InlineEditListDemo {

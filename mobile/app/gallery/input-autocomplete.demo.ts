@@ -8,7 +8,7 @@ const PLACES = ['Bahnhofstrasse 1, Zürich', 'Bahnhofplatz 10, Bern', 'Verwaltun
 @Component({
   selector: 'app-input-autocomplete-demo',
   imports: [FormsModule, InputAutocompleteComponent],
-  host: { class: 'ion-padding-horizontal', style: 'display: block' },
+  host: { style: 'display: block' },
   template: `
     <app-input-autocomplete fid="gallery-empty" [textOptions]="texts" [suggestions]="suggestions()" [showSpinner]="isSearching()" (searchChange)="search($event)" />
     <app-input-autocomplete fid="gallery-filled" errorMsg="Must be a valid location." [textOptions]="texts" [suggestions]="suggestions()" [showSpinner]="isSearching()" [(ngModel)]="place" (searchChange)="search($event)" />

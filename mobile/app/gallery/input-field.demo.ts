@@ -5,7 +5,7 @@ import { InputFieldComponent } from '@mobile/blocks/fields/input-field.component
 @Component({
   selector: 'app-input-field-demo',
   imports: [InputFieldComponent, ReactiveFormsModule],
-  host: { class: 'ion-padding-horizontal', style: 'display: block' },
+  host: { style: 'display: block' },
   template: `
     <app-input-field label="Email" inputmode="email" [maxCount]="100" />
     <app-input-field label="Site name" placeholder="Where is it?" [maxCount]="20" [formControl]="name" defaultValue="Headquarters" />

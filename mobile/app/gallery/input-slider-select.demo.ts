@@ -7,7 +7,7 @@ const LABELS = ['Niedrig', '', '', 'Mittel', '', 'Hoch', '', 'Sehr hoch', '', 'M
 @Component({
   selector: 'app-input-slider-select-demo',
   imports: [FormsModule, InputSliderSelectComponent],
-  host: { class: 'ion-padding-horizontal', style: 'display: block' },
+  host: { style: 'display: block' },
   template: `
     <app-input-slider-select label="Without texts" [options]="limits" [translateFunc]="mbps" [showTicks]="false" [showTicksValues]="false" [(ngModel)]="limit" />
     <app-input-slider-select label="Installationsverzögerung" [options]="days" [translateFunc]="weeks" [showTicks]="false" [(ngModel)]="delay" />

@@ -8,7 +8,7 @@ const LONG = 'Während der Aktualisierung starten alle Geräte dieses Standorts 
 @Component({
   selector: 'app-popups-demo',
   imports: [ButtonSquareComponent],
-  host: { class: 'ion-padding-horizontal', style: 'display: block' },
+  host: { style: 'display: block' },
   template: `
     @for (popup of popups; track popup.title) {
       <app-button-square [title]="popup.title ?? ''" (buttonClick)="open(popup)" />

@@ -15,7 +15,7 @@ import { demoDevice } from './faceplate-devices';
 @Component({
   selector: 'app-port-assignment-demo',
   imports: [NetworkAssignmentPortViewComponent, PowerSchedulePortAssignmentViewComponent, ReactiveFormsModule, WanNetworkAssignmentPortViewComponent],
-  host: { class: 'ion-padding-horizontal', style: 'display: block' },
+  host: { style: 'display: block' },
   template: `
     <p class="description-grayed">A wired network</p>
     <lib-network-assignment-port-view [devices]="devices" [wiredNetwork]="network" [formControl]="mappings" />

@@ -7,14 +7,14 @@ import { RadioGroupBlockComponent, RadioItem } from '@mobile/blocks/fields/radio
   selector: 'app-radio-group-block-demo',
   imports: [FormsModule, IonList, RadioGroupBlockComponent],
   template: `
-    <ion-list inset>
+    <ion-list>
       <app-radio-group-block label="With content below the chosen item" [boldLabel]="true" [radioItems]="items" [(ngModel)]="choice">
         <ng-template let-value="value"><p class="ion-padding-horizontal">Content of "{{ value }}"</p></ng-template>
       </app-radio-group-block>
     </ion-list>
-    <ion-list inset><app-radio-group-block label="Nothing chosen" [enableLabelColorSelector]="false" [radioItems]="german" /></ion-list>
-    <ion-list inset><app-radio-group-block label="Read-only" [readonly]="true" [radioItems]="readonly" ngModel="all" /></ion-list>
-    <ion-list inset><app-radio-group-block label="Disabled" [disableItems]="true" [radioItems]="disabled" ngModel="all" /></ion-list>
+    <ion-list><app-radio-group-block label="Nothing chosen" [enableLabelColorSelector]="false" [radioItems]="german" /></ion-list>
+    <ion-list><app-radio-group-block label="Read-only" [readonly]="true" [radioItems]="readonly" ngModel="all" /></ion-list>
+    <ion-list><app-radio-group-block label="Disabled" [disableItems]="true" [radioItems]="disabled" ngModel="all" /></ion-list>
   `,
 })
 export default class RadioGroupBlockDemo {

@@ -11,7 +11,7 @@ import { TimePickerComponent } from '@mobile/blocks/fields/time-picker.component
   template: `
     <app-sub-banner label="Sorted by name" selectTitle="Sort by" [selectItems]="items" [(ngModel)]="choice" />
     <app-sub-banner label="Last 24 hours" />
-    <div class="ion-padding">
+    <div>
       <app-select-block label="Country" selectTitle="Country" [selectItems]="items" [(ngModel)]="choice" />
       <app-select-block label="Country" selectTitle="Country" placeholder="Choose one" [selectItems]="items" />
       <app-select-block label="Country" errorMsg="This field is required." [selectItems]="items" />

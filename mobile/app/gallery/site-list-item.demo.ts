@@ -14,7 +14,7 @@ function siteOf(name: string, scoreSeverity: string, healthScoreTrend?: TrendEnu
   selector: 'app-site-list-item-demo',
   imports: [IonItem, IonList, SiteListItemComponent],
   template: `
-    <ion-list inset>
+    <ion-list>
       @for (site of sites; track site.id) {
         <ion-item><app-site-list-item style="width: 100%" [rowItem]="site" /></ion-item>
       }

@@ -6,7 +6,7 @@ import { StaticFieldComponent } from '@mobile/blocks/fields/static-field.compone
   selector: 'app-static-field-demo',
   imports: [IonList, StaticFieldComponent],
   template: `
-    <ion-list inset>
+    <ion-list>
       <app-static-field label="Name" text="Lobby" />
       <app-static-field label="Empty" />
       <app-static-field label="Health" text="Good" iconClassWithColor="qv-shape-circle health-severity-good" />

@@ -6,7 +6,7 @@ import { TouchButtonComponent } from '@mobile/blocks/fields/touch-button.compone
 @Component({
   selector: 'app-tiles-demo',
   imports: [FormsModule, TileGridComponent, TouchButtonComponent],
-  host: { class: 'ion-padding-horizontal', style: 'display: block' },
+  host: { style: 'display: block' },
   template: `
     <app-tile-grid [tiles]="tiles" [(ngModel)]="when" />
     <p></p>

@@ -7,7 +7,7 @@ import { ToggleBlockComponent } from '@mobile/blocks/fields/toggle-block.compone
   selector: 'app-toggle-block-demo',
   imports: [FormsModule, IonList, ToggleBlockComponent],
   template: `
-    <ion-list inset>
+    <ion-list>
       <app-toggle-block label="Guest portal" [(ngModel)]="isOn" />
       <app-toggle-block label="The same, as a dependent row" type="secondary" [(ngModel)]="isOn" />
       <app-toggle-block icon="qv-wireless" label="Broadcast" additionalText="2.4 GHz" descriptiveLabel="Devices nearby see the network." descriptiveEmphasisLabel="Recommended" [checked]="true" />

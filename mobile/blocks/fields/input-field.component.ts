@@ -1,5 +1,6 @@
 import { Component, computed, effect, inject, input, output, signal, viewChild, ViewEncapsulation } from '@angular/core';
 import { outputFromObservable } from '@angular/core/rxjs-interop';
+import type { AbstractControl } from '@angular/forms';
 import { ValueAccessorBase } from '@common/forms/value-accessor-base';
 import { IonInput } from '@ionic/angular/ion-input';
 import { KeyboardService } from '@mobile/shell/keyboard.service';
@@ -82,6 +83,10 @@ export class InputFieldComponent extends ValueAccessorBase<string> {
 
   async setBlur() {
     (await this.field().getInputElement()).blur();
+  }
+
+  isFor(control: AbstractControl) {
+    return this.ngControl?.control === control;
   }
 
   /** For a field that is saved when it is left: the service has it. */

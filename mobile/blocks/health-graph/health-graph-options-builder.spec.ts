@@ -14,7 +14,7 @@ const overviewOf = (body: HealthOverviewBody) => DashboardOverview.getHealthOver
 const sample = (time: number, scoreSeverity?: string, score?: number) => ({ sampleTime: time / 1000, healthScore: { scoreSeverity, score, conditionsCount: 2 } });
 
 describe('HealthGraphOptionsBuilder', () => {
-  const builder = HealthGraphOptionsBuilder.getCardConfig(200, timezone, translate);
+  const builder = HealthGraphOptionsBuilder.getCardConfig(timezone, translate);
 
   it.each([
     ['one sample', [NOON], NOON, NOON + 24 * HOUR, 7],

@@ -14,7 +14,6 @@ export interface HealthGraphLayoutOptions {
   healthGraphHeight: number;
   eventsGraphHeight: number;
   graphsGap: number;
-  healthGraphWidth?: number;
   /** Width of a column; 0 leaves it to the chart. */
   columnPointPadding: number;
   showEventColumnsMarker: boolean;
@@ -73,13 +72,13 @@ export class HealthGraphOptionsBuilder {
     readonly layout: HealthGraphLayoutOptions,
   ) {}
 
-  static getCardConfig(healthGraphWidth: number, timezone: Timezone, translate: TranslateService) {
+  /** For the figures of a card, whose curve is small enough to be drawn without a chart. */
+  static getCardConfig(timezone: Timezone, translate: TranslateService) {
     return new HealthGraphOptionsBuilder(timezone, translate, {
       healthGraphHeight: 65,
       eventsGraphHeight: 35,
       graphsGap: 12,
-      healthGraphWidth,
-      columnPointPadding: Math.round(healthGraphWidth * 0.02),
+      columnPointPadding: 0,
       showEventColumnsMarker: false,
       markerIconSize: 8,
     });

@@ -1,4 +1,4 @@
-import { afterNextRender, Component, computed, ElementRef, inject, input, signal, viewChild } from '@angular/core';
+import { Component, computed, inject, input } from '@angular/core';
 import { SelectedSiteService } from '@common/backend/selected-entities';
 import { HealthSeverityEnum } from '@common/core/health-severity-enum';
 import { Timezone } from '@common/core/timezone';
@@ -8,20 +8,17 @@ import { getAlertsStatusBreakdown } from '@mobile/blocks/alerts-status-breakdown
 import { StatusBreakdownComponent } from '@mobile/blocks/status-breakdown.component';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 
-import { HealthGraphComponent } from './health-graph.component';
+import { HealthCurveComponent } from './health-curve.component';
 import { HealthGraphOptionsBuilder } from './health-graph-options-builder';
 
 /** How a site, or a domain, is doing: score, trend, the last day, active alerts. */
 @Component({
   selector: 'app-health-overview',
-  imports: [HealthGraphComponent, StatusBreakdownComponent, TranslatePipe],
+  imports: [HealthCurveComponent, StatusBreakdownComponent, TranslatePipe],
   templateUrl: './health-overview-card.component.html',
   styleUrl: './health-overview-card.component.scss',
 })
 export class HealthOverviewCard {
-  private readonly selectedSiteService = inject(SelectedSiteService);
-  private readonly translateService = inject(TranslateService);
-
   readonly healthOverviewData = input.required<HealthOverview>();
   readonly alertsStatus = input.required<AlertCounters>();
   /** The score alone. */
@@ -29,18 +26,13 @@ export class HealthOverviewCard {
 
   protected readonly emptyHealth = computed(() => this.healthOverviewData().current.scoreSeverity === HealthSeverityEnum.NONE);
   protected readonly statusBreakdown = computed(() => getAlertsStatusBreakdown(this.alertsStatus()));
-  protected readonly graphConfig = signal<HealthGraphOptionsBuilder | undefined>(undefined);
+  private readonly builder = HealthGraphOptionsBuilder.getCardConfig(
+    new Timezone({ timezoneIana: inject(SelectedSiteService).getSiteTimezoneIana() }),
+    inject(TranslateService),
+  );
   /** A poll that brings nothing new draws nothing. */
-  protected readonly graphData = computed(() => this.graphConfig()?.getDataFromHealthOverview(this.healthOverviewData()), {
+  protected readonly graphData = computed(() => this.builder.getDataFromHealthOverview(this.healthOverviewData()), {
     equal: (a, b) => JSON.stringify(a) === JSON.stringify(b),
   });
-  private readonly chartArea = viewChild<ElementRef<HTMLElement>>('chartArea');
-
-  constructor() {
-    afterNextRender(() => {
-      if (this.isSimpleView()) return;
-      const timezone = new Timezone({ timezoneIana: this.selectedSiteService.getSiteTimezoneIana() });
-      this.graphConfig.set(HealthGraphOptionsBuilder.getCardConfig(this.chartArea()?.nativeElement.clientWidth ?? 0, timezone, this.translateService));
-    });
-  }
+  protected readonly description = computed(() => this.builder.getDescription(this.graphData()));
 }

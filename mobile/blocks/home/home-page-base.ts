@@ -7,7 +7,6 @@ import { DashboardOverview, EntityHealthCounters } from '@common/sites/dashboard
 import { NavController } from '@ionic/angular/nav-controller';
 import { hasScreen } from '@mobile/app/paths';
 import { StatusBreakdownItem } from '@mobile/blocks/status-breakdown.component';
-import { LoadingSpinnerService } from '@mobile/shell/loading-spinner.service';
 import { ThemingService } from '@mobile/shell/theming.service';
 
 import { HamburgerMenuComponent } from './hamburger-menu.component';
@@ -15,14 +14,12 @@ import { HomeTileOptions } from './home-tile.component';
 
 const ACCOUNT_PATH = '/account-management';
 const PRODUCT_INITIAL = 'V';
-const SPINNER_TIMEOUT_MS = 15_000;
 
 /** What the home screens of a site and of a domain have in common. */
 @Directive()
 export abstract class HomePageBase implements OnInit {
   protected readonly navController = inject(NavController);
   protected readonly themingService = inject(ThemingService);
-  protected readonly loadingSpinnerService = inject(LoadingSpinnerService);
   private readonly pluralService = inject(PluralService);
   protected readonly menu = viewChild(HamburgerMenuComponent);
 
@@ -34,9 +31,7 @@ export abstract class HomePageBase implements OnInit {
   protected abstract getPoliciesNavigation(): HomeTileOptions['onClick'];
 
   ngOnInit() {
-    if (this.loadingSpinnerService.isPresent) return;
     this.themingService.enableLightTheme();
-    this.showLoading();
   }
 
   menuAction() {
@@ -45,10 +40,6 @@ export abstract class HomePageBase implements OnInit {
 
   avatarClick() {
     void this.navController.navigateForward(ACCOUNT_PATH);
-  }
-
-  protected showLoading() {
-    void this.loadingSpinnerService.present('global-common.loading', SPINNER_TIMEOUT_MS);
   }
 
   protected initPoliciesTile({ policiesOverview }: Pick<DashboardOverview, 'policiesOverview'>, tiles: HomeTileOptions[]) {

@@ -67,7 +67,6 @@ const TABS: NavigationTab[] = [
   styles: `
     ion-title {
       padding-inline-start: var(--qv-space-3);
-      text-align: start;
     }
   `,
 })

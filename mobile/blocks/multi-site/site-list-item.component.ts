@@ -1,4 +1,5 @@
 import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
+import { HealthSeverityEnum } from '@common/core/health-severity-enum';
 import { getAlertsStatusBreakdown } from '@mobile/blocks/alerts-status-breakdown';
 import { StatusBreakdownComponent } from '@mobile/blocks/status-breakdown.component';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -9,10 +10,17 @@ import { MultiSiteItem } from './multi-site-item';
   selector: 'app-site-list-item',
   imports: [StatusBreakdownComponent, TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { '[class.is-poor]': 'isInTrouble()' },
   templateUrl: './site-list-item.component.html',
   styleUrl: './site-list-item.component.scss',
 })
 export class SiteListItemComponent {
   readonly rowItem = input.required<MultiSiteItem>();
+  protected readonly isCalm = computed(() => this.rowItem().healthScore.scoreSeverity === HealthSeverityEnum.GOOD);
+  /** What has no health and a major alert is down. */
+  protected readonly isInTrouble = computed(() => {
+    const { healthScore, activeAlertsCounters } = this.rowItem();
+    return healthScore.scoreSeverity === HealthSeverityEnum.POOR || (healthScore.scoreSeverity === HealthSeverityEnum.NONE && activeAlertsCounters.majorAlertsCount > 0);
+  });
   protected readonly alertBreakdown = computed(() => getAlertsStatusBreakdown(this.rowItem().activeAlertsCounters));
 }

@@ -21,7 +21,7 @@ export interface ScheduleDayDetailsTexts {
   template: `
     @if (selectedDay(); as day) {
       @if (range(); as range) {
-        <h2 class="padded">{{ day.getStr() }}</h2>
+        <h2>{{ day.getStr() }}</h2>
         <app-toggle-block [label]="texts().label ?? ''" [descriptiveLabel]="texts().descriptionEnabled" [readonly]="readonly()" [checked]="range.enabled" (toggle)="setEnabled(range, $event)" />
         @if (range.enabled) {
           <app-schedule-time-range [daySchedule]="range" [texts]="timeRangeTextsTexts()" [readonly]="readonly()" [carryOverTimeRange]="getCarried(range)" (dayScheduleChange)="report(range)" />

@@ -52,9 +52,9 @@ export interface ScheduleSelectorTexts {
         <app-descriptive-paragraph [descriptiveLabel]="texts().emphasisEnabled" [descriptiveEmphasisLabel]="texts().descriptionEnabled" />
       }
       @if (!showToggle() || isOn) {
-        <app-input-segment-select class="padded" [options]="segments" [readonly]="readonly()" [ngModel]="chosenType()" (onValueChanged)="choose(schedule, $event)" />
+        <app-input-segment-select [options]="segments" [readonly]="readonly()" [ngModel]="chosenType()" (onValueChanged)="choose(schedule, $event)" />
         @if (chosenType() === types.WEEK) {
-          <h3 class="padded">{{ texts().variableDescription }}</h3>
+          <h3>{{ texts().variableDescription }}</h3>
           <app-schedule-days [days]="getDays(schedule)" (selectedDayChange)="selectedDayChange.emit($event)" />
         } @else {
           <app-schedule-time-range [daySchedule]="schedule.simpleSchedule.activeTimeRange" [texts]="timeRangeTexts()" [readonly]="readonly()" (dayScheduleChange)="change(schedule)" />

@@ -22,9 +22,9 @@ const TEXTS = 'schedule-selector-component.active-hours';
   imports: [CarriedHoursComponent, FormsModule, InputSegmentSelectComponent, TimePickerComponent, TranslatePipe],
   template: `
     @if (range(); as range) {
-      <h3 class="padded">{{ keys + '.title' | translate }}</h3>
+      <h3>{{ keys + '.title' | translate }}</h3>
       @if (!readonly()) {
-        <app-input-segment-select class="padded" [options]="segments" [ngModel]="range.activeAllDay" (onValueChanged)="setAllDay(range, $event)" />
+        <app-input-segment-select [options]="segments" [ngModel]="range.activeAllDay" (onValueChanged)="setAllDay(range, $event)" />
       }
       <p class="padded description-grayed">{{ range.activeAllDay ? texts().activeAllDay : texts().activeBetween }}</p>
       @if (!range.activeAllDay) {

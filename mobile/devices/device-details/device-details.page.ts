@@ -21,6 +21,9 @@ import { InputSegmentSelectComponent } from '@mobile/blocks/fields/input-segment
 import { LinkItem } from '@mobile/blocks/link-item-block.component';
 import { MoreMenuItem } from '@mobile/blocks/more-menu-pop-over.component';
 import { RadioGroupBlockComponent, RadioItem } from '@mobile/blocks/fields/radio-group-block.component';
+import { KeepTallestDirective } from '@mobile/blocks/keep-tallest.directive';
+import { LaterDirective } from '@mobile/blocks/later.directive';
+import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
 import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
 import { TextLink, TextWithLinksComponent } from '@mobile/blocks/text-with-links.component';
 import { AppUpdateService } from '@mobile/shell/app-update.service';
@@ -71,6 +74,9 @@ const lightItem = (lights: AccessPointLightsEnum, texts: string): RadioItem<stri
     IonButton,
     IonContent,
     IonHeader,
+    KeepTallestDirective,
+    LaterDirective,
+    PendingStateComponent,
     NetworkToolsComponent,
     PortMirroringActivatedComponent,
     RadioGroupBlockComponent,

@@ -3,6 +3,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { CapabilitiesService } from '@common/access/capabilities.service';
 import { PermissionsService } from '@common/access/permissions.service';
 import { SelectedSiteService } from '@common/backend/selected-entities';
+import { HealthSeverityEnum } from '@common/core/health-severity-enum';
 import { DeviceOrStack } from '@common/devices/combined-inventory';
 import { DeviceStack } from '@common/devices/device-stack';
 import { DeviceStatusDurationTextComponent } from '@common/devices/device-status-duration-text.component';
@@ -82,7 +83,8 @@ export class DeviceListPage implements OnDestroy {
       .subscribe(() => this.setMoreOptionItems());
     injectShownScreen().whileShown(() => {
       this.setMoreOptionItems();
-      this.inventoryService.combinedInventoryDatasource.forceRefresh();
+      // what is known shows until then
+    this.inventoryService.combinedInventoryDatasource.forceRefresh(false);
     });
   }
 
@@ -128,6 +130,8 @@ export class DeviceListPage implements OnDestroy {
     const { name, statusInfo } = entity;
     const { health, isTransientState, statusColor, statusIcon } = statusInfo;
     const isLong = name.length > SHORT_NAME;
+    const isDown = statusInfo.isOperationalStateDown;
+    const isPoor = isDown || health === HealthSeverityEnum.POOR;
     /** "(2/3)": how many switches of a stack are up. */
     const membersCount = entity instanceof DeviceStack ? entity.deviceStackMembers.getMembersCountText() : '';
     return {
@@ -137,6 +141,8 @@ export class DeviceListPage implements OnDestroy {
       membersCount,
       icon: `device-icon ${entity.getIcon()}`,
       isBusy: isTransientState,
+      /** Trouble is louder than calm. */
+      loudness: isPoor && !isTransientState ? `is-poor ${isDown ? 'is-down' : ''}` : null,
       health: this.translateService.instant(health.getStr()) as string,
       healthIcon: `list-icon operational-state ${isTransientState ? 'gone' : `${statusIcon} ${statusColor}`}`,
     };

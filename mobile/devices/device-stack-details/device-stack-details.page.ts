@@ -18,6 +18,9 @@ import { InputFieldComponent } from '@mobile/blocks/fields/input-field.component
 import { InputSegmentSelectComponent } from '@mobile/blocks/fields/input-segment-select.component';
 import { LinkItem, LinkItemBlockComponent } from '@mobile/blocks/link-item-block.component';
 import { MoreMenuItem } from '@mobile/blocks/more-menu-pop-over.component';
+import { KeepTallestDirective } from '@mobile/blocks/keep-tallest.directive';
+import { LaterDirective } from '@mobile/blocks/later.directive';
+import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
 import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
 import { injectNavigationState } from '@mobile/shell/navigation-state';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -53,6 +56,9 @@ type NamesForm = Record<string, FormControl<string>>;
     IonButton,
     IonContent,
     IonHeader,
+    KeepTallestDirective,
+    LaterDirective,
+    PendingStateComponent,
     LinkItemBlockComponent,
     NetworkToolsComponent,
     PortMirroringActivatedComponent,

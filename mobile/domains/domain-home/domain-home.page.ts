@@ -37,7 +37,7 @@ export class DomainHomePage extends HomePageBase {
 
   protected readonly domain = toSignal(inject(SelectedDomainService).getSelectedNonNullObservable());
   protected readonly headerOptions = { headerTitleKey: 'domains.title-domain-dashboard', hideBackButton: true, alwaysShowAlerts: true };
-  protected readonly screen = injectShownScreen();
+  private readonly screen = injectShownScreen();
   protected dashboard?: DomainDashboardOverview;
   protected hasFailed = false;
 
@@ -45,19 +45,15 @@ export class DomainHomePage extends HomePageBase {
     super.ngOnInit();
     this.screen.whileShown(() => {
       const running = this.dashboardDatasource.getPeriodicallyNonNull().subscribe(({ dashboard }) => this.show(dashboard));
-      running.add(this.dashboardDatasource.getReadFailedObservable().subscribe(() => this.onReadFailed()));
+      running.add(this.dashboardDatasource.getReadFailedObservable().subscribe(() => (this.hasFailed = true)));
       running.add(this.platformService.getPlatform().backButton.subscribeWithPriority(BACK_BUTTON_PRIORITY, () => void this.navigationService.navigateToMultiSiteList(true)));
-      running.add(() => {
-        void this.menu()?.close();
-        if (!this.dashboard) void this.loadingSpinnerService.dismiss();
-      });
+      running.add(() => void this.menu()?.close());
       return running;
     });
   }
 
   protected tryAgain() {
     this.hasFailed = false;
-    this.showLoading();
     this.dashboardDatasource.forceRefresh(false);
   }
 
@@ -66,16 +62,10 @@ export class DomainHomePage extends HomePageBase {
   }
 
   private show(dashboard: DomainDashboardOverview) {
-    if (!this.dashboard) void this.loadingSpinnerService.dismiss();
     this.dashboard = dashboard;
     const tiles = [this.getSiteConnectionsTile(dashboard)];
     this.initPoliciesTile(dashboard, tiles);
     this.tilesPerSlide = chunkArray(tiles, TILES_PER_SLIDE);
-  }
-
-  private onReadFailed() {
-    this.hasFailed = true;
-    void this.loadingSpinnerService.dismiss();
   }
 
   private getSiteConnectionsTile({ sitesOverview }: DomainDashboardOverview): HomeTileOptions {

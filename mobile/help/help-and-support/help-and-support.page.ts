@@ -1,42 +1,29 @@
 import { Component, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
-import { IonList } from '@ionic/angular/ion-list';
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { LinkItemBlockComponent } from '@mobile/blocks/link-item-block.component';
+import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
 import { PhoneBrowser } from '@mobile/native/phone-browser';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 
 /** Leads to the help outside of the application. */
 @Component({
   selector: 'app-help-and-support',
-  imports: [HeaderComponent, IonContent, IonHeader, IonList, LinkItemBlockComponent, TranslatePipe],
+  imports: [HeaderComponent, IonContent, IonHeader, LinkItemBlockComponent, SectionSeparatorComponent, TranslatePipe],
   template: `
     <ion-header><app-header [headerOptions]="{ headerTitleKey: 'help-support.title', backButtonDefaultHref: '/' }" /></ion-header>
     <ion-content>
-      <section>
-        <h2>{{ 'help-support.contact.help-title' | translate }}</h2>
-        <p>{{ 'help-support.contact.help-text' | translate }}</p>
-      </section>
-      <ion-list inset>
+      <app-section-separator text="help-support.contact.help-title">
+        <p class="under-heading">{{ 'help-support.contact.help-text' | translate }}</p>
         <app-link-item-block iconName="qv-help-circled" label="help-support.contact.help-center" (click)="open('online-help-url')" />
         <app-link-item-block iconName="qv-community" label="help-support.community" (click)="open('community-url')" />
-      </ion-list>
-      <section>
-        <h2>{{ 'help-support.contact.title' | translate }}</h2>
-        <p>{{ 'help-support.contact.text' | translate }}</p>
-      </section>
-      <ion-list inset><app-link-item-block iconName="qv-headphone" label="help-support.contact.support-center" (click)="open('contact-support-url')" /></ion-list>
+      </app-section-separator>
+      <app-section-separator text="help-support.contact.title">
+        <p class="under-heading">{{ 'help-support.contact.text' | translate }}</p>
+        <app-link-item-block iconName="qv-headphone" label="help-support.contact.support-center" (click)="open('contact-support-url')" />
+      </app-section-separator>
     </ion-content>
-  `,
-  styles: `
-    section {
-      margin: var(--qv-space-5) var(--qv-space-4) 0;
-    }
-    p {
-      margin: var(--qv-space-2) 0 0;
-      color: var(--qv-muted);
-    }
   `,
 })
 export class HelpAndSupportPage {

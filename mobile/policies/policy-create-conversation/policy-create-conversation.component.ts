@@ -1,7 +1,6 @@
 import { Component, effect, inject, untracked, viewChild } from '@angular/core';
 import { FormControl, ReactiveFormsModule } from '@angular/forms';
 import { ActivatedRoute } from '@angular/router';
-import { SelectedSiteService } from '@common/backend/selected-entities';
 import { AnimatedDotsComponent } from '@common/blocks/animated-dots.component';
 import { ConfigAdvisorConversation, ConfigAdvisorExchange } from '@common/policies/advisor/config-advisor-conversation';
 import { ConfigAdvisorService } from '@common/policies/advisor/config-advisor.service';
@@ -21,6 +20,7 @@ import { SendAndLeaveService } from '@mobile/shell/send-and-leave.service';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { firstValueFrom, tap } from 'rxjs';
 
+import { injectPoliciesPath } from '../policies-path';
 import { POLICY_CONVERSATION, PolicyConversationRouteEnum, SelectedSuggestedPolicyService } from './conversation-services';
 import { PolicySuggestionCardComponent } from './policy-suggestion-card.component';
 import { PromptSuggestionsComponent } from './prompt-suggestions.component';
@@ -56,7 +56,7 @@ export class PolicyCreateConversationComponent {
   private readonly route = inject(ActivatedRoute);
   private readonly content = viewChild.required(IonContent);
 
-  protected readonly policiesAddress = `/site/${encodeURIComponent(inject(SelectedSiteService).getSelectedId() ?? '')}/policies`;
+  protected readonly policiesAddress = injectPoliciesPath();
   protected readonly texts = 'policies.create-as-conversation.conversation';
   protected readonly suggestedPrompts = [inject(TranslateService).instant('policies.create-as-conversation.suggested-prompts') as string[]].flat();
   protected readonly maximumPromptLength = ConfigAdvisorConversation.defaultMaximumPromptLength;

@@ -3,7 +3,7 @@ import { ReactiveFormsModule } from '@angular/forms';
 import { SelectBlockComponent } from '@mobile/blocks/fields/select-block.component';
 import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
 
-import { PolicyEnabledComponent, PolicyNameComponent, PolicyScheduleSectionComponent } from '../policy-blocks.component';
+import { PolicyEnabledComponent, PolicyNameComponent, PolicyScheduleComponent } from '../policy-blocks.component';
 import { POLICY_EDITOR } from '../policy-editor';
 import { PolicyCreatePageBase } from './policy-create-page-base';
 import { PolicyCreateStepComponent } from './step.component';
@@ -11,7 +11,7 @@ import { PolicyCreateStepComponent } from './step.component';
 /** What the new policy is called, when it holds, and which others it goes before. */
 @Component({
   selector: 'app-policy-applicability',
-  imports: [PolicyCreateStepComponent, PolicyEnabledComponent, PolicyNameComponent, PolicyScheduleSectionComponent, ReactiveFormsModule, SectionSeparatorComponent, SelectBlockComponent],
+  imports: [PolicyCreateStepComponent, PolicyEnabledComponent, PolicyNameComponent, PolicyScheduleComponent, ReactiveFormsModule, SectionSeparatorComponent, SelectBlockComponent],
   providers: [POLICY_EDITOR],
   template: `
     <app-policy-create-step
@@ -40,7 +40,7 @@ import { PolicyCreateStepComponent } from './step.component';
           </app-section-separator>
         }
         @if (controls.schedule; as control) {
-          <app-policy-schedule-section [control]="control" [items]="form.scheduleItems" />
+          <app-section-separator text="policies.section-schedule.title"><app-policy-schedule [control]="control" [items]="form.scheduleItems" /></app-section-separator>
         }
       }
     </app-policy-create-step>

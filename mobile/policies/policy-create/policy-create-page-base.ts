@@ -1,6 +1,5 @@
 import { Directive, inject, OnInit } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
-import { SelectedSiteService } from '@common/backend/selected-entities';
 import { DependenciesService } from '@common/forms/dependencies.service';
 import { PoliciesDatasource } from '@common/policies/policies.datasource';
 import type { PolicyContainer } from '@common/policies/policy-container';
@@ -9,6 +8,7 @@ import { FormPageBase } from '@mobile/blocks/form-page-base';
 import { showPopup } from '@mobile/blocks/popups.component';
 import { tap } from 'rxjs';
 
+import { injectPoliciesPath } from '../policies-path';
 import { PolicyEditForm } from '../policy-edit-form';
 import { PolicyFormEditService } from '../policy-editor';
 
@@ -21,7 +21,7 @@ export abstract class PolicyCreatePageBase extends FormPageBase<PolicyEditForm> 
   private readonly policiesDatasource = inject(PoliciesDatasource);
   private readonly popoverController = inject(PopoverController);
 
-  protected readonly parentAddress = `/site/${encodeURIComponent(inject(SelectedSiteService).getSelectedId() ?? '')}/tabs/policies`;
+  protected readonly parentAddress = injectPoliciesPath();
   protected hasFailed = false;
   /** Read anew after a request whose answer was lost. */
   private latest?: PolicyContainer;

@@ -28,7 +28,7 @@ import { PolicyCreateStepComponent } from './step.component';
       @if (edition.isInitialized) {
         @let form = edition.formEditable;
         @let controls = form.formGroup.controls.stepTypeFormGroup.controls;
-        <app-tile-grid class="ion-padding" [formControl]="controls.category" [tiles]="form.categoryItems" />
+        <app-tile-grid [formControl]="controls.category" [tiles]="form.categoryItems" />
         @if (form.typeItems.length > 1) {
           <app-radio-group-block label="policies.section-identification.label-type" [boldLabel]="true" [formControl]="controls.policyType" [radioItems]="form.typeItems" />
         } @else {

@@ -3,7 +3,7 @@ import { PolicyScheduleStateDescriptionPipe } from '@common/policies/policy.pipe
 import { StaticFieldComponent } from '@mobile/blocks/fields/static-field.component';
 import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
 
-import { PolicyEnabledComponent, PolicyNameComponent, PolicyScheduleSectionComponent } from '../policy-blocks.component';
+import { PolicyEnabledComponent, PolicyNameComponent, PolicyScheduleComponent } from '../policy-blocks.component';
 import type { PolicyEditForm } from '../policy-edit-form';
 import { PolicyRuleSectionComponent } from '../rule/policy-rule-section.component';
 
@@ -14,7 +14,7 @@ export interface PolicyDetailsConfig {
 /** All of a policy on one page: of a site, of a domain, or as the configuration advisor suggests it. */
 @Component({
   selector: 'app-policy-details-content',
-  imports: [PolicyEnabledComponent, PolicyNameComponent, PolicyRuleSectionComponent, PolicyScheduleSectionComponent, PolicyScheduleStateDescriptionPipe, SectionSeparatorComponent, StaticFieldComponent],
+  imports: [PolicyEnabledComponent, PolicyNameComponent, PolicyRuleSectionComponent, PolicyScheduleComponent, PolicyScheduleStateDescriptionPipe, SectionSeparatorComponent, StaticFieldComponent],
   template: `
     @let form = editForm();
     <app-section-separator text="policies.section-identification.title">
@@ -31,7 +31,7 @@ export interface PolicyDetailsConfig {
       <app-policy-rule-section [editForm]="form" [isActionEditable]="false" />
     </app-section-separator>
     @if (form.formGroup.controls.stepApplicabilityFormGroup.controls.schedule; as control) {
-      <app-policy-schedule-section [control]="control" [items]="form.scheduleItems" [readonly]="form.isReadonly" />
+      <app-section-separator text="policies.section-schedule.title"><app-policy-schedule [control]="control" [items]="form.scheduleItems" [readonly]="form.isReadonly" /></app-section-separator>
     }
   `,
 })

@@ -1,11 +1,11 @@
 import { Component, inject } from '@angular/core';
 import { PermissionsService } from '@common/access/permissions.service';
-import { SelectedSiteService } from '@common/backend/selected-entities';
 import { ApiSitePermission } from '@common/wire/access';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { HeaderComponent } from '@mobile/blocks/header.component';
 
+import { injectPoliciesPath } from '../policies-path';
 import { POLICY_EDITOR } from '../policy-editor';
 import { PolicyDetailsContentComponent } from './policy-details-content.component';
 import { PolicyDetailsPageBase } from './policy-details-page-base';
@@ -25,11 +25,11 @@ import { PolicyDetailsPageBase } from './policy-details-page-base';
 export class PolicyDetailsPage extends PolicyDetailsPageBase {
   private readonly permissionsService = inject(PermissionsService);
 
-  protected readonly parentAddress = `/site/${encodeURIComponent(inject(SelectedSiteService).getSelectedId() ?? '')}/policies`;
+  protected readonly parentAddress = injectPoliciesPath();
   protected readonly permissionsRead = this.permissionsService.getPermissionsObservable();
 
   protected canUpdate() {
-    return !!this.permissionsService.mapper[ApiSitePermission.PoliciesUpdateAll];
+    return this.permissionsService.has(ApiSitePermission.PoliciesUpdateAll);
   }
 
   protected canDelete() {

@@ -9,6 +9,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonFab } from '@ionic/angular/ion-fab';
 import { IonFabButton } from '@ionic/angular/ion-fab-button';
 import { IonHeader } from '@ionic/angular/ion-header';
+import { sitePath } from '@mobile/app/paths';
 import { HeaderComponent, HeaderOptions } from '@mobile/blocks/header.component';
 import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
 import { SubBannerComponent } from '@mobile/blocks/sub-banner.component';
@@ -57,13 +58,13 @@ import { PolicyListPageBase } from './policy-list-page-base';
 export class PolicyListPage extends PolicyListPageBase {
   private readonly permissionsService = inject(PermissionsService);
   private readonly selectedSiteService = inject<SelectedSiteService<Site>>(SelectedSiteService);
-  private readonly sitePath = `/site/${encodeURIComponent(this.selectedSiteService.getSelectedId() ?? '')}`;
+  private readonly siteId = this.selectedSiteService.getSelectedId();
 
   protected readonly headerOptions: HeaderOptions = {
     headerTitleKey: 'policies.title',
-    backButtonDefaultHref: `${this.sitePath}/home`,
+    backButtonDefaultHref: sitePath(this.siteId, 'home'),
     hasAlertsButton: true,
-    moreMenuOptions: { canShowOptions: true, menuItems: [{ id: 'schedule', label: this.translateService.instant('schedules.title'), route: `${this.sitePath}/policies/${PoliciesRoutePathEnum.SCHEDULES}` }] },
+    moreMenuOptions: { canShowOptions: true, menuItems: [{ id: 'schedule', label: this.translateService.instant('schedules.title'), route: sitePath(this.siteId, 'policies', PoliciesRoutePathEnum.SCHEDULES) }] },
     onDiscardChanges: () => this.discardChanges(),
   };
 
@@ -74,7 +75,7 @@ export class PolicyListPage extends PolicyListPageBase {
   }
 
   protected canUpdate() {
-    return !!this.permissionsService.mapper[ApiSitePermission.PoliciesUpdateAll];
+    return this.permissionsService.has(ApiSitePermission.PoliciesUpdateAll);
   }
 
   protected canCreateWithConversation() {
@@ -82,11 +83,11 @@ export class PolicyListPage extends PolicyListPageBase {
   }
 
   protected editPolicy({ id }: Policy) {
-    void this.navController.navigateForward([`${this.sitePath}/policies`, PoliciesRoutePathEnum.DETAILS, id]);
+    void this.navController.navigateForward(sitePath(this.siteId, 'policies', PoliciesRoutePathEnum.DETAILS, id));
   }
 
   protected createPolicy() {
     const path = this.canCreateWithConversation() ? PoliciesRoutePathEnum.CREATE_CONVERSATION : PoliciesRoutePathEnum.CREATE;
-    void this.navController.navigateForward(`${this.sitePath}/policies/${path}`);
+    void this.navController.navigateForward(sitePath(this.siteId, 'policies', path));
   }
 }

@@ -4,14 +4,17 @@ import { CapabilitiesService } from '@common/access/capabilities.service';
 import { EntityDetailsGuard } from '@common/backend/entity-details.guard';
 import { NotificationDisplayService } from '@common/backend/notification-display.service';
 import { SelectedSiteService } from '@common/backend/selected-entities';
+import { SecurityThreatConfigurationDatasource } from '@common/security/security-threat-configuration.datasource';
+import { DashboardDatasource } from '@common/sites/dashboard.datasource';
 import { Site } from '@common/sites/site';
 import { SiteList } from '@common/sites/site-list';
 import { SiteDatasource } from '@common/sites/site.datasource';
 import { NavController } from '@ionic/angular/nav-controller';
 import { LoadingSpinnerService } from '@mobile/shell/loading-spinner.service';
 import { ThemingService } from '@mobile/shell/theming.service';
-import { defer, finalize, first, map, MonoTypeOperatorFunction, Observable, of, switchMap, timeout, timer } from 'rxjs';
+import { defer, finalize, first, map, merge, MonoTypeOperatorFunction, Observable, of, shareReplay, switchMap, takeUntil, tap, timeout, timer } from 'rxjs';
 
+import { getNavigationOutcome } from '../navigation-outcome';
 import { SiteInjectorHolder } from '../site-injector-holder';
 
 /** Who waits longer than this for a site is told that it is coming. */
@@ -30,6 +33,8 @@ export class SiteSelectedGuard extends EntityDetailsGuard<Site, SiteList> {
   private readonly themingService = inject(ThemingService);
   private readonly loadingSpinnerService = inject(LoadingSpinnerService);
   private readonly notificationDisplayService = inject(NotificationDisplayService);
+  private readonly dashboardDatasource = inject(DashboardDatasource);
+  private readonly securityThreatConfigurationDatasource = inject(SecurityThreatConfigurationDatasource);
 
   override canActivate(route: ActivatedRouteSnapshot, state: RouterStateSnapshot): Observable<GuardResult> {
     this.logger.debug('SiteSelectedGuard::canActivate');
@@ -49,8 +54,7 @@ export class SiteSelectedGuard extends EntityDetailsGuard<Site, SiteList> {
       first(),
       map(() => {
         if (!this.capabilitiesService.isSiteIncompatible) return true;
-        if (numberOfSites === 1) void this.navController.navigateRoot('/incompatible-software');
-        else void this.navController.navigateForward('/incompatible-software');
+        void this.leadAway(numberOfSites);
         return false;
       }),
     );
@@ -69,17 +73,41 @@ export class SiteSelectedGuard extends EntityDetailsGuard<Site, SiteList> {
       return of(false);
     }
     this.selectedEntityService.setSelected(site);
-    return this.verifySiteCompatibility(sites.getNbOfSites()).pipe(
-      map(isCompatible => {
-        if (isCompatible) {
-          this.siteInjectorHolder.enter(site);
-          this.themingService.enableLightTheme();
-        } else {
-          this.selectedEntityService.clearSelected();
-        }
-        return isCompatible;
+    this.readAhead();
+    const verdict = this.verifySiteCompatibility(sites.getNbOfSites()).pipe(
+      tap(isCompatible => isCompatible || this.selectedEntityService.clearSelected()),
+      shareReplay(1),
+    );
+    // the site's first screen needs nothing of what is read for the verdict: it leads away if need be
+    if (this.isHomeNext()) verdict.subscribe();
+    return (this.isHomeNext() ? of(true) : verdict).pipe(
+      tap(isAdmitted => {
+        if (!isAdmitted) return;
+        this.siteInjectorHolder.enter(site);
+        this.themingService.enableLightTheme();
       }),
     );
+  }
+
+  /** The way back leads to the other sites, not into this one. */
+  private async leadAway(numberOfSites: number) {
+    if (numberOfSites === 1) return this.navController.navigateRoot('/incompatible-software');
+    if (this.isHomeNext()) await this.navController.navigateRoot('/site-list');
+    return this.navController.navigateForward('/incompatible-software');
+  }
+
+  /** What the site's first screen shows is on its way before the screen is. */
+  private readAhead() {
+    if (!this.isHomeNext()) return;
+    // after a failure the screen reads by itself, and hears of it
+    const reading = merge(this.dashboardDatasource.getPeriodically(), this.securityThreatConfigurationDatasource.getPeriodically())
+      .pipe(takeUntil(this.dashboardDatasource.getReadFailedObservable()))
+      .subscribe();
+    getNavigationOutcome(this.router).subscribe(() => reading.unsubscribe());
+  }
+
+  private isHomeNext() {
+    return this.route.firstChild?.routeConfig?.path === 'home';
   }
 
   private giveUp(): Observable<boolean> {

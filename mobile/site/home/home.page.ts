@@ -38,7 +38,6 @@ const PICTURES = '/assets/img/home-page';
 @Component({
   selector: 'app-home',
   imports: [CarouselComponent, HamburgerMenuComponent, HeaderComponent, HealthOverviewCard, HomeTileComponent, IonButton, IonContent, IonHeader, PendingStateComponent, TranslatePipe, WarningRowComponent],
-  providers: [DashboardDatasource],
   templateUrl: './home.page.html',
   styleUrl: './home.page.scss',
 })
@@ -71,25 +70,19 @@ export class HomePage extends HomePageBase implements OnInit {
     this.screen.whileShown(() => {
       const running = this.followSite();
       running.add(this.platformService.getPlatform().backButton.subscribeWithPriority(BACK_BUTTON_PRIORITY, () => this.goBack()));
-      running.add(this.dashboardDatasource.getReadFailedObservable().subscribe(() => this.onReadFailed()));
-      running.add(() => this.leave());
+      running.add(this.dashboardDatasource.getReadFailedObservable().subscribe(() => (this.hasFailed = true)));
+      running.add(() => void this.menu()?.close());
       return running;
     });
   }
 
   tryAgain() {
     this.hasFailed = false;
-    this.showLoading();
     this.dashboardDatasource.forceRefresh(false);
   }
 
   protected getPoliciesNavigation() {
     return this.getNavigation('tabs', 'policies', 'policy-list');
-  }
-
-  private leave() {
-    void this.menu()?.close();
-    if (!this.dashboard) void this.loadingSpinnerService.dismiss();
   }
 
   private goBack() {
@@ -99,7 +92,6 @@ export class HomePage extends HomePageBase implements OnInit {
 
   private followSite() {
     return this.getReadings().subscribe(({ dashboard, hasAdvancedGateway, isThreatDetectionEnabled }) => {
-      if (!this.dashboard) void this.onFirstReading();
       this.dashboard = dashboard;
       this.tilesPerSlide = chunkArray(this.getTiles(dashboard, hasAdvancedGateway, isThreatDetectionEnabled), TILES_PER_SLIDE);
     });
@@ -118,16 +110,6 @@ export class HomePage extends HomePageBase implements OnInit {
       // the person's own language is known only after the first screen
       language: this.translateService.onLangChange.pipe(startWith(undefined)),
     });
-  }
-
-  private async onFirstReading() {
-    await this.loadingSpinnerService.dismiss();
-    this.themingService.enableLightTheme();
-  }
-
-  private onReadFailed() {
-    this.hasFailed = true;
-    void this.loadingSpinnerService.dismiss();
   }
 
   private getManagedSiteBanner(): FormattedText | undefined {

@@ -29,7 +29,6 @@ const LEAVE_APPLICATION_PRIORITY = 10;
   selector: 'app-site-list',
   imports: [EmptyStateComponent, FormsModule, IonButton, IonContent, IonItem, IonList, MultiSiteHeaderComponent, PendingStateComponent, SiteListItemComponent, SubBannerComponent, TranslatePipe],
   templateUrl: './site-list.page.html',
-  styleUrl: './site-list.page.scss',
 })
 export class SiteListPage extends MultiSiteListPageBase {
   private readonly globalCapabilitiesService = inject(GlobalCapabilitiesService);

@@ -43,12 +43,6 @@ interface Choices {
     TranslatePipe,
   ],
   templateUrl: './communication-preferences.page.html',
-  styles: `
-    p {
-      margin: var(--qv-space-4);
-      color: var(--qv-muted);
-    }
-  `,
 })
 export class CommunicationPreferencesPage {
   private readonly marketingFlagsDatasource = inject(MarketingFlagsDatasource);

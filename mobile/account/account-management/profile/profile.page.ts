@@ -26,9 +26,9 @@ import { firstValueFrom } from 'rxjs';
     <ion-content>
       @if (user(); as user) {
         <app-section-separator text="profile.label-identification" />
-        <ion-list inset><app-static-field label="profile.label-email" [text]="user.email" /></ion-list>
+        <ion-list><app-static-field label="profile.label-email" [text]="user.email" /></ion-list>
         <app-section-separator text="profile.label-preferences" />
-        <app-select-block class="ion-padding-horizontal" label="profile.label-language" [items]="languages" [ngModel]="language()" (valueChange)="choose(user, $event)" />
+        <app-select-block label="profile.label-language" [items]="languages" [ngModel]="language()" (valueChange)="choose(user, $event)" />
       }
     </ion-content>
   `,

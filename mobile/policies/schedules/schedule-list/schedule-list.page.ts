@@ -97,7 +97,7 @@ export class ScheduleListPage {
   }
 
   protected canCreate() {
-    return !!this.permissionsService.mapper[ApiSitePermission.SchedulesCreateAll];
+    return this.permissionsService.has(ApiSitePermission.SchedulesCreateAll);
   }
 
   protected open(id: string) {

@@ -86,7 +86,7 @@ export class ScheduleIdentificationPage extends FormPageBase<ScheduleIdentificat
   }
 
   protected canEdit() {
-    return !!this.permissionsService.mapper[this.isNew ? ApiSitePermission.SchedulesCreateAll : ApiSitePermission.SchedulesUpdateAll];
+    return this.permissionsService.has(this.isNew ? ApiSitePermission.SchedulesCreateAll : ApiSitePermission.SchedulesUpdateAll);
   }
 
   protected getError(control: AbstractControl) {
@@ -144,7 +144,7 @@ export class ScheduleIdentificationPage extends FormPageBase<ScheduleIdentificat
     const options = { backButtonDefaultHref: this.parentAddress };
     if (this.isNew) return { ...options, headerTitleKey: 'schedules.create.title' };
     const deletion = { id: 'delete', label: this.translateService.instant('schedules.details.delete.title'), onClick: () => this.confirmDeletion() };
-    const moreMenuOptions = { canShowOptions: !!this.permissionsService.mapper[ApiSitePermission.SchedulesDeleteAll], menuItems: [deletion] };
+    const moreMenuOptions = { canShowOptions: this.permissionsService.has(ApiSitePermission.SchedulesDeleteAll), menuItems: [deletion] };
     return { ...options, headerTitleKey: 'schedules.details.title', hasAlertsButton: true, moreMenuOptions };
   }
 

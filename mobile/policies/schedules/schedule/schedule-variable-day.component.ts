@@ -43,6 +43,6 @@ export class ScheduleVariableDayComponent {
   }
 
   protected canEdit() {
-    return !!this.permissionsService.mapper[this.isNew ? ApiSitePermission.SchedulesCreateAll : ApiSitePermission.SchedulesUpdateAll];
+    return this.permissionsService.has(this.isNew ? ApiSitePermission.SchedulesCreateAll : ApiSitePermission.SchedulesUpdateAll);
   }
 }

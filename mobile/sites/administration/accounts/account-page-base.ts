@@ -96,7 +96,9 @@ export abstract class AccountPageBase implements OnInit {
 
   /** The site is not the person's any more. A list that still held it would lead straight back into it. */
   private async leaveSite() {
+    const isShown = this.screen.isShown;
+    this.selectedSiteService.clear();
     this.siteDatasource.forceRefresh();
-    if (this.screen.isShown) await this.navController.navigateRoot('/site-list');
+    if (isShown) await this.navController.navigateRoot('/site-list');
   }
 }

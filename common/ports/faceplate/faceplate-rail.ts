@@ -1,0 +1,43 @@
+import type { FaceplateSection } from './faceplate-section';
+import type { PortTile } from './port-tile';
+
+/** Marks of one kind, drawn as one shape. */
+export interface RailMarks {
+  kind: string;
+  path: string;
+}
+
+export interface FaceplateRail {
+  marks: RailMarks[];
+  /** In ports. */
+  width: number;
+}
+
+const ROW = 10;
+const GAP = 0.12;
+/** Trouble is the tallest. */
+const KINDS = [
+  { kind: 'calm', height: 3, is: () => true },
+  { kind: 'up', height: 4, is: (tile: PortTile) => tile.contentClass.includes('speed-optimal') },
+  { kind: 'assigned', height: 8, is: (tile: PortTile) => /assignment/.test(tile.contentClass) && !tile.contentClass.includes('port-empty') },
+  { kind: 'warn', height: 8, is: (tile: PortTile) => /speed-non-optimal|poe-denied|poe-fault/.test(tile.contentClass) },
+  { kind: 'bad', height: 8, is: (tile: PortTile) => tile.contentClass.includes('suspended') },
+].reverse();
+
+/** A mark for each port, in the places that the ports have: so nobody misses what lies beyond the edge. */
+export function drawRail(sections: readonly FaceplateSection[]): FaceplateRail {
+  const paths = new Map<string, string>();
+  let column = 0;
+  for (const { tiles, rows, isAtBottom } of sections) {
+    if (!rows) continue;
+    for (const [index, tile] of tiles.entries()) {
+      const { kind, height } = KINDS.find(({ is }) => is(tile))!;
+      const row = rows === 1 && isAtBottom ? 1 : index % rows;
+      const x = column + Math.floor(index / rows);
+      const y = row * ROW + (ROW - height) / 2;
+      paths.set(kind, `${paths.get(kind) ?? ''}M${x + GAP} ${y}h${1 - 2 * GAP}v${height}h${2 * GAP - 1}z`);
+    }
+    column += Math.ceil(tiles.length / rows);
+  }
+  return { marks: [...paths].map(([kind, path]) => ({ kind, path })), width: column };
+}

@@ -1,0 +1,134 @@
+import type { Page } from '@playwright/test';
+import type { Cloud } from '../cloud/cloud';
+import { expect, test } from './journey';
+
+const SITE = '/site/harbour-hotel';
+const shown = (page: Page, selector: string) => page.locator(`${selector}:visible`).last();
+const list = (page: Page) => shown(page, 'app-policy-list');
+const details = (page: Page) => shown(page, 'app-policy-details');
+const conversation = (page: Page) => shown(page, 'app-policy-create-conversation');
+const names = (page: Page) => list(page).locator('ion-item .text-bold');
+const back = (page: Page) => page.locator('ion-back-button:visible').last().click();
+const done = (page: Page) => details(page).getByTestId('header-save-button').click();
+const hotel = (cloud: Cloud) => cloud.model.sites.all.find(({ id }) => id === 'harbour-hotel')!.network;
+
+async function ask(page: Page, prompt: string) {
+  await conversation(page).getByRole('textbox').fill(prompt);
+  await conversation(page).getByTestId('send-button').click();
+}
+
+test('someone lets guests play no games at night, changes that, moves it with the keyboard and deletes it', async ({ page, cloud, signIn }) => {
+  await signIn('owner@demo.example', `${SITE}/policies/policy-create`);
+  await shown(page, 'app-policy-type').getByText('Applications').click();
+  await shown(page, 'app-policy-type').getByText('Continue').click();
+  const rule = shown(page, 'app-policy-rule');
+  await rule.locator('app-select-block').click();
+  await page.getByRole('radio', { name: 'Block' }).click();
+  await rule.getByText('Selected wireless').click();
+  await rule.getByText('Harbour Guest').click();
+  await rule.getByTestId('applications').click();
+  const categories = shown(page, 'app-policy-applications-config');
+  await categories.getByText('Select All').click();
+  await categories.getByText('Gaming').click();
+  await back(page);
+  await expect(rule.getByTestId('applications')).toContainText('1 of');
+  await rule.getByText('Continue').click();
+  const applicability = shown(page, 'app-policy-applicability');
+  await applicability.getByLabel('Name').fill('No games');
+  await applicability.getByText('Always Active').click();
+  await page.getByRole('radio', { name: 'Night' }).click();
+  await applicability.getByRole('button', { name: 'Create policy' }).click();
+
+  await expect(names(page).first()).toHaveText('No games');
+  const guests = hotel(cloud).wireless.find(({ settings }) => settings.networkName === 'Harbour Guest')!.id;
+  const rest = { action: 'block', scheduleId: 'night', applicationCategories: ['gaming'], networksSelection: { specificEntityIds: [guests] } };
+  expect(hotel(cloud).policies[0]).toMatchObject({ name: 'No games', isEnabled: true, ...rest });
+
+  await names(page).first().click();
+  await details(page).getByLabel('Name').fill('Games end at eleven');
+  await details(page).getByText('Enable policy').click();
+  await done(page);
+  await expect(names(page).first()).toHaveText('Games end at eleven');
+  expect(hotel(cloud).policies[0]).toMatchObject({ name: 'Games end at eleven', isEnabled: false, ...rest });
+
+  await list(page).locator('ion-reorder').first().press('ArrowDown');
+  await expect(list(page).getByRole('status')).toContainText('Games end at eleven');
+  await list(page).getByTestId('header-save-button').click();
+  await expect.poll(() => hotel(cloud).policies[1].name).toBe('Games end at eleven');
+
+  await names(page).nth(1).click();
+  await details(page).getByTestId('header-more-options-button').click();
+  await page.getByText('Delete policy').click();
+  await page.getByRole('alertdialog').or(page.locator('ion-popover')).getByRole('button', { name: /^Delete/ }).last().click();
+  await expect(names(page).first()).toBeVisible();
+  await expect(names(page).filter({ hasText: 'Games end at eleven' })).toHaveCount(0);
+});
+
+test('a policy that is looked through and renamed keeps all the rest', async ({ page, cloud, signIn }) => {
+  test.slow();
+  await signIn('owner@demo.example', `${SITE}/policies/policy-list`);
+  const before = structuredClone(hotel(cloud).policies);
+  for (const { id } of before) {
+    await list(page).getByTestId(`policy-${id}`).click();
+    const links = details(page).locator('app-link-item-block');
+    await expect(details(page).getByLabel('Name')).toBeVisible();
+    for (let at = 0; at < (await links.count()); at++) {
+      await links.nth(at).click();
+      await expect(details(page)).toBeHidden();
+      await back(page);
+      await expect(details(page).getByLabel('Name')).toBeVisible();
+    }
+    await details(page).getByLabel('Name').fill(`Renamed ${id}`);
+    await done(page);
+    await expect(list(page).getByText(`Renamed ${id}`)).toBeVisible();
+  }
+  expect(hotel(cloud).policies).toEqual(before.map(policy => ({ ...policy, name: `Renamed ${policy.id}` })));
+});
+
+test('two people who change the policies at once both find their change, and a port that is taken is refused', async ({ page, cloud, signIn }) => {
+  await page.clock.install();
+  await signIn('owner@demo.example', `${SITE}/policies/policy-details/policy-streaming`);
+  await details(page).getByLabel('Name').fill('No films at work');
+  const [booking, ...others] = hotel(cloud).policies;
+  hotel(cloud).policies = [...others, { ...booking, name: 'Booking from anywhere' }];
+  await page.clock.fastForward('01:00');
+  await done(page);
+  await expect(list(page).getByText('No films at work')).toBeVisible();
+  await expect(names(page).last()).toHaveText('Booking from anywhere');
+
+  await list(page).getByText('Camera app').click();
+  await details(page).getByLabel('Port').first().fill('443');
+  await expect(details(page).getByText(/Booking from anywhere/)).toBeVisible();
+});
+
+test('someone says what they want, changes what is suggested and creates it', async ({ page, cloud, signIn }) => {
+  cloud.settings.advisorSeconds = 0;
+  await signIn('owner@demo.example', `${SITE}/policies/policy-create-conversation`);
+  await ask(page, 'What can you do?');
+  await expect(conversation(page).getByText(/What should be allowed/)).toBeVisible();
+  await ask(page, 'No games for Harbour Guest');
+  await conversation(page).getByTestId('suggested-policy').click();
+  const suggestion = shown(page, 'app-suggested-policy-details');
+  await suggestion.getByText('Harbour Staff').click();
+  await suggestion.getByTestId('header-save-button').click();
+  await conversation(page).getByRole('button', { name: 'Create' }).click();
+  await expect(list(page).getByText('No games for Harbour Guest')).toBeVisible();
+  expect(hotel(cloud).policies.at(-1)).toMatchObject({ name: 'No games for Harbour Guest', applicationCategories: ['gaming'], networksSelection: { specificEntityIds: { length: 2 } } });
+
+  cloud.settings.advisorMood = 'filtered';
+  await page.goto(`${SITE}/policies/policy-create-conversation`);
+  await ask(page, 'No games for Harbour Guest');
+  await expect(conversation(page).locator('app-warning-row')).toBeVisible();
+  await conversation(page).getByTestId('start-over-button').click();
+  await expect(conversation(page).getByTestId('suggested-prompt-button').first()).toBeVisible();
+});
+
+test('whoever may only look sees all of a policy', async ({ page, signIn }) => {
+  await signIn('viewer@demo.example', `${SITE}/policies/policy-list`);
+  await expect(list(page).locator('ion-reorder')).toHaveCount(0);
+  await list(page).getByTestId('policy-policy-streaming').click();
+  await expect(details(page).getByLabel('Name')).toHaveAttribute('readonly');
+  await expect(details(page).getByTestId('header-more-options-button')).toBeHidden();
+  await details(page).getByTestId('applications').click();
+  await expect(shown(page, 'app-policy-applications-config').getByText('Gaming')).toBeVisible();
+});
