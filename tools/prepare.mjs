@@ -62,7 +62,10 @@ export async function build(configuration = 'production') {
 
 /** Joins what is always loaded together: the first screen then takes two script files in place of dozens. */
 export const runBuild = configuration =>
-  run([...TOOLS.ng, 'build', '--configuration', configuration, '--progress=false'], { env: { ...process.env, NG_BUILD_OPTIMIZE_CHUNKS: '1' } });
+  run([...TOOLS.ng, 'build', '--configuration', configuration, '--progress=false'], {
+    env: { ...process.env, NG_BUILD_OPTIMIZE_CHUNKS: '1' },
+    lastWords: /^Output location:/m,
+  });
 
 /**
  * Most of each script runs soon. The remark lets the browser compile them beside the page while they load, in place of
@@ -79,14 +82,27 @@ export async function generate() {
   for (const generator of GENERATORS) await run([generator]);
 }
 
-/** Runs a Node.js program; its output is the result, or the message of the error. */
-export function run(args, { env = process.env } = {}) {
+const SECONDS_TO_END = 5;
+
+/**
+ * Runs a Node.js program; its output is the result, or the message of the error. After its last words it has done its work,
+ * even if helpers that it has started keep it from ending, as the builder's sometimes do.
+ */
+export function run(args, { env = process.env, lastWords } = {}) {
   return new Promise((resolve, reject) => {
     const child = spawn(process.execPath, args, { env, stdio: ['ignore', 'pipe', 'pipe'] });
     let output = '';
-    for (const stream of [child.stdout, child.stderr]) stream.setEncoding('utf8').on('data', text => (output += text));
+    let isDone = false;
+    for (const stream of [child.stdout, child.stderr]) {
+      stream.setEncoding('utf8').on('data', text => {
+        output += text;
+        if (isDone || !lastWords?.test(output)) return;
+        isDone = true;
+        setTimeout(() => child.kill('SIGKILL'), SECONDS_TO_END * 1000).unref();
+      });
+    }
     child.on('error', reject);
-    child.on('close', status => (status === 0 ? resolve(output) : reject(new Error(output.trim() || `${args[0]} ended with ${status}`))));
+    child.on('close', status => (status === 0 || isDone ? resolve(output) : reject(new Error(output.trim() || `${args[0]} ended with ${status}`))));
   });
 }
 
