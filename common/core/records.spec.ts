@@ -34,6 +34,13 @@ describe('records', () => {
     expect([original.prepareData(), original.since.getTime(), original.byDay.get(StateEnum.UP)]).toEqual([{ ports: [{ number: 1 }] }, 5, { hours: 1 }]);
   });
 
+  it('copies a set as one that can be asked and changed', () => {
+    const original = { media: new Set(['mobile']) };
+    const copy = deepClone(original);
+    copy.media.add('email');
+    expect([copy.media.has('mobile'), original.media.size]).toEqual([true, 1]);
+  });
+
   it.each([
     [StateEnum.DOWN, 'asleep', 'asleep'],
     [StateEnum.UP, 'asleep', 'up'],

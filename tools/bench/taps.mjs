@@ -2,14 +2,14 @@ import { median } from './median.mjs';
 import { signIn } from './site.mjs';
 import { startOnce } from './start.mjs';
 
-const ROUNDS = 7;
+const ROUNDS = 5;
 const SLOWER = 4;
 const REPLY_MS = 100;
 /** How long the empty page took to start on the machine on which the limits were found: they are shares of that. */
 const EMPTY_PAGE_MS = 640;
 const MOST_FRAME_MS = 150;
 /** Long enough for a person to read the screen, and for the phone to load what probably comes next. */
-const LOOK_MS = 4_000;
+const LOOK_MS = 2_500;
 
 /**
  * The way of a person through a site. `contents` is what the tap was for; `most` how long it may take until that is seen, in
@@ -22,13 +22,13 @@ const WAY = [
   { back: 'app-device-details' },
   { name: 'another switch', tap: ['app-device-list li button', 'Bar switch'], contents: 'app-device-details app-device-description', most: 175 },
   { back: 'app-device-details' },
-  { name: 'the topology', tap: ['app-device-list app-navigation-tabs ion-segment-button', 'Topology'], contents: 'app-topology svg text, app-topology .node', most: 300 },
-  { back: 'app-topology, app-device-list' },
+  { name: 'the topology', tap: ['app-device-list app-navigation-tabs ion-segment-button', 'Topology'], contents: 'lib-site-topology .node', most: 300 },
+  { back: 'app-topology' },
   { name: 'the clients', tap: ['button[data-testid=home-tile-clients]'], contents: 'app-client-list .name', most: 250 },
   { back: 'app-client-list' },
-  { name: 'the networks', tap: ['button[data-testid=home-tile-networks]'], contents: 'app-network-list ion-item, app-networks-overview ion-item, app-lan-overview ion-item', most: 250 },
-  { back: 'app-network-list, app-networks-overview, app-lan-overview' },
-  { name: 'the policies', tap: ['button[data-testid=home-tile-policies]'], contents: 'app-policy-list ion-item', most: 250 },
+  { name: 'the networks', tap: ['button[data-testid=home-tile-networks]'], contents: 'app-networks-list .name', most: 250 },
+  { back: 'app-networks-list' },
+  { name: 'the policies', tap: ['button[data-testid=home-tile-policies]'], contents: 'app-policy-list-content ion-label', most: 250 },
 ];
 
 /** How long a tap takes until its contents can be seen, with a slow processor and a slow service. */
@@ -83,8 +83,7 @@ async function goThrough(way, lookMs) {
   for (const { name, tap, contents, back } of way) {
     await bench.wait(lookMs);
     if (back) {
-      const screen = back.split(', ').find(one => bench.find(one));
-      if (screen) bench.find(`${screen} ion-back-button`)?.click();
+      bench.find(`${back} ion-back-button`)?.click();
       continue;
     }
     const target = bench.find(...tap);

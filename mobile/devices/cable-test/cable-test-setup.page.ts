@@ -64,7 +64,7 @@ class CableTestFormEditionService extends PageFormEditionService<CableTestForm> 
         <app-radio-group-block [radioItems]="form.stackMemberFormItems" [formControl]="groups.stackMemberFormGroup.controls.selectedDevice" />
       }
       @for (device of [form.selectedDevice]; track device.id) {
-        <lib-ethernet-ports-panel class="ion-padding-horizontal" [portVisual]="portVisual" [device]="device" [initialPortNumber]="noPort" (selectedPortChange)="choose($event)" />
+        <lib-ethernet-ports-panel [portVisual]="portVisual" [device]="device" [initialPortNumber]="noPort" (selectedPortChange)="choose($event)" />
       }
       <app-warning-row [text]="minimumLength" />
       @if (form.formGroup.valid) {
