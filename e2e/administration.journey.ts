@@ -20,7 +20,7 @@ async function enterCode(page: Page, deed: string): Promise<void> {
 }
 
 test('a colleague is invited, works with the role given, gets another one and is removed', async ({ page, cloud, signIn, browser, baseURL }) => {
-  const { members } = cloud.model.sites.find('harbour-hotel')!;
+  const site = cloud.model.sites.find('harbour-hotel')!;
   await signIn('owner@demo.example', ADMINISTRATION);
   await page.getByText('Add account').click();
   const form = top(page, 'app-administration-add-account');
@@ -49,7 +49,7 @@ test('a colleague is invited, works with the role given, gets another one and is
   await choose(page, 'Remove access');
   await page.getByRole('button', { name: 'Remove access' }).click();
   await expect(accountOf(page, 'night@desk.example')).toBeHidden();
-  expect(members.map(({ email }) => email)).not.toContain('night@desk.example');
+  expect(site.members.map(({ email }) => email)).not.toContain('night@desk.example');
 });
 
 test('whoever hands over the only site is out of it', async ({ page, cloud, signIn, expectProblem }) => {

@@ -65,6 +65,8 @@ test('one person renames a domain while another adds a site: both hold', async (
   await expect(top(page, 'app-domain-home')).toBeVisible();
   expect(domain).toMatchObject({ name: 'Harbour Houses', connections: [{}, {}, { siteId: 'market-street' }] });
   expect(domain.policies.map(({ name }) => name)).toEqual(['Offices reach each other', 'Theirs']);
+  await page.getByText('Active Policies').click();
+  await expect(page.getByText('Offices reach each other')).toBeVisible();
 });
 
 test('a site joins a domain with the networks that may talk', async ({ page, cloud, signIn }) => {
@@ -84,8 +86,10 @@ test('a site joins a domain with the networks that may talk', async ({ page, clo
 
 test('an organisation that asks for sites gets those that were chosen, or none', async ({ page, cloud, signIn }) => {
   cloud.phone.change({ platform: 'android' });
+  // only then does the phone hear of what arrives
+  const isRegistered = page.waitForResponse(/mobileDevice/);
   await signIn('owner@demo.example', '/site-list');
-  await expect(page.getByText('Harbour Hotel')).toBeVisible(SLOW);
+  await isRegistered;
   cloud.phone.tell({ kind: 'push', push: { title: 'Request', body: '', data: { alert_id: 'takeover-request', title: 'Request', body: '' }, isTapped: true } });
   await expect(page.getByText('is asking for permission to manage your Vantrel sites')).toBeVisible();
   await page.getByRole('button', { name: 'Accept' }).click();

@@ -45,6 +45,9 @@ test('the guest portal is designed on its preview and saved once, as the editor 
     await logo.click();
     for (const choice of choices) await page.getByRole('button', { name: choice, exact: true }).click();
   };
+  await choose('Take Picture', "Don't allow");
+  await expect(page.getByText('Allow camera access')).toBeVisible();
+  await page.getByRole('button', { name: 'Cancel' }).click();
   await choose('From Photos', 'Allow', 'A broken file');
   await expect(logo.locator('img')).toHaveAttribute('src', String(former));
   await choose('From Photos', 'A photo of 4000 × 3000');

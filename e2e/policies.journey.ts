@@ -10,7 +10,7 @@ const conversation = (page: Page) => shown(page, 'app-policy-create-conversation
 const names = (page: Page) => list(page).locator('ion-item .text-bold');
 const back = (page: Page) => page.locator('ion-back-button:visible').last().click();
 const done = (page: Page) => details(page).getByTestId('header-save-button').click();
-const hotel = (cloud: Cloud) => cloud.model.sites.all.find(({ id }) => id === 'harbour-hotel')!.network;
+const hotel = (cloud: Cloud) => cloud.model.sites.find('harbour-hotel')!.network;
 
 async function ask(page: Page, prompt: string) {
   await conversation(page).getByRole('textbox').fill(prompt);
@@ -121,6 +121,41 @@ test('someone says what they want, changes what is suggested and creates it', as
   await expect(conversation(page).locator('app-warning-row')).toBeVisible();
   await conversation(page).getByTestId('start-over-button').click();
   await expect(conversation(page).getByTestId('suggested-prompt-button').first()).toBeVisible();
+});
+
+test('a domain has policies of its own, whose networks can be chosen at each site', async ({ page, cloud, signIn }) => {
+  const domain = cloud.model.domains.ofSite(cloud.model.sites.find('harbour-hotel')!)!;
+  const [before] = structuredClone(domain.policies);
+  await signIn('owner@demo.example', `/domain-list/${domain.id}/policies`);
+  await shown(page, 'app-domain-policy-list').getByText(before.name as string).click();
+  const policy = shown(page, 'app-domain-policy-details');
+  await policy.getByText('Main Site').click();
+  await expect(policy.getByText(/Cameras/)).toBeVisible();
+  await policy.getByLabel('Name').fill('Offices meet');
+  await policy.getByTestId('header-save-button').click();
+  await expect(shown(page, 'app-domain-policy-list').getByText('Offices meet')).toBeVisible();
+  expect(domain.policies).toEqual([{ ...before, name: 'Offices meet' }]);
+});
+
+test('a policy whose answer is lost is made once, and one that is refused stays as it was typed', async ({ page, cloud, signIn, expectProblem }) => {
+  expectProblem(/50\d|ERR_|[Ff]ailed/);
+  const create = async (name: string) => {
+    await page.goto(`${SITE}/policies/policy-create`);
+    await shown(page, 'app-policy-type').getByText('Applications').click();
+    await shown(page, 'app-policy-type').getByText('Continue').click();
+    await shown(page, 'app-policy-rule').getByText('Continue').click();
+    await shown(page, 'app-policy-applicability').getByLabel('Name').fill(name);
+    await shown(page, 'app-policy-applicability').getByRole('button', { name: 'Create policy' }).click();
+  };
+  await signIn('owner@demo.example');
+  cloud.faults.list = [{ path: '/policies', method: 'PUT', kind: 'failing' }];
+  await create('Never heard');
+  await expect(page.locator('ion-toast')).toBeVisible();
+  await expect(shown(page, 'app-policy-applicability').getByLabel('Name')).toHaveValue('Never heard');
+  cloud.faults.list = [{ path: '/policies', method: 'PUT', kind: 'unheard' }];
+  await create('Heard once');
+  await expect(names(page).first()).toHaveText('Heard once');
+  expect(hotel(cloud).policies.filter(({ name }) => name === 'Heard once')).toHaveLength(1);
 });
 
 test('whoever may only look sees all of a policy', async ({ page, signIn }) => {

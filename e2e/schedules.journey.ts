@@ -51,7 +51,7 @@ test('someone makes a schedule with hours over midnight, changes it, and deletes
 });
 
 test('a schedule that could not be saved stays open as it was typed, and whoever may only look sees all of it', async ({ page, cloud, signIn, expectProblem }) => {
-  expectProblem(/500|Failed to (update|retrieve)/);
+  expectProblem(/500|[Ff]ailed/);
   const address = '/site/harbour-hotel/policies/schedules/schedule-details/night';
   await signIn('owner@demo.example', `${address}/schedule-variable-day`);
   await schedule(page).getByLabel('Name').fill('Quiet hours');

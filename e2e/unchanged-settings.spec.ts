@@ -4,6 +4,7 @@ import { startTestCloud } from '../cloud/testing';
 import { ConfigService } from '@common/backend/config.service';
 import { copyToEdit } from '@common/backend/copy-to-edit';
 import { SelectedSiteService } from '@common/backend/selected-entities';
+import { DeviceDetailsDatasource, DeviceDetailsRecord } from '@common/devices/device-details.datasource';
 import { DeviceStackList } from '@common/devices/device-stack-list';
 import { DeviceStackDatasource } from '@common/devices/device-stack.datasource';
 import { Inventory } from '@common/devices/inventory';
@@ -65,6 +66,13 @@ const RESOURCES = [
   resource('policies', PoliciesDatasource, body => [new PolicyContainer(body)], ({ policies }) => (policies[0].name = 'Mine'), ({ policies }) => policies.push(policies.splice(1, 1)[0])),
   resource('poeSchedule', PoeScheduleDatasource, body => [new PoeSchedule(body)], one => (one.schedule.activeSchedule = ScheduleTypeEnum.WEEK), switchPower),
   resource('portAccessControlSettings', PortAccessControlSettingsDatasource, body => [new PortAccessControlSettings(body)], one => (one.isRadiusAccountingEnabled = !one.isRadiusAccountingEnabled), one => (one.radiusServerPrimary!.timeout = 17)),
+  resource(
+    'deviceDetails/harbour-hotel-kitchen-switch',
+    DeviceDetailsDatasource,
+    body => [new DeviceDetailsRecord(body).getDeviceDetails()],
+    one => (one.getAllowList({ type: 'ethernet', portNumber: 4 })!.isAllowListEnabled = true),
+    one => (one.getAllowList({ type: 'ethernet', portNumber: 5 })!.isAllowListEnabled = true),
+  ),
   resource('schedules', SchedulesDatasource, body => new ScheduleContainer(body).getSortedEntities(), one => (one.name = 'Mine'), one => (one.activeSchedule = ScheduleTypeEnum.WEEK)),
   resource('wiredNetworks', WiredNetworkDatasource, body => new WiredNetworkContainer(body).getWiredNetworks(), one => (one.wiredNetworkName = 'Mine'), one => (one.isIgmpSnoopingEnabled = !one.isIgmpSnoopingEnabled)),
   resource('networksSummary', WirelessNetworkDatasource, body => new WirelessNetworkList(body).getSortedEntities(), one => (one.ssid = 'Mine'), one => (one.preSharedKey = 'changed by them')),
@@ -80,7 +88,10 @@ describe('A site whose settings are saved', () => {
   const site = () => test.cloud.model.sites.find('harbour-hotel')!;
   const addressOf = ({ path }: Resource) => `/api/sites/${site().id}/${path}`;
   const readAll = async (one: Resource) => one.read((await test.api(OWNER, 'GET', addressOf(one))).body);
-  const put = async (one: Resource, { id }: Settings, body: object) => expect(await test.api(OWNER, 'PUT', id ? `${addressOf(one)}/${id}` : addressOf(one), body), one.path).toMatchObject({ status: 200 });
+  const put = async (one: Resource, { id }: Settings, body: object) => {
+    const isOneOfList = id && !one.path.endsWith(id);
+    expect(await test.api(OWNER, 'PUT', isOneOfList ? `${addressOf(one)}/${id}` : addressOf(one), body), one.path).toMatchObject({ status: 200 });
+  };
 
   beforeEach(async () => (test = await startTestCloud()));
   afterEach(async () => {

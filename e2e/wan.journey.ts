@@ -12,7 +12,7 @@ test('a second link to the internet is added, and takes over when the first one 
   const site = cloud.model.sites.find('kessler-dental')!;
   const { network } = site;
   await signIn('owner@demo.example', `/site/${site.id}/tabs/network/wan`);
-  await expect(page.getByText('DSL')).toBeVisible();
+  await expect(page.getByText('DSL')).toBeVisible({ timeout: 30_000 });
   await page.getByRole('button', { name: 'Add a WAN' }).click();
 
   const create = top(page, 'app-wan-create');

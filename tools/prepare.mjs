@@ -60,11 +60,15 @@ export async function build(configuration = 'production') {
   return output;
 }
 
-/** Joins what is always loaded together: the first screen then takes two script files in place of dozens. */
+/**
+ * Joins what is always loaded together: the first screen then takes two script files in place of dozens. A large build can
+ * stand still after its work, so its last words end it.
+ */
 export const runBuild = configuration =>
   run([...TOOLS.ng, 'build', '--configuration', configuration, '--progress=false'], {
     env: { ...process.env, NG_BUILD_OPTIMIZE_CHUNKS: '1' },
-    lastWords: /^Output location:/m,
+    isDone: output => output.includes('Output location:'),
+    hasFailed: output => output.includes('bundle generation failed'),
   });
 
 /**
@@ -82,27 +86,24 @@ export async function generate() {
   for (const generator of GENERATORS) await run([generator]);
 }
 
-const SECONDS_TO_END = 5;
+const LAST_WORDS_MS = 2_000;
 
-/**
- * Runs a Node.js program; its output is the result, or the message of the error. After its last words it has done its work,
- * even if helpers that it has started keep it from ending, as the builder's sometimes do.
- */
-export function run(args, { env = process.env, lastWords } = {}) {
+/** Runs a Node.js program; its output is the result, or the message of the error. */
+export function run(args, { env = process.env, isDone, hasFailed } = {}) {
   return new Promise((resolve, reject) => {
     const child = spawn(process.execPath, args, { env, stdio: ['ignore', 'pipe', 'pipe'] });
     let output = '';
-    let isDone = false;
-    for (const stream of [child.stdout, child.stderr]) {
+    let isEnded = false;
+    for (const stream of [child.stdout, child.stderr])
       stream.setEncoding('utf8').on('data', text => {
         output += text;
-        if (isDone || !lastWords?.test(output)) return;
-        isDone = true;
-        setTimeout(() => child.kill('SIGKILL'), SECONDS_TO_END * 1000).unref();
+        if (isEnded || !(isDone?.(output) || hasFailed?.(output))) return;
+        isEnded = true;
+        // what it still says belongs to its result
+        setTimeout(() => child.kill(), LAST_WORDS_MS);
       });
-    }
     child.on('error', reject);
-    child.on('close', status => (status === 0 || isDone ? resolve(output) : reject(new Error(output.trim() || `${args[0]} ended with ${status}`))));
+    child.on('close', status => (status === 0 || isDone?.(output) ? resolve(output) : reject(new Error(output.trim() || `${args[0]} ended with ${status}`))));
   });
 }
 

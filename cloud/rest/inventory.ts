@@ -8,6 +8,7 @@ import { ApiPoePowerManagementMode, ApiPoePriority, ApiPortAuthenticationType, A
 import { ApiRadioBand, ApiRadioBandMapping } from '@common/wire/radios';
 import { clear, detach, momentOf, powerCycle, restart, setDeactivated } from '../model/network/changes';
 import { defaultLinkSettings, type Device, modelOf, nameOf, type Port, portOf, type Trunk } from '../model/network/device';
+import type { Network } from '../model/network/network';
 import { nowInSeconds } from '../model/alerts';
 import type { Site } from '../model/sites';
 import { badRequest, conflict, notFound, refuseTaken } from '../refusal';
@@ -126,8 +127,8 @@ export function inventory(rest: Rest): void {
     powerCycle(port);
   });
 
-  act(ApiInventoryAction.ResetTrunkPort, ApiSitePermission.InventoryExecuteResetTrunkPort, Type.Object({ trunkNumber: Type.Integer() }), (device, { body }) =>
-    resetTrunk(device.trunks, device.ports, body.trunkNumber),
+  act(ApiInventoryAction.ResetTrunkPort, ApiSitePermission.InventoryExecuteResetTrunkPort, Type.Object({ trunkNumber: Type.Integer() }), (device, { body, site }) =>
+    resetTrunk(site.network, device.trunks, device.ports, body.trunkNumber),
   );
 
   act(ApiInventoryAction.SetUplinkConnectionType, ApiSitePermission.InventoryExecuteSetUplinkConnectionType, SameId, (device, { site }) =>
@@ -142,11 +143,11 @@ export function deviceOf({ site, params }: SiteCall): Device {
 }
 
 /** Its ports are free again, and it goes back to how it was. */
-export function resetTrunk(trunks: Trunk[], ports: Port[], number: number): void {
+export function resetTrunk({ management }: Network, trunks: Trunk[], ports: Port[], number: number): void {
   const trunk = trunks.find(one => one.number === number);
   if (!trunk) throw notFound('Link aggregation');
   trunk.type = ApiTrunkType.Static;
-  trunk.settings = defaultLinkSettings();
+  trunk.settings = defaultLinkSettings(management.id);
   for (const port of ports) if (port.trunkNumber === number) port.trunkNumber = undefined;
 }
 

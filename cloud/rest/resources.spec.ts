@@ -35,7 +35,7 @@ describe('resources', () => {
 
   it('tells how a domain does and which networks of two sites would clash', async () => {
     const { body: dashboard } = await owner('GET', 'domains/harbour-group/dashboard');
-    expect(dashboard).toMatchObject({ domainSiteConnectionsOverview: { goodCount: 1, poorCount: 1 }, policiesOverview: { totalCount: 0 } });
+    expect(dashboard).toMatchObject({ domainSiteConnectionsOverview: { goodCount: 1, poorCount: 1 }, policiesOverview: { totalCount: 1 } });
     expect(dashboard.healthOverview.historicalScore).toHaveLength(48);
     const { body } = await owner('POST', 'potentialDomain/wiredNetworks', { mainSiteId: 'northside-works', connectedSiteIds: ['market-street'] });
     expect(body.connectedSiteNetworks[0]).toMatchObject({ siteId: 'market-street', isManagement: true, overlapsDomainIpSubnets: false });

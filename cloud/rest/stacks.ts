@@ -47,7 +47,7 @@ export function stacks(rest: Rest): void {
       topology: ApiStackTopology.Ring,
       isJumboFrameEnabled: false,
       isRouter: false,
-      trunks: trunksOf(MAX_TRUNKS),
+      trunks: trunksOf(site.network.management.id, MAX_TRUNKS),
     };
     members.forEach((member, index) => join(stack, member, body[index].deviceStackRole ?? undefined));
     site.network.stacks.push(stack);
@@ -104,7 +104,7 @@ export function stacks(rest: Rest): void {
 
   rest.site.action('deviceStacks/:stackId', ApiStackAction.ResetTrunkPort, { may: ApiSitePermission.DeviceStacksExecuteResetTrunkPort, body: Type.Object({ trunkNumber: Type.Integer() }) }, call => {
     const stack = stackOf(call);
-    resetTrunk(stack.trunks, stack.members.flatMap(({ ports }) => ports), call.body.trunkNumber);
+    resetTrunk(call.site.network, stack.trunks, stack.members.flatMap(({ ports }) => ports), call.body.trunkNumber);
     return stackRecord(momentOf(call.site), stack);
   });
 }

@@ -6,6 +6,7 @@ import { TranslateService } from '@ngx-translate/core';
 import type { Policy } from './policy';
 import { PolicyDisplayText } from './policy-display-text';
 
+/** Not pure: the language may change. */
 abstract class PolicyPipe {
   protected abstract readonly name: string;
   protected abstract readonly getText: (policy: Policy, translateService: TranslateService) => string;
@@ -22,13 +23,13 @@ abstract class PolicyPipe {
   }
 }
 
-@Pipe({ name: 'policyName' })
+@Pipe({ name: 'policyName', pure: false })
 export class PolicyNamePipe extends PolicyPipe implements PipeTransform {
   protected readonly name = 'policyName';
   protected readonly getText = PolicyDisplayText.getName;
 }
 
-@Pipe({ name: 'policyScheduleStateDescription' })
+@Pipe({ name: 'policyScheduleStateDescription', pure: false })
 export class PolicyScheduleStateDescriptionPipe extends PolicyPipe implements PipeTransform {
   protected readonly name = 'policyScheduleStateDescription';
   protected readonly getText = PolicyDisplayText.getScheduleStateDescription;

@@ -40,6 +40,7 @@ const NETWORK_EDITORS = [
     'network-wireless-assignment',
     'bandwidth-usage',
     'authentication-servers',
+    'nas-ip',
     'wireless-network-access-control',
     'wireless-network-access-control/network-allowed-client-list',
     'wireless-network-access-control/network-allowed-client-list/network-extend-allow-list',
@@ -50,6 +51,7 @@ const NETWORK_EDITORS = [
 const POWER_SCHEDULE_SCREENS = ['power-schedule', 'power-schedule/power-schedule-variable-day/:day', 'power-schedule/power-schedule-port-assignment'];
 const CLIENTS_SCREENS = ['', '/port-allow-list', ...['', '/port-extend-allow-list-setup', '/port-extend-allow-list-search'].map(path => `/port-allow-list/port-allowed-clients-and-devices${path}`)];
 const PORT_SCREENS = [
+  ...['', '/details', '/details/authentication-servers', '/details/nas-ip', '/details/port-power-management', ...POWER_SCHEDULE_SCREENS.map(path => `/details/port-power-management/${path}`)].map(path => `ethernet-port/:port${path}`),
   ...['', '/authentication-servers', '/details', '/details/authentication-servers', '/details/port-power-management', ...POWER_SCHEDULE_SCREENS.map(path => `/details/port-power-management/${path}`)].map(path => `ethernet-port/:port${path}`),
   ...['', '/details'].map(path => `trunk-port/:trunk${path}`),
   ...['ethernet-port/:port', 'trunk-port/:trunk'].flatMap(port => CLIENTS_SCREENS.map(path => `${port}/port-clients-and-devices${path}`)),
@@ -113,7 +115,6 @@ const AREA_SCREENS = [
   'network',
   'network/network-list',
   'network/shared-services',
-  'network/nas-ip',
   ...NETWORK_EDITORS.flatMap(([editor, ...pages]) => [editor, `${editor}/:id`].flatMap(address => [address, ...pages.map(page => `${address}/${page}`)])),
   ...['network/wan', 'network/wan/list', 'network/wan/create', 'network/wan/create/ip-assignment', 'network/wan/create/network-assignment'],
   ...['network/wan/:id', 'network/wan/:id/overview', 'network/wan/:id/ip-assignment', 'network/wan/:id/network-assignment'],

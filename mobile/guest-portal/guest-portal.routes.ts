@@ -45,7 +45,4 @@ export const guestPortalEditorRoutes: Routes = [
 ];
 
 /** Directly below the area of networks. A part of the portal is nothing without its editor. */
-export const guestPortalAreaRoutes: Routes = [
-  ...[...partRoutes, nasIpRoute].map(({ path }) => ({ path, redirectTo: `${WIRELESS_OVERVIEW}/${CAPTIVE_PORTAL}` })),
-  { path: 'nas-ip', loadComponent: () => import('./nas-ip/nas-ip.page').then(m => m.NasIpPage) },
-];
+export const guestPortalAreaRoutes: Routes = [...partRoutes, nasIpRoute].map(({ path }) => ({ path, redirectTo: `${WIRELESS_OVERVIEW}/${CAPTIVE_PORTAL}` }));

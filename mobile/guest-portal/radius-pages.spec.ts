@@ -1,3 +1,4 @@
+import { inject, Injector } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import { CapabilitiesService } from '@common/access/capabilities.service';
@@ -9,6 +10,7 @@ import { ReservedIpSubnetsDatasource } from '@common/networks/reserved-ip-subnet
 import { PortAccessControlSettings } from '@common/ports/port-access-control-settings';
 import { provideIonicAngular } from '@ionic/angular/provide';
 import { PortManagementService } from '@mobile/site/port-management.service';
+import { SHARED_STAND_IN } from '@mobile/site/shared-by-pages';
 import { provideTranslateService } from '@ngx-translate/core';
 import { NEVER, Observable, of, throwError } from 'rxjs';
 
@@ -29,6 +31,7 @@ describe('The pages of the RADIUS settings', () => {
         provideRouter([]),
         provideTranslateService(),
         PortManagementService,
+        { provide: SHARED_STAND_IN, useFactory: () => inject(Injector) },
         { provide: CapabilitiesService, useValue: { isNasIpAddressAssignmentSupported: true } },
         { provide: CombinedAlertDatasource, useValue: { getPeriodicallyNonNull: () => NEVER } },
         { provide: PermissionsService, useValue: { has: () => mayUpdate } },

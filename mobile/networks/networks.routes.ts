@@ -36,6 +36,7 @@ const wirelessEditorRoutes: Routes = [
   { path: 'network-wireless-assignment', loadComponent: () => import('./network-wireless-overview/network-wireless-assignment.page').then(m => m.NetworkWirelessAssignmentPage) },
   { path: 'bandwidth-usage', loadComponent: () => import('./network-wireless-overview/bandwidth-usage.page').then(m => m.BandwidthUsagePage) },
   { path: 'authentication-servers', loadComponent: () => import('@mobile/guest-portal/authentication-servers/authentication-servers.page').then(m => m.AuthenticationServersPage) },
+  { path: 'nas-ip', loadComponent: () => import('@mobile/guest-portal/nas-ip/nas-ip.page').then(m => m.NasIpPage) },
   {
     path: 'wireless-network-access-control',
     loadComponent: () => import('./network-wireless-overview/wireless-network-access-control/wireless-network-access-control.page').then(m => m.WirelessNetworkAccessControlPage),

@@ -47,10 +47,10 @@ describe('NavigationService', () => {
     expect(opened).toBe(expected);
   });
 
-  it('enters another site as a whole, but only screens that exist', () => {
+  it('enters another site or domain as a whole', () => {
     service.navigateToEntity(NavigationEntityKind.SITE, 's/2');
     service.navigateToEventAttributeEntity(attribute(EventAttributeKeyEnum.DOMAIN));
-    expect(navigateRoot.mock.calls).toEqual([[['/', 'site', 's/2']]]);
+    expect(navigateRoot.mock.calls).toEqual([[['/', 'site', 's/2']], [['/', 'domain-list', '7']]]);
   });
 
   it('builds addresses below the site, else below the domain', () => {

@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { copyToEdit, isChanged } from '@common/backend/copy-to-edit';
 import { PoeSchedule } from '@common/ports/poe-schedule';
 import { PoeScheduleDatasource } from '@common/ports/poe-schedule.datasource';
-import { defer, map, Observable, of } from 'rxjs';
+import { defer, map, Observable, of, share } from 'rxjs';
 
 /** Holds the copy of the power schedule that the pages of one editor change together, and sends it when it has changed. */
 @Injectable()
@@ -14,9 +14,14 @@ export class PowerScheduleService {
   /** What the pages of the schedule itself change. It counts once a schedule comes of it that can be saved. */
   draft?: PoeSchedule;
   private poeSchedule?: PoeSchedule;
+  /** One for all who ask meanwhile. */
+  private readonly reading = this.poeScheduleDatasource.getOnceSaved().pipe(
+    map(({ poeSchedule }) => (this.poeSchedule = copyToEdit(poeSchedule))),
+    share(),
+  );
 
   readPoeSchedule(): Observable<PoeSchedule> {
-    return defer(() => (this.poeSchedule ? of(this.poeSchedule) : this.poeScheduleDatasource.getOnceSaved().pipe(map(({ poeSchedule }) => (this.poeSchedule ??= copyToEdit(poeSchedule))))));
+    return defer(() => (this.poeSchedule ? of(this.poeSchedule) : this.reading));
   }
 
   getPoeSchedule() {

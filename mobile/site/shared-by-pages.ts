@@ -28,6 +28,9 @@ interface Share {
   drawn: number;
 }
 
+/** Holds what a page takes in place of what it would share, where it stands on its own, as in the gallery. */
+export const SHARED_STAND_IN = new InjectionToken<Injector>('shared stand-in');
+
 export type SharedByPages = Provider[] & {
   /** For a guard, which runs before the first page: what the pages below its route share, now or in a moment. */
   reach(route: ActivatedRouteSnapshot): Injector;
@@ -40,8 +43,7 @@ const tokenOf = (service: SharedService) => ('provide' in service ? service.prov
 
 /**
  * Services that the pages of one editor or wizard share: made with the first page that opens, ended with the last that is
- * left. They find each other and the services of the site. Where a page is embedded with services of its own, as in the
- * gallery, it takes those. The pages lie below one route of their own:
+ * left. They find each other and the services of the site. The pages lie below one route of their own:
  *
  *     // wired-network-editor.ts
  *     export const WIRED_NETWORK_EDITOR = sharedByPages(WiredNetworkService);
@@ -92,7 +94,8 @@ export function sharedByPages(...services: SharedService[]): SharedByPages {
     return share.injector;
   }
 
-  const providers: Provider[] = [{ provide: SHARE, useFactory: join }, ...services.map(tokenOf).map(provide => ({ provide, useFactory: () => inject(provide, { skipSelf: true, optional: true }) ?? inject(SHARE).get(provide) }))];
+  const fromShare = (provide: ProviderToken<unknown>) => ({ provide, useFactory: () => inject(SHARED_STAND_IN, { optional: true })?.get(provide, null) ?? inject(SHARE).get(provide) });
+  const providers: Provider[] = [{ provide: SHARE, useFactory: join }, ...services.map(tokenOf).map(fromShare)];
   return Object.assign(providers, {
     reach(route: ActivatedRouteSnapshot) {
       const share = find(route);

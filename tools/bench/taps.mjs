@@ -9,7 +9,7 @@ const REPLY_MS = 100;
 const EMPTY_PAGE_MS = 640;
 const MOST_FRAME_MS = 150;
 /** Long enough for a person to read the screen, and for the phone to load what probably comes next. */
-const LOOK_MS = 2_500;
+const LOOK_MS = 4_000;
 
 /**
  * The way of a person through a site. `contents` is what the tap was for; `most` how long it may take until that is seen, in

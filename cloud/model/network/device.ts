@@ -179,8 +179,8 @@ export function portsOf(device: Device, untaggedNetworkId: string): Port[] {
   });
 }
 
-export const trunksOf = (count = 0): Trunk[] =>
-  Array.from({ length: count }, (_, index) => ({ number: index + 1, type: ApiTrunkType.Static, settings: defaultLinkSettings() }));
+export const trunksOf = (untaggedNetworkId: string, count = 0): Trunk[] =>
+  Array.from({ length: count }, (_, index) => ({ number: index + 1, type: ApiTrunkType.Static, settings: defaultLinkSettings(untaggedNetworkId) }));
 
 /** Names of what a device supports, as the application asks for it. */
 export function flagsOf(device: Device): Record<string, boolean> {

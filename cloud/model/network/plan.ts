@@ -147,7 +147,7 @@ export class Plan {
       topology,
       isJumboFrameEnabled: false,
       isRouter: false,
-      trunks: trunksOf(16),
+      trunks: trunksOf(this.network.management.id, 16),
     };
     const roles = Object.values(ApiStackRole);
     const stackingPorts = (device: Device) => device.ports.slice(modelOf(device).ports.ethernetPortsCount, -2);
@@ -257,7 +257,7 @@ export class Plan {
       startedTime: nowInSeconds() - DAY - Math.floor(chance(seed, 2) * 40 * DAY),
     };
     device.ports = portsOf(device, management.id);
-    device.trunks = trunksOf(modelOf(device).ports.trunkPortsCount);
+    device.trunks = trunksOf(management.id, modelOf(device).ports.trunkPortsCount);
     this.network.devices.push(device);
     return device;
   }

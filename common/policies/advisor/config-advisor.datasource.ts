@@ -1,6 +1,7 @@
+import type { HttpErrorResponse } from '@angular/common/http';
 import { Injectable } from '@angular/core';
 import { RestDatasource } from '@common/backend/rest.datasource';
-import { map, Observable } from 'rxjs';
+import { map, Observable, throwError } from 'rxjs';
 
 import type { PoliciesCommonData } from '../policies-common-data';
 import { ConfigAdvisorConversation, ConfigAdvisorSuggestion, ConversationReply } from './config-advisor-conversation';
@@ -25,7 +26,9 @@ export class ConfigAdvisorDatasource extends RestDatasource<ConfigAdvisorConvers
   submitPrompt({ prompt, isNewConversation, suggestion }: Prompt, common: PoliciesCommonData): Observable<ConfigAdvisorConversation> {
     this.common = common;
     const body = { prompt, isNewConversation, ...(suggestion?.isEdited && { modifiedSuggestion: suggestion.prepareData() }) };
-    return this.executeAction<ConversationReply>({ prepareData: () => body }, { timeoutMs: LONGEST_ANSWER_MS, isDoneOnce: true }).pipe(map(reply => this.newResponseType(reply)));
+    // the conversation tells what fails
+    const fail = (error: HttpErrorResponse) => throwError(() => error);
+    return this.executeAction<ConversationReply>({ prepareData: () => body }, { timeoutMs: LONGEST_ANSWER_MS, isDoneOnce: true }, fail).pipe(map(reply => this.newResponseType(reply)));
   }
 
   /** What is read from now on, nothing that was known before. */

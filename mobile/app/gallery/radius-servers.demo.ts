@@ -10,6 +10,7 @@ import { PortAccessControlSettings } from '@common/ports/port-access-control-set
 import { AuthenticationServersPage } from '@mobile/guest-portal/authentication-servers/authentication-servers.page';
 import { NasIpPage } from '@mobile/guest-portal/nas-ip/nas-ip.page';
 import { PortManagementService } from '@mobile/site/port-management.service';
+import { SHARED_STAND_IN } from '@mobile/site/shared-by-pages';
 import { NEVER, of } from 'rxjs';
 
 const SERVER = { serverHost: '10.0.0.7', timeout: 5, retryCount: 3, authPort: 1812, accountingPort: 1813 };
@@ -54,7 +55,7 @@ export default class RadiusServersDemo {
     const portManagementService = new PortManagementService();
     portManagementService.setPortAccessControlSettings(new PortAccessControlSettings(settings));
     const providers = [
-      { provide: PortManagementService, useValue: portManagementService },
+      { provide: SHARED_STAND_IN, useValue: Injector.create({ providers: [{ provide: PortManagementService, useValue: portManagementService }] }) },
       { provide: CombinedAlertDatasource, useValue: { getPeriodicallyNonNull: () => NEVER } },
       { provide: CapabilitiesService, useValue: { isNasIpAddressAssignmentSupported: true, isRadiusServerByHostnameSupported: true } },
       { provide: PermissionsService, useValue: { has: () => canEdit } },

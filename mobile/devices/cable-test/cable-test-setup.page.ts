@@ -97,7 +97,7 @@ export class CableTestSetupPage {
   protected isStarting = false;
 
   protected get isPermitted() {
-    return !!this.permissionsService.mapper[ApiSitePermission.CableTestExecuteAll];
+    return this.permissionsService.has(ApiSitePermission.CableTestExecuteAll);
   }
 
   protected choose(port?: EthernetPortStatus) {

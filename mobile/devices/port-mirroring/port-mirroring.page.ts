@@ -108,7 +108,7 @@ export class PortMirroringPage implements OnDestroy {
   }
 
   protected get canUpdate() {
-    return !!this.permissionsService.mapper[ApiSitePermission.InventoryUpdateAll];
+    return this.permissionsService.has(ApiSitePermission.InventoryUpdateAll);
   }
 
   /** Without the networks nobody can choose one. */

@@ -46,7 +46,7 @@ export abstract class PortEditorPageBase extends PortSecurityBase {
   private readonly deviceDetailsDatasource = inject(DeviceDetailsDatasource);
   private readonly selectedSiteService = inject(SelectedSiteService);
 
-  protected readonly device = this.portManagementService.device;
+  readonly device = this.portManagementService.device;
   protected readonly deviceStack = this.portManagementService.deviceStack;
   protected readonly maxNameLength = CustomValidators.PORT_NAME_MAX_LENGTH;
   protected readonly backTo = this.inventoryNavigationService.getDeviceEntityDetailsPathFromDevice(this.device);
@@ -129,7 +129,7 @@ export abstract class PortEditorPageBase extends PortSecurityBase {
   }
 
   protected isPermitted(permission: ApiSitePermission) {
-    return !!this.permissionsService.mapper[permission];
+    return this.permissionsService.has(permission);
   }
 
   protected get sitePath() {

@@ -1,42 +1,35 @@
 import { Component, input } from '@angular/core';
-import { FormControl, ReactiveFormsModule } from '@angular/forms';
-import type { WiredNetwork } from '@common/networks/wired-network';
-import type { PortNetworkMapping } from '@common/ports/ethernet-port-config';
-import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
+import { ReactiveFormsModule } from '@angular/forms';
 import { WarningRowComponent } from '@mobile/blocks/warning-row.component';
 
+import type { PortEditorPageBase } from './port-editor-page-base';
 import { PortNetworkMappingComponent } from './port-network-mapping.component';
 
-/** The section with the networks of a port or a link aggregation, and what is wrong with them. */
+/** The networks of a port or a link aggregation, and what is wrong with them. */
 @Component({
   selector: 'app-port-networks',
-  imports: [PortNetworkMappingComponent, ReactiveFormsModule, SectionSeparatorComponent, WarningRowComponent],
+  imports: [PortNetworkMappingComponent, ReactiveFormsModule, WarningRowComponent],
   template: `
-    <app-section-separator text="port-network-mapping-component.title">
-      @if (error()) {
-        <app-warning-row iconType="alert" [asError]="true" [text]="error()" />
-      }
-      @if (warning()) {
-        <app-warning-row [text]="warning()" />
-      }
+    @let editor = page();
+    @if (editor.networkMappingError; as error) {
+      <app-warning-row iconType="alert" [asError]="true" [text]="error" />
+    }
+    @if (editor.networkRestrictionWarning) {
+      <app-warning-row [text]="editor.networkRestrictionWarning" />
+    }
+    @if (editor.wiredNetworkList; as networks) {
       <app-port-network-mapping
-        [wiredNetworkList]="wiredNetworkList()"
-        [isUplinkPort]="isUplinkPort()"
+        [wiredNetworkList]="networks"
+        [isUplinkPort]="editor.virtualPort.isUplink"
         [isVoiceSupported]="isVoiceSupported()"
-        [isTaggedManagementNetworkSupported]="isTaggedManagementNetworkSupported()"
-        [readonly]="readonly()"
-        [formControl]="control()"
+        [isTaggedManagementNetworkSupported]="!!editor.device.capabilities.has.taggedManagementNetwork"
+        [readonly]="!editor.canUpdate"
+        [formControl]="editor.portForm.controls.portNetworkMapping"
       />
-    </app-section-separator>
+    }
   `,
 })
 export class PortNetworksComponent {
-  readonly control = input.required<FormControl<PortNetworkMapping>>();
-  readonly wiredNetworkList = input.required<readonly WiredNetwork[]>();
-  readonly error = input<string>();
-  readonly warning = input('');
-  readonly isUplinkPort = input(false);
+  readonly page = input.required<PortEditorPageBase>();
   readonly isVoiceSupported = input(false);
-  readonly isTaggedManagementNetworkSupported = input(false);
-  readonly readonly = input(false);
 }

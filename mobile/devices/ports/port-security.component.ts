@@ -1,7 +1,6 @@
 import { Component, input } from '@angular/core';
 import { FormControl, ReactiveFormsModule } from '@angular/forms';
 import { ToggleBlockComponent } from '@mobile/blocks/fields/toggle-block.component';
-import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
 
 import type { PortSecurityBase } from './port-security-base';
 import { VirtualPortSecurityProtectionsBannerComponent } from './virtual-port-security-protections-banner.component';
@@ -11,24 +10,22 @@ type PortSecurityControls = Record<'securityProtections' | 'isProtectedPortEnabl
 /** The protections of a port or a link aggregation that its device has. */
 @Component({
   selector: 'app-port-security',
-  imports: [ReactiveFormsModule, SectionSeparatorComponent, ToggleBlockComponent, VirtualPortSecurityProtectionsBannerComponent],
+  imports: [ReactiveFormsModule, ToggleBlockComponent, VirtualPortSecurityProtectionsBannerComponent],
   template: `
     @let security = page();
     @let fields = controls();
-    <app-section-separator text="port-details.security-title">
-      @if (security.supportsSecurityProtections) {
-        <app-toggle-block id="port-overview-security-protections-toggle" label="port-details.security-protections.label" [readonly]="readonly()" [formControl]="fields.securityProtections" />
-        @if (fields.securityProtections.value && security.securityProtectionsBannerConfig; as config) {
-          <app-virtual-port-security-protections-banner [config]="config" />
-        }
+    @if (security.supportsSecurityProtections) {
+      <app-toggle-block id="port-overview-security-protections-toggle" label="port-details.security-protections.label" [readonly]="readonly()" [formControl]="fields.securityProtections" />
+      @if (fields.securityProtections.value && security.securityProtectionsBannerConfig; as config) {
+        <app-virtual-port-security-protections-banner [config]="config" />
       }
-      @if (security.supportPortIsolation) {
-        <app-toggle-block data-testid="port-overview-security-isolation-toggle" label="port-details.port-isolation.label" [readonly]="readonly()" [formControl]="fields.isProtectedPortEnabled" />
-      }
-      @if (security.supportsBpduGuardProtections) {
-        <app-toggle-block data-testid="port-overview-bpdu-guard-toggle" label="port-details.bpdu-guard.label" [readonly]="readonly()" [formControl]="fields.isBpduGuardEnabled" />
-      }
-    </app-section-separator>
+    }
+    @if (security.supportPortIsolation) {
+      <app-toggle-block data-testid="port-overview-security-isolation-toggle" label="port-details.port-isolation.label" [readonly]="readonly()" [formControl]="fields.isProtectedPortEnabled" />
+    }
+    @if (security.supportsBpduGuardProtections) {
+      <app-toggle-block data-testid="port-overview-bpdu-guard-toggle" label="port-details.bpdu-guard.label" [readonly]="readonly()" [formControl]="fields.isBpduGuardEnabled" />
+    }
   `,
 })
 export class PortSecurityComponent {

@@ -15,11 +15,12 @@ export const ethernetPortRoutes: Routes = [
         children: [
           { path: '', loadComponent: () => import('./port-details/port-details.page').then(m => m.PortDetailsPage) },
           { path: 'authentication-servers', loadComponent: () => import('@mobile/guest-portal/authentication-servers/authentication-servers.page').then(m => m.AuthenticationServersPage) },
+          { path: 'nas-ip', loadComponent: () => import('@mobile/guest-portal/nas-ip/nas-ip.page').then(m => m.NasIpPage) },
           { path: 'port-power-management', loadComponent: () => import('./port-power-management/port-power-management.page').then(m => m.PortPowerManagementPage) },
           { path: 'port-power-management/power-schedule', loadChildren: () => import('../power-schedule/power-schedule.routes').then(m => m.powerScheduleRoutes) },
         ],
       },
-      { path: 'authentication-servers', loadComponent: () => import('@mobile/guest-portal/authentication-servers/authentication-servers.page').then(m => m.AuthenticationServersPage) },
+      { path: 'authentication-servers', redirectTo: 'details/authentication-servers' },
       clientsAndDevices,
     ],
   },

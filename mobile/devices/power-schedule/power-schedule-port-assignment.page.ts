@@ -39,7 +39,7 @@ import { PowerScheduleService } from '@mobile/site/power-schedule.service';
           </ion-item>
           @if (isSelected) {
             <lib-power-schedule-port-assignment-view
-              class="ion-padding-horizontal ion-padding-bottom"
+              class="ion-padding-bottom"
               [devices]="getDevices(entity)"
               [readonly]="!canUpdate"
               [ngModel]="powerScheduleService.draft?.poeScheduleDeviceMappings"
@@ -71,7 +71,7 @@ export class PowerSchedulePortAssignmentPage {
   private readonly devicesById = new Map(this.entities.map(entity => [entity.id, this.findDevices(entity)]));
 
   protected get canUpdate() {
-    return !!this.permissionsService.mapper[ApiSitePermission.PoeScheduleUpdateAll];
+    return this.permissionsService.has(ApiSitePermission.PoeScheduleUpdateAll);
   }
 
   ionViewWillEnter() {

@@ -48,7 +48,7 @@ export class PowerScheduleVariableDayPage {
   }
 
   protected get canUpdate() {
-    return !!this.permissionsService.mapper[ApiSitePermission.PoeScheduleUpdateAll];
+    return this.permissionsService.has(ApiSitePermission.PoeScheduleUpdateAll);
   }
 
   ionViewWillEnter() {

@@ -83,7 +83,7 @@ export class PowerSchedulePage {
   }
 
   protected get canUpdate() {
-    return !!this.permissionsService.mapper[ApiSitePermission.PoeScheduleUpdateAll];
+    return this.permissionsService.has(ApiSitePermission.PoeScheduleUpdateAll);
   }
 
   protected get isWithoutDay() {

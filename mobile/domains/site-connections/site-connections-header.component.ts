@@ -1,3 +1,5 @@
+import { toSignal } from '@angular/core/rxjs-interop';
+import { map } from 'rxjs';
 import { Component, inject, input } from '@angular/core';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { HeaderComponent } from '@mobile/blocks/header.component';
@@ -10,6 +12,9 @@ export enum SiteConnectionsTabEnum {
   MAIN_SITE = 'main-site',
 }
 
+const OVERVIEW = 'global-common.overview';
+const MAIN_SITE = 'domains.main-site.label-main-site';
+
 /** The header of the pages about the sites of a domain. */
 @Component({
   selector: 'app-site-connections-header',
@@ -18,7 +23,7 @@ export enum SiteConnectionsTabEnum {
   template: `
     <ion-header>
       <app-header [headerOptions]="headerOptions" />
-      <app-navigation-tabs [selectTabs]="tabs" [selectedTabId]="selectedTabId()" />
+      <app-navigation-tabs [selectTabs]="tabs()" [selectedTabId]="selectedTabId()" />
     </ion-header>
   `,
 })
@@ -33,8 +38,14 @@ export class SiteConnectionsHeaderComponent {
     hasAlertsButton: true,
     backButtonDefaultHref: `${this.baseRoute}home`,
   };
-  protected readonly tabs: NavigationTab[] = [
-    { id: SiteConnectionsTabEnum.OVERVIEW, text: this.translateService.instant('global-common.overview'), route: `${this.baseRoute}site-connections` },
-    { id: SiteConnectionsTabEnum.MAIN_SITE, text: this.translateService.instant('domains.main-site.label-main-site'), route: `${this.baseRoute}main-site` },
-  ];
+  // a page that is opened by its address comes before the texts
+  protected readonly tabs = toSignal(
+    this.translateService.stream([OVERVIEW, MAIN_SITE]).pipe(
+      map((texts: Record<string, string>): NavigationTab[] => [
+        { id: SiteConnectionsTabEnum.OVERVIEW, text: texts[OVERVIEW], route: `${this.baseRoute}site-connections` },
+        { id: SiteConnectionsTabEnum.MAIN_SITE, text: texts[MAIN_SITE], route: `${this.baseRoute}main-site` },
+      ]),
+    ),
+    { initialValue: [] },
+  );
 }

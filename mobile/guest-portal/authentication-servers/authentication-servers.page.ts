@@ -1,9 +1,9 @@
 import { Component, ElementRef, inject, viewChild } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ReactiveFormsModule } from '@angular/forms';
+import { ActivatedRoute } from '@angular/router';
 import { CapabilitiesService } from '@common/access/capabilities.service';
 import { PermissionsService } from '@common/access/permissions.service';
-import { SelectedSiteService } from '@common/backend/selected-entities';
 import { RadiusServersForm } from '@common/guest-portal/radius-servers-form';
 import { RadiusConfigTypeEnum } from '@common/guest-portal/radius-config-type-enum';
 import { RadiusServer } from '@common/guest-portal/radius-server';
@@ -19,6 +19,7 @@ import { LinkItemBlockComponent } from '@mobile/blocks/link-item-block.component
 import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
 import { injectNavigationState } from '@mobile/shell/navigation-state';
 import { injectMainPage } from '@mobile/site/main-page';
+import { WIRELESS_NETWORK_EDITOR } from '@mobile/site/network-editors';
 import { PORT_EDITOR } from '@mobile/site/port-editors';
 
 import { describeNasIp } from '../nas-ip/describe-nas-ip';
@@ -34,12 +35,12 @@ const SCROLL_DELAY_MS = 200;
 @Component({
   selector: 'app-authentication-servers',
   imports: [HeaderComponent, InputFieldComponent, IonContent, IonHeader, LinkItemBlockComponent, RadiusServerFieldsComponent, ReactiveFormsModule, SectionSeparatorComponent, ToggleBlockComponent],
-  providers: [PORT_EDITOR],
+  providers: [PORT_EDITOR, WIRELESS_NETWORK_EDITOR],
   templateUrl: './authentication-servers.page.html',
 })
 export class AuthenticationServersPage {
   private readonly navController = inject(NavController);
-  private readonly selectedSiteService = inject(SelectedSiteService);
+  private readonly route = inject(ActivatedRoute);
   private readonly permissionsService = inject(PermissionsService);
   protected readonly capabilities = inject(CapabilitiesService);
   protected readonly mainPage = injectMainPage();
@@ -67,7 +68,7 @@ export class AuthenticationServersPage {
 
   protected modifyNasIpSettings() {
     if (!this.capabilities.isNasIpAddressAssignmentSupported) return;
-    void this.navController.navigateForward(`/site/${this.selectedSiteService.getSelectedId()}/network/nas-ip`, { state: { configType: this.configType } });
+    void this.navController.navigateForward(['..', 'nas-ip'], { relativeTo: this.route, state: { configType: this.configType } });
   }
 
   protected onSecondaryRadiusServerStateChanged(isEnabled: boolean) {

@@ -5,7 +5,8 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { ColorPickerComponent } from '@mobile/blocks/fields/color-picker.component';
 import { HeaderComponent } from '@mobile/blocks/header.component';
-import { PhoneCamera } from '@mobile/native/phone-camera';
+import { PhoneCamera, PhotoRefusal } from '@mobile/native/phone-camera';
+import { BarcodeScannerService } from '@mobile/shell/barcode-scanner.service';
 import { TranslatePipe } from '@ngx-translate/core';
 
 import { CAPTIVE_PORTAL_EDITOR } from '../captive-portal.service';
@@ -23,6 +24,7 @@ import { toLogo } from './to-logo';
 })
 export class CaptivePortalEditBackgroundPage extends CaptivePortalPartPageBase {
   private readonly phoneCamera = inject(PhoneCamera);
+  private readonly barcodeScannerService = inject(BarcodeScannerService);
   private readonly logger = inject(Logger);
 
   protected readonly pageName = 'captive-portal-edit-background';
@@ -37,7 +39,9 @@ export class CaptivePortalEditBackgroundPage extends CaptivePortalPartPageBase {
       const photo = await this.phoneCamera.getPhoto();
       if (photo) await this.previewFile(photo);
     } catch (error) {
-      this.logger.error(describeError(error));
+      if (!(error instanceof PhotoRefusal)) throw error;
+      if (error.permission === 'photos') await this.barcodeScannerService.requestOpenPhotoSettings();
+      else await this.barcodeScannerService.requestOpenCameraSettings();
     }
   }
 

@@ -5,6 +5,8 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { injectNavigationState } from '@mobile/shell/navigation-state';
+import { WIRELESS_NETWORK_EDITOR } from '@mobile/site/network-editors';
+import { PORT_EDITOR } from '@mobile/site/port-editors';
 
 import { AuthenticationServersState, injectRadiusSettings } from '../radius-settings';
 import { NasIpPageBase } from './nas-ip-page-base';
@@ -14,6 +16,7 @@ import { NasIpComponent } from './nas-ip.component';
 @Component({
   selector: 'app-nas-ip-page',
   imports: [HeaderComponent, IonContent, IonHeader, NasIpComponent],
+  providers: [PORT_EDITOR, WIRELESS_NETWORK_EDITOR],
   templateUrl: './nas-ip.page.html',
 })
 export class NasIpPage extends NasIpPageBase {

@@ -40,7 +40,7 @@ import { NetworkPartPageBase } from '../network-part-page-base';
           }
         </ion-item>
         @if (isOpen) {
-          <lib-network-assignment-port-view class="ion-padding-horizontal" [devices]="selectedDevices" [wiredNetwork]="service.network" [readonly]="readonly" />
+          <lib-network-assignment-port-view [devices]="selectedDevices" [wiredNetwork]="service.network" [readonly]="readonly" />
         }
       }
       @if (isPending) {

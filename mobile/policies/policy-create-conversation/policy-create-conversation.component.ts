@@ -1,4 +1,5 @@
 import { Component, effect, inject, untracked, viewChild } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, ReactiveFormsModule } from '@angular/forms';
 import { ActivatedRoute } from '@angular/router';
 import { AnimatedDotsComponent } from '@common/blocks/animated-dots.component';
@@ -18,7 +19,7 @@ import { HeaderComponent } from '@mobile/blocks/header.component';
 import { WarningRowComponent } from '@mobile/blocks/warning-row.component';
 import { SendAndLeaveService } from '@mobile/shell/send-and-leave.service';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { firstValueFrom, tap } from 'rxjs';
+import { firstValueFrom, Observable, tap } from 'rxjs';
 
 import { injectPoliciesPath } from '../policies-path';
 import { POLICY_CONVERSATION, PolicyConversationRouteEnum, SelectedSuggestedPolicyService } from './conversation-services';
@@ -58,7 +59,7 @@ export class PolicyCreateConversationComponent {
 
   protected readonly policiesAddress = injectPoliciesPath();
   protected readonly texts = 'policies.create-as-conversation.conversation';
-  protected readonly suggestedPrompts = [inject(TranslateService).instant('policies.create-as-conversation.suggested-prompts') as string[]].flat();
+  protected readonly suggestedPrompts = toSignal(inject(TranslateService).stream('policies.create-as-conversation.suggested-prompts') as Observable<string[]>, { initialValue: [] });
   protected readonly maximumPromptLength = ConfigAdvisorConversation.defaultMaximumPromptLength;
   protected readonly prompt = new FormControl('', { nonNullable: true });
 

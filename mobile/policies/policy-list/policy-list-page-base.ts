@@ -1,4 +1,5 @@
 import { Directive, inject, OnDestroy } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { copyToEdit } from '@common/backend/copy-to-edit';
 import type { QueryParams, ReadOptions } from '@common/backend/rest.datasource';
@@ -49,6 +50,12 @@ export abstract class PolicyListPageBase implements OnDestroy {
   /** The person has moved rows, and neither applied nor discarded that. */
   protected policyOrderChanged = false;
   private isApplying = false;
+
+  constructor() {
+    this.translateService.onLangChange.pipe(takeUntilDestroyed()).subscribe(() => {
+      if (!this.policyOrderChanged) this.fillRows();
+    });
+  }
 
   ionViewDidEnter() {
     this.reading.unsubscribe();

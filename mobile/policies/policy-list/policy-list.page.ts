@@ -60,16 +60,11 @@ export class PolicyListPage extends PolicyListPageBase {
   private readonly selectedSiteService = inject<SelectedSiteService<Site>>(SelectedSiteService);
   private readonly siteId = this.selectedSiteService.getSelectedId();
 
-  protected readonly headerOptions: HeaderOptions = {
-    headerTitleKey: 'policies.title',
-    backButtonDefaultHref: sitePath(this.siteId, 'home'),
-    hasAlertsButton: true,
-    moreMenuOptions: { canShowOptions: true, menuItems: [{ id: 'schedule', label: this.translateService.instant('schedules.title'), route: sitePath(this.siteId, 'policies', PoliciesRoutePathEnum.SCHEDULES) }] },
-    onDiscardChanges: () => this.discardChanges(),
-  };
+  protected headerOptions = this.getHeaderOptions();
 
   constructor() {
     super();
+    this.translateService.onLangChange.pipe(takeUntilDestroyed()).subscribe(() => (this.headerOptions = this.getHeaderOptions()));
     // the rights of the person may change while the list is open
     this.permissionsService.getPermissionsObservable().pipe(takeUntilDestroyed()).subscribe();
   }
@@ -89,5 +84,16 @@ export class PolicyListPage extends PolicyListPageBase {
   protected createPolicy() {
     const path = this.canCreateWithConversation() ? PoliciesRoutePathEnum.CREATE_CONVERSATION : PoliciesRoutePathEnum.CREATE;
     void this.navController.navigateForward(sitePath(this.siteId, 'policies', path));
+  }
+
+  private getHeaderOptions(): HeaderOptions {
+    const schedules = { id: 'schedule', label: this.translateService.instant('schedules.title') as string, route: sitePath(this.siteId, 'policies', PoliciesRoutePathEnum.SCHEDULES) };
+    return {
+      headerTitleKey: 'policies.title',
+      backButtonDefaultHref: sitePath(this.siteId, 'home'),
+      hasAlertsButton: true,
+      moreMenuOptions: { canShowOptions: true, menuItems: [schedules] },
+      onDiscardChanges: () => this.discardChanges(),
+    };
   }
 }

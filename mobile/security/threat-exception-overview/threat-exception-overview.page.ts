@@ -31,7 +31,7 @@ const REMOVE = 'security.threat-exceptions.details.label-remove-exception';
     </ion-header>
     <ion-content id="threat-exception-overview-page-content">
       @if (exception; as exception) {
-        <div>
+        <div class="ion-padding-top padding-small">
           <app-static-field label="security.threats.details.label-name" [text]="exception.description" />
           <app-static-field label="security.threats.details.label-severity" [text]="exception.severity.getStr()" [iconClassWithColor]="exception.severity.getIconClassWithColor()" />
           <app-static-field label="security.threat-exceptions.details.label-action" [text]="exception.action.getStr()" [iconClassWithColor]="exception.action.getIconClassWithColor()" />

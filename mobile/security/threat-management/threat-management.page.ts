@@ -29,7 +29,7 @@ import { Subscription } from 'rxjs';
     </ion-header>
     <ion-content>
       @if (edition.isInitialized) {
-        <form [formGroup]="edition.formGroup">
+        <form class="ion-padding-top padding-small" [formGroup]="edition.formGroup">
           <app-radio-group-block
             formControlName="securityThreatManagementMode"
             label="security.threat-management.label-threat-management"

@@ -14,12 +14,11 @@ import { WarningRowComponent } from '@mobile/blocks/warning-row.component';
   template: `
     @let form = editForm();
     <app-section-separator text="wans.details.title-assign-network">
-      <p class="description-grayed ion-padding-horizontal"><app-formatted-text [text]="getDescription()" /></p>
+      <p class="description-grayed under-heading"><app-formatted-text [text]="getDescription()" /></p>
       @if (form.getWanAssignmentPortWarning(); as warning) {
         <app-warning-row testId="wan-port-warning" [text]="warning" />
       }
       <lib-wan-network-assignment-port-view
-        class="ion-padding-horizontal"
         [device]="form.metaData.advancedGatewaySummary"
         [wan]="form.wan"
         [readonly]="form.readonly"

@@ -80,7 +80,7 @@ export class PortAllowListPage {
   }
 
   protected get canUpdate() {
-    return !!this.permissionsService.mapper[ApiSitePermission.InventoryUpdateAll];
+    return this.permissionsService.has(ApiSitePermission.InventoryUpdateAll);
   }
 
   protected get hasChanges() {

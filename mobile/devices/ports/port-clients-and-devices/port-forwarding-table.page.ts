@@ -1,4 +1,3 @@
-import { CdkFixedSizeVirtualScroll, CdkVirtualForOf, CdkVirtualScrollViewport } from '@angular/cdk/scrolling';
 import { Component, inject, OnDestroy } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { ActivatedRoute } from '@angular/router';
@@ -19,6 +18,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { EmptyStateComponent } from '@mobile/blocks/empty-state.component';
 import type { SelectItem } from '@mobile/blocks/fields/select-block.component';
 import { HeaderComponent, HeaderOptions } from '@mobile/blocks/header.component';
+import { LongListComponent } from '@mobile/blocks/long-list.component';
 import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
 import { SubBannerComponent } from '@mobile/blocks/sub-banner.component';
 import { injectIsInFront } from '@mobile/shell/in-front';
@@ -32,15 +32,10 @@ import { merge, Subscription } from 'rxjs';
 
 import { PORT_ALLOW_LIST, PortAllowListService } from './port-allow-list.service';
 
-const ROW_HEIGHT_REM = 4.125;
-
 /** The clients and devices that a port, or a link aggregation, has learnt, and those that it would let in. */
 @Component({
   selector: 'app-port-forwarding-table',
   imports: [
-    CdkFixedSizeVirtualScroll,
-    CdkVirtualForOf,
-    CdkVirtualScrollViewport,
     EmptyStateComponent,
     FormsModule,
     HeaderComponent,
@@ -48,6 +43,7 @@ const ROW_HEIGHT_REM = 4.125;
     IonHeader,
     IonItem,
     IonLabel,
+    LongListComponent,
     PendingStateComponent,
     SubBannerComponent,
     TranslatePipe,
@@ -83,7 +79,6 @@ export class PortForwardingTablePage implements OnDestroy {
     { id: this.ALL_NETWORKS_OPTION, value: this.ALL_NETWORKS_OPTION },
     ...this.networkNames.map(({ network, name }) => ({ id: network.name, value: name })),
   ];
-  protected readonly rowHeight = ROW_HEIGHT_REM * parseFloat(getComputedStyle(document.documentElement).fontSize);
 
   protected selectedNetworkOption = this.ALL_NETWORKS_OPTION;
   protected headerOptions: HeaderOptions = {
@@ -92,7 +87,7 @@ export class PortForwardingTablePage implements OnDestroy {
     hasAlertsButton: true,
   };
   /** None until they have been read. */
-  protected filteredForwardingTableEntries?: ForwardingTableEntry[];
+  protected rows?: { id: string; entry: ForwardingTableEntry }[];
   protected hasFailed = false;
   private forwardingTableEntries: ForwardingTableEntry[] = [];
   private reading?: Subscription;
@@ -117,7 +112,7 @@ export class PortForwardingTablePage implements OnDestroy {
   }
 
   protected applyFilter() {
-    this.filteredForwardingTableEntries = this.filterForwardingTableByNetwork(this.forwardingTableEntries);
+    this.rows = this.filterForwardingTableByNetwork(this.forwardingTableEntries).map(entry => ({ id: entry.macAddress.getValue(), entry }));
   }
 
   protected tryAgain() {
@@ -132,10 +127,6 @@ export class PortForwardingTablePage implements OnDestroy {
 
   protected getNetworkName({ networkName, vlanId }: ForwardingTableEntry) {
     return this.formattedNetworkNamesByVlanId.get(vlanId) ?? networkName ?? '';
-  }
-
-  protected trackByAddress(this: void, _index: number, { macAddress }: ForwardingTableEntry) {
-    return macAddress.getValue();
   }
 
   protected goToEntityDetails({ clientId, deviceId }: ForwardingTableEntry) {

@@ -130,7 +130,7 @@ export class PortDetailsPage extends PortEditorPageBase {
   }
 
   protected get canUpdateRadius() {
-    return !!this.permissionsService.mapper[ApiSitePermission.PortAccessControlSettingsUpdateAll];
+    return this.permissionsService.has(ApiSitePermission.PortAccessControlSettingsUpdateAll);
   }
 
   /** Neither passed on to another device nor used for copies of what others carry. */

@@ -72,7 +72,7 @@ export class PortPowerManagementPage {
   }
 
   protected get canUpdate() {
-    return !!this.permissionsService.mapper[ApiSitePermission.InventoryUpdateAll];
+    return this.permissionsService.has(ApiSitePermission.InventoryUpdateAll);
   }
 
   ionViewDidEnter() {
