@@ -174,7 +174,7 @@ test('a wireless network for guests is there within a minute, with its limits an
   const schedule = top(page, 'app-network-schedule');
   await schedule.getByRole('switch').first().click();
   for (const day of ['Saturday', 'Sunday']) await schedule.getByRole('checkbox', { name: day }).click();
-  await schedule.getByRole('tab', { name: 'All day' }).click();
+  await schedule.locator('ion-segment-button', { hasText: 'All day' }).click();
   await back(page);
   await editor.getByText('Network assignment').click();
   await top(page, 'app-network-wireless-assignment').getByRole('switch', { name: 'Behandlung' }).click();
