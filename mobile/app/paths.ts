@@ -49,8 +49,6 @@ const NETWORK_EDITORS = [
     'network-shared-services',
   ],
 ];
-/** A new network has none of these. */
-const OF_STORED_NETWORKS = ['network-shared-services', 'network-effective-schedule'];
 const POWER_SCHEDULE_SCREENS = ['power-schedule', 'power-schedule/power-schedule-variable-day/:day', 'power-schedule/power-schedule-port-assignment'];
 const CLIENTS_SCREENS = ['', '/port-allow-list', ...['', '/port-extend-allow-list-setup', '/port-extend-allow-list-search'].map(path => `/port-allow-list/port-allowed-clients-and-devices${path}`)];
 const PORT_SCREENS = [
@@ -117,8 +115,6 @@ const AREA_SCREENS = [
   'network',
   'network/network-list',
   'network/shared-services',
-  ...NETWORK_EDITORS.flatMap(([editor, ...pages]) => [editor, `${editor}/:id`].flatMap(address => [address, ...pages.map(page => `${address}/${page}`)])),
-  'network/nas-ip',
   ...NETWORK_EDITORS.flatMap(([editor, ...pages]) => [
     ...[editor, ...pages.filter(page => !OF_STORED_NETWORKS.includes(page)).map(page => `${editor}/${page}`)],
     ...[`${editor}/:id`, ...pages.map(page => `${editor}/:id/${page}`)],
