@@ -73,6 +73,7 @@ export class SwitchRoutingNetworkPage {
   protected readonly form: FormGroup<{ isRoutingEnabled: FormControl<boolean>; mode: FormControl<RoutingModeEnum>; address: FormControl<string>; mask: FormControl<NetmaskEnum> }>;
   protected readonly network: WiredNetworkEntity;
   protected isEdited = false;
+  private readonly storedSubnet?: SubnetConfig;
 
   constructor() {
     // the way here has looked for it
@@ -81,6 +82,7 @@ export class SwitchRoutingNetworkPage {
     this.network = copyToEdit(networks.find(({ id }) => id === wiredNetworkId)!);
 
     const { isIpRoutingEnabled, ipRoutingConfig } = this.network;
+    this.storedSubnet = ipRoutingConfig.staticSubnet;
     const mask = ipRoutingConfig.staticSubnetMask ?? NetmaskEnum.defaultValue;
     const offered = NetmaskEnum.getDefaultScopeList();
     this.masks = (offered.includes(mask) ? offered : [...offered, mask]).map(value => ({ value, label: value.getApiId() }));
@@ -99,7 +101,7 @@ export class SwitchRoutingNetworkPage {
     this.form.valueChanges.pipe(takeUntilDestroyed()).subscribe(() => {
       this.checkAddress();
       this.takeIn();
-      this.isEdited = !deepEqual(bodyOf(this.network), unchanged);
+      this.isEdited = this.form.invalid || !deepEqual(bodyOf(this.network), unchanged);
     });
   }
 
@@ -136,6 +138,9 @@ export class SwitchRoutingNetworkPage {
     const { ipRoutingConfig } = this.network;
     this.network.isIpRoutingEnabled = isRoutingEnabled;
     ipRoutingConfig.isStatic = mode.isStatic();
-    if (mode.isStatic()) ipRoutingConfig.staticSubnet = SubnetConfig.ipSubnet(address, mask);
+    if (!mode.isStatic()) return;
+    const typed = SubnetConfig.ipSubnet(address, mask);
+    // half an address, left behind by switching routing off, doesn't replace the one that was set
+    ipRoutingConfig.staticSubnet = typed.isValid() ? typed : this.storedSubnet;
   }
 }
