@@ -70,17 +70,6 @@ enum SearchState {
   ],
   providers: [WIZARD],
   templateUrl: './replace-add-new-device.page.html',
-  styles: `
-    .choice {
-      position: relative;
-      padding-inline-end: 56px;
-    }
-    ion-radio {
-      position: absolute;
-      inset: 0 0 0 auto;
-      width: 56px;
-    }
-  `,
 })
 export class ReplaceAddNewDevicePage {
   protected readonly steps = inject(MobileStepBaseService) as ReplaceDeviceStepService;
@@ -259,6 +248,7 @@ export class ReplaceAddNewDevicePage {
     this.candidates = this.isTyped ? this.findTyped(info) : info.getCompatibleAvailableDevices(this.steps.isGateway);
     if (!this.isTyped && !this.candidates.length) {
       if (this.state === SearchState.Found) this.state = SearchState.Searching;
+      this.errorMessage = this.bottomMessage = '';
       return;
     }
     const isStillThere = this.candidates.some(({ device }) => device.macAddress.isSame(this.selectedMacAddress));

@@ -26,7 +26,7 @@ abstract class ReplacementStartPageBase {
 
   protected begin(device?: InventoryDevice) {
     if (device) this.replaceDeviceStepService.begin(device, this.baseUrl);
-    else void this.navController.navigateBack(`${this.baseUrl.split('/inventory/')[0]}/inventory/device-list`);
+    else void this.navController.navigateBack(`${this.baseUrl.split('/inventory/')[0]}/tabs/inventory/device-list`);
   }
 }
 
@@ -51,9 +51,17 @@ export class ReplaceDevicePage extends ReplacementStartPageBase {
   protected readonly replaceDeviceStepService = inject(ReplaceDeviceStepService);
   protected device?: InventoryDevice;
 
+  private reading = new Subscription();
+
   ionViewWillEnter() {
-    this.device = this.inventoryService.getDeviceContainer()?.getEntity(this.deviceId) ?? this.device;
-    this.begin(this.device);
+    this.reading = this.inventoryService.initialize().subscribe(() => {
+      this.device = this.inventoryService.getDeviceContainer()?.getEntity(this.deviceId);
+      this.begin(this.device);
+    });
+  }
+
+  ionViewWillLeave() {
+    this.reading.unsubscribe();
   }
 }
 
