@@ -178,8 +178,10 @@ export class ReplaceAddNewDevicePage {
   protected replace() {
     const candidate = this.candidates.find(({ device }) => device.macAddress.isSame(this.selectedMacAddress));
     if (!candidate) return;
-    this.steps.cacheData.device = candidate.device;
-    const goOn = () => void this.steps.goToStep(ReplaceDeviceStepEnum.REPLACE_DEVICE_CONFIGURATION);
+    const goOn = () => {
+      this.steps.cacheData.device = candidate.device;
+      void this.steps.goToStep(ReplaceDeviceStepEnum.REPLACE_DEVICE_CONFIGURATION);
+    };
     if (!candidate.deviceCompatibilities.length) return goOn();
     void showPopup(this.popoverController, {
       title: 'replace-device.popup-confirm.title',
