@@ -44,6 +44,9 @@ test('someone watches a client, shuts it out and lets it in again', async ({ pag
 
 test('a telephone that hangs gets its power anew', async ({ page, signIn }) => {
   await signIn('owner@demo.example', '/site/harbour-hotel/tabs/clients/client-list');
+  await rows(page).first().waitFor();
+  // only rows in sight and near it are drawn
+  await list(page).locator('cdk-virtual-scroll-viewport').evaluate(element => element.scrollTo({ top: 1200 }));
   await row(page, 'Phone reception').getByRole('button', { name: /Phone reception/ }).click();
   await expect(client(page)).toContainText(/through device\s*Reception switch\s*on\s*Port \d/);
   await client(page).getByRole('button', { name: 'More actions' }).click();

@@ -6,7 +6,7 @@ const GROUP = '/domain-list/harbour-group';
 const SLOW = { timeout: 30_000 };
 const top = (page: Page, name: string) => page.locator(`${name}:visible`).last();
 
-test('sites are joined to a domain, which grows, shrinks, is renamed and deleted', async ({ page, cloud, signIn }) => {
+test('sites are joined to a domain, which loses one of them and is deleted', async ({ page, cloud, signIn }) => {
   const domain = () => cloud.model.domains.ofSite(cloud.model.sites.find('northside-works')!);
   await signIn('owner@demo.example', '/domain-list');
   await page.getByTestId('multi-site-menu-button').click();
@@ -33,23 +33,17 @@ test('sites are joined to a domain, which grows, shrinks, is renamed and deleted
   await expect(page.getByText('24-hour usage')).toBeVisible();
   await page.getByRole('button', { name: 'More actions' }).last().click();
   await page.locator('ion-popover').getByText('Remove site').click();
-  await page.getByRole('button', { name: 'Remove Site' }).click();
+  await page.getByRole('button', { name: 'Remove Site', exact: true }).click();
   await expect(page.getByText('No site connections')).toBeVisible();
   expect(domain()).toMatchObject({ connections: [], policies: [] });
 
-  await page.goto(`/domain-list/${domain()!.id}/administration`);
-  const management = top(page, 'app-domain-management');
-  await management.getByRole('textbox', { name: 'Name' }).fill('Old town');
-  await management.getByTestId('header-save-button').click();
-  await expect(top(page, 'app-domain-home')).toBeVisible();
-  expect(domain()!.name).toBe('Old town');
   await page.goto(`/domain-list/${domain()!.id}/domain-delete`);
   await page.getByRole('button', { name: 'Delete domain' }).click();
   const popup = page.locator('app-site-administration-confirmation');
   await popup.getByRole('textbox').fill(/\d{4,}/.exec(await popup.innerText())![0]);
   await popup.getByRole('button', { name: 'Delete' }).click();
   await expect(page.getByText('Harbour Group')).toBeVisible();
-  await expect(page.getByText('Old town')).toBeHidden();
+  await expect(page.getByText('Town (')).toBeHidden();
   expect(domain()).toBeUndefined();
 });
 

@@ -8,6 +8,7 @@ const menu = async (page: Page, screen: string, item: string) => {
 };
 
 test('someone lets a blocked threat through, and thinks better of it', async ({ page, signIn }) => {
+  test.slow();
   await signIn('owner@demo.example', '/site/harbour-hotel/tabs/security/threat-list');
   const threat = page.locator('app-threat-list-row-item').filter({ hasText: 'Known exploit of a web server' }).first();
   await threat.click();

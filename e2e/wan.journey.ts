@@ -44,7 +44,7 @@ test('a second link to the internet is added, and takes over when the first one 
   setWanUnplugged(site, first, true);
   await expect(top(page, 'app-wan-list').locator('ion-item', { hasText: 'DSL' }).getByLabel('Poor')).toBeVisible({ timeout: 15_000 });
   await page.goto(`/site/${site.id}/home`);
-  await expect(page.locator('app-home-tile').filter({ hasText: /1\/2/ })).toBeVisible();
+  await expect(page.getByRole('button', { name: /^WAN .*1\/2$/ })).toBeVisible();
   await page.goto(`/site/${site.id}/alerts-list`);
   await expect(page.getByText('DSL').first()).toBeVisible();
 });

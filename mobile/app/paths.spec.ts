@@ -11,7 +11,8 @@ async function getAddresses(routes: Route[], above: string[] = []): Promise<stri
     routes.map(async route => {
       const names = [...above, ...(route.path ?? '').split('/').filter(Boolean)].map(withoutName);
       const children = route.children ?? ((await route.loadChildren?.()) as Route[] | undefined);
-      if (children) return getAddresses(children, names);
+      // one without any leads on to somewhere else
+      if (children) return children.length ? getAddresses(children, names) : [names.join('/')];
       return route.component || route.loadComponent ? [names.join('/')] : [];
     }),
   );

@@ -57,8 +57,8 @@ const TOO_MANY_LINKS = 'device-stack-add-device.popup-warning-max-number-trunks-
       }
     </ion-content>
     <ion-footer>
-      <app-button-square type="primary" [title]="buttonTitle()" [disabled]="!selected().length" (buttonClick)="add()" />
       <app-button-square title="device-stack-add-device.button-missing-device" (buttonClick)="showHelp()" />
+      <app-button-square type="primary" [title]="buttonTitle()" [disabled]="!selected().length" (buttonClick)="add()" />
     </ion-footer>
   `,
 })

@@ -109,7 +109,7 @@ export class TopologyPage {
   private getDeeds(entity: DeviceOrStack, stackId?: string): PopupButtonItem[] {
     const { isNetworkDiagnosticsSupported, isLocatorLedSupported } = this.capabilitiesService;
     const ownPath = this.inventoryNavigationService.getDeviceEntityDetailsPathFromDeviceEntity(entity);
-    const detailsPath = this.inventoryNavigationService.getDeviceEntityDetailsPath(entity.id, stackId);
+    const detailsPath = stackId ? this.inventoryNavigationService.getDeviceStackDetailsPath(stackId) : ownPath;
     const testPath = sitePath(this.siteId, 'connectivity-test');
     const locatePath = `${ownPath}/device-action/locate`;
     const { isActive, isUp } = entity.statusInfo;
