@@ -29,7 +29,7 @@ it.each([
   { about: 'Bluetooth on Android without location', visited: ['/enable-location', '/search'] },
   { about: 'Bluetooth on an iPhone that is switched off', isIos: true, visited: ['/enable-bluetooth', '/search'] },
 ])('the way from $about leads over $visited', async ({ isAutomatic = true, isIos = false, location = false, bluetooth = false, visited }) => {
-  const navController = { navigateForward: vi.fn(async (_path: string) => true), navigateBack: async () => true };
+  const navController = { navigateForward: vi.fn(async (_path: string) => true), navigateBack: vi.fn(async (_path: string) => true) };
   TestBed.configureTestingModule({
     providers: [
       provideTranslateService(),
@@ -43,6 +43,6 @@ it.each([
   });
   const search = TestBed.inject(Search);
   search.init(DeviceSearchStepEnum.SEARCH_DEVICE);
-  while (navController.navigateForward.mock.calls.length < visited.length) await search.nextStep();
-  expect(navController.navigateForward.mock.calls.map(([path]) => path)).toEqual(visited);
+  for (let taps = 0; taps < visited.length; taps++) await search.nextStep();
+  expect([...navController.navigateForward.mock.calls, ...navController.navigateBack.mock.calls].map(([path]) => path)).toEqual(visited);
 });
