@@ -82,8 +82,9 @@ test('a site copied from another one, with a stack read by the camera', async ({
   expect([copy.network.devices.length, copy.network.wireless.length]).toEqual([3, source.network.wireless.length]);
 });
 
-test("without permissions the number is typed, and somebody else's device holds up the list", async ({ page, signIn, cloud }) => {
+test("without permissions the number is typed, and somebody else's device holds up the list", async ({ page, signIn, cloud, expectProblem }) => {
   playPhone(cloud, 'refused');
+  expectProblem(/location is not permitted/);
   const free = nearby(cloud, ApiDeviceModel.VA62).serialNumber;
   await signIn('new@demo.example', '/create-site');
   await identify(page, 'Lighthouse');

@@ -29,20 +29,23 @@ it.each([
   { about: 'Bluetooth on Android without location', visited: ['/enable-location', '/search'] },
   { about: 'Bluetooth on an iPhone that is switched off', isIos: true, visited: ['/enable-bluetooth', '/search'] },
 ])('the way from $about leads over $visited', async ({ isAutomatic = true, isIos = false, location = false, bluetooth = false, visited }) => {
-  const navController = { navigateForward: vi.fn(async (_path: string) => true), navigateBack: vi.fn(async (_path: string) => true) };
+  let address = '';
+  const navigate = async (path: string) => !!(address = path);
   TestBed.configureTestingModule({
     providers: [
       provideTranslateService(),
       Search,
       OpenWizard,
       { provide: Logger, useValue: {} },
-      { provide: NavController, useValue: navController },
+      { provide: NavController, useValue: { navigateForward: navigate, navigateBack: navigate } },
       { provide: PlatformService, useValue: { isIos } },
       { provide: BleService, useValue: { isAutomaticSearchRequested: isAutomatic, isLocationAllowed: async () => location, isBluetoothAllowed: async () => bluetooth } },
     ],
   });
   const search = TestBed.inject(Search);
   search.init(DeviceSearchStepEnum.SEARCH_DEVICE);
-  for (let taps = 0; taps < visited.length; taps++) await search.nextStep();
-  expect([...navController.navigateForward.mock.calls, ...navController.navigateBack.mock.calls].map(([path]) => path)).toEqual(visited);
+  for (const path of visited) {
+    await search.nextStep();
+    expect(address).toBe(path);
+  }
 });
