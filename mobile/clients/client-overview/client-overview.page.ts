@@ -99,6 +99,8 @@ export class ClientOverviewPage implements OnDestroy {
   private subscription?: Subscription;
 
   constructor() {
+    // the failure was about the name that stood there
+    this.clientForm.valueChanges.subscribe(() => (this.hasNameFailed = false));
     injectShownScreen().whileShown(() => {
       this.follow();
       return () => {
