@@ -22,8 +22,9 @@ function layOnRecord(stored: JsonRecord, before: JsonRecord, after: JsonRecord, 
   const sent = Object.keys({ ...before, ...after });
   const body: JsonRecord = Object.fromEntries(sent.map(key => [key, layOn(stored[key], before[key], after[key], together)]));
   for (const group of together.filter(keys => keys.some(key => sent.includes(key)))) {
-    const isChanged = group.some(key => !deepEqual(before[key], after[key]));
-    for (const key of group) body[key] = isChanged ? withoutUntold(stored[key], before[key], after[key]) : stored[key];
+    // what a form proposes counts where the service holds nothing yet
+    const isOwn = group.some(key => !deepEqual(before[key], after[key])) || group.every(key => (stored[key] ?? undefined) === undefined);
+    for (const key of group) body[key] = isOwn ? withoutUntold(stored[key], before[key], after[key]) : stored[key];
   }
   return body;
 }

@@ -11,6 +11,7 @@ import { WanForm } from './wan-form';
 
 const DSL = { id: 'dsl', name: 'DSL', vlanId: 7, vlanTagged: true, portNumber: 0, ipAssignmentScheme: 'pppoe', pppoeConfig: { pppoeUsername: 'me', pppoeMtu: 1492 } };
 const FIBRE = { id: 'fibre', name: 'Fibre', portNumber: 1 };
+const MOBILE = { id: 'mobile', name: 'Mobile', linkType: 'cellular', ipAssignmentScheme: 'dhcp' };
 const META = { excludedVlanIds: [{ id: 'dsl', vlanId: 7 }, { id: 'office', vlanId: 20 }], maxLengthOfWanNames: 32, pppoeMinMtu: 576, pppoeMaxMtu: 1492 };
 
 describe('WanForm', () => {
@@ -31,7 +32,7 @@ describe('WanForm', () => {
   });
 
   function open(id?: string) {
-    const container = new WanContainer({ elements: [DSL, FIBRE], metaData: META });
+    const container = new WanContainer({ elements: [DSL, FIBRE, MOBILE], metaData: META });
     const wan = id ? container.getEntity(id) : undefined;
     return { wan, form: edition.init(new WanForm(TestBed.inject(DependenciesService), { wan, container })) };
   }
@@ -66,6 +67,12 @@ describe('WanForm', () => {
     edition.onFormSubmit();
     expect(saveChanges.mock.lastCall?.[0].prepareData()).toMatchObject({ id: 'dsl', name: 'Copper', vlanId: 7, portNumber: 0, pppoeConfig: { pppoeMtu: 1400 } });
     expect([wan?.name, wan?.ipAddressAssignment.pppoeConfig.pppoeMtu]).toEqual(['DSL', 1492]);
+  });
+
+  it('renames a link that has no port', () => {
+    const { form } = open('mobile');
+    form.stepIdentityControls.name.setValue('Backup');
+    expect(form.formGroup.valid).toBe(true);
   });
 
   it('asks for a port once somebody is done', () => {

@@ -96,7 +96,7 @@ export class WanForm extends FormModelBase<WanFormGroup, WanConfig> {
           control => this.findTakenVlan(control),
         ]),
       }),
-      stepAssignNetworkFormGroup: new FormGroup({ wanAssignmentPort: newControl<WanAssignmentPort>(stepAssignNetworkFormGroup.wanAssignmentPort, requirePort) }),
+      stepAssignNetworkFormGroup: new FormGroup({ wanAssignmentPort: newControl<WanAssignmentPort>(stepAssignNetworkFormGroup.wanAssignmentPort, control => this.requirePort(control)) }),
     });
   }
 
@@ -154,6 +154,11 @@ export class WanForm extends FormModelBase<WanFormGroup, WanConfig> {
     return this.isNew || this.wan.vlanId !== undefined ? Validators.required(control) : null;
   }
 
+  /** A link over a mobile network has none. */
+  private requirePort({ value }: AbstractControl<WanAssignmentPort>) {
+    return errorIf((this.isNew || this.wan.portNumber !== undefined) && value.portNumber === undefined, CustomValidators.Errors.REQUIRED);
+  }
+
   private findTakenVlan({ value }: AbstractControl<string>) {
     const isTaken = this.metaData.excludedVlanIds.some(({ id, vlanId }) => vlanId === Number(value) && (this.isNew || id !== this.wan.id));
     return errorIf(!!value && isTaken, CustomValidators.Errors.DUPLICATE);
@@ -162,8 +167,4 @@ export class WanForm extends FormModelBase<WanFormGroup, WanConfig> {
 
 function newControl<T>(value: T, validators: ValidatorFn | ValidatorFn[]) {
   return new FormControl(value, { nonNullable: true, validators });
-}
-
-function requirePort({ value }: AbstractControl<WanAssignmentPort>) {
-  return errorIf(value.portNumber === undefined, CustomValidators.Errors.REQUIRED);
 }

@@ -17,7 +17,6 @@ const RULE_PAGES = [
   'protocol-port-ranges',
 ];
 
-const OF_STORED_NETWORKS = ['network-shared-services', 'network-effective-schedule'];
 /** The pages of a network's editor. That of a new network has no identifier in its address. */
 const NETWORK_EDITORS = [
   [
@@ -49,8 +48,6 @@ const NETWORK_EDITORS = [
     'network-shared-services',
   ],
 ];
-/** A new network has none of these. */
-const OF_STORED_NETWORKS = ['network-shared-services', 'network-effective-schedule'];
 const POWER_SCHEDULE_SCREENS = ['power-schedule', 'power-schedule/power-schedule-variable-day/:day', 'power-schedule/power-schedule-port-assignment'];
 const CLIENTS_SCREENS = ['', '/port-allow-list', ...['', '/port-extend-allow-list-setup', '/port-extend-allow-list-search'].map(path => `/port-allow-list/port-allowed-clients-and-devices${path}`)];
 const PORT_SCREENS = [
@@ -117,8 +114,6 @@ const AREA_SCREENS = [
   'network',
   'network/network-list',
   'network/shared-services',
-  ...NETWORK_EDITORS.flatMap(([editor, ...pages]) => [editor, `${editor}/:id`].flatMap(address => [address, ...pages.map(page => `${address}/${page}`)])),
-  'network/nas-ip',
   ...NETWORK_EDITORS.flatMap(([editor, ...pages]) => [
     ...[editor, ...pages.filter(page => !OF_STORED_NETWORKS.includes(page)).map(page => `${editor}/${page}`)],
     ...[`${editor}/:id`, ...pages.map(page => `${editor}/:id/${page}`)],
@@ -148,10 +143,6 @@ const AREA_SCREENS = [
   'policies/schedules/schedule-create',
   'policies/schedules/schedule-details/:id',
   ...['policies/schedules/schedule-create', 'policies/schedules/schedule-details/:id'].flatMap(editor => [`${editor}/schedule-identification`, `${editor}/schedule-variable-day`]),
-  ...['schedule-create', 'schedule-details/:id'].flatMap(path => ['', '/schedule-identification', '/schedule-variable-day'].map(page => `policies/schedules/${path}${page}`)),
-  ...['network/network-wired-overview', 'network/network-wired-overview/:id'].flatMap(editor => [editor, `${editor}/wired-network-security`, `${editor}/wired-network-options`]),
-  'policies/schedules/schedule-create',
-  'policies/schedules/schedule-details/:id',
 ];
 
 /** Each editor of a network leads to the one guest portal. */
@@ -237,6 +228,7 @@ export const SCREENS = [
   'create-domain/domain-identification',
   'create-domain/domain-connect-sites',
   'create-domain/domain-network-assignment',
+  'administration/alerts/:id',
   'administration/msp-takeover',
   'administration/msp-takeover/msp-takeover-acknowledgement',
   'administration/msp-takeover/msp-takeover-add',

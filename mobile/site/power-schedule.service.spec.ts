@@ -72,4 +72,15 @@ describe('PowerScheduleService', () => {
     service.savePoeSchedule();
     http.expectOne({ method: 'PUT', url }).flush({});
   });
+
+  it('sends what a page below that of the schedule has changed once, and to its own site', () => {
+    service.openDraft().subscribe(draft => (draft.schedule.simpleSchedule.scheduledDays = [DayEnum.FRIDAY]));
+    http.expectOne(url).flush({ activeSchedule: 'simple', schedule: { activeDays: ['monday'] } });
+    TestBed.inject(SelectedSiteService).setSelected({ id: 'other' });
+    service.keepDraft();
+    service.ngOnDestroy();
+    const update = http.expectOne({ method: 'PUT', url });
+    expect(update.request.body).toMatchObject({ schedule: { activeDays: ['friday'] } });
+    update.flush({});
+  });
 });

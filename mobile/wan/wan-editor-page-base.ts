@@ -72,7 +72,7 @@ export abstract class WanEditorPageBase {
     this.permissions
       .getPermissionsObservable()
       .pipe(takeUntilDestroyed(this.destroyRef))
-      .subscribe(() => (form.readonly = !!wan && !this.permissions.has(ApiSitePermission.NetworkUpdateAll)));
+      .subscribe(() => (form.readonly = !this.permissions.has(wan ? ApiSitePermission.NetworkUpdateAll : ApiSitePermission.NetworkCreateAll)));
     form.saveChanges = changed => this.saveChanges(changed);
   }
 

@@ -20,7 +20,7 @@ import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.comp
         [maxCount]="form.metaData.maxLengthOfWanNames ?? noLimit"
         [bytesCounter]="false"
         [errorMsg]="getErrorStr(name.errors)"
-        [readonly]="!permissionsService.has(permission)"
+        [readonly]="form.isNew ? form.readonly : !permissionsService.has(permission)"
         [formControl]="name"
       />
       <ng-content />

@@ -67,9 +67,12 @@ export class WanDetailsPage extends WanEditorPageBase {
 
   protected saveChanges(wan: WanConfig) {
     const sent = withoutPassword(wan);
+    const { pppoePassword } = wan.ipAddressAssignment.pppoeConfig;
     const isSaved = (wans: WanContainer) => {
       const stored = wans.getEntity(wan.id);
-      return !!stored && deepEqual(withoutPassword(stored), sent);
+      // of a new password that no reply tells nobody knows whether it has arrived: it is to be sent again
+      const isPasswordStored = !pppoePassword || stored?.ipAddressAssignment.pppoeConfig.pppoePassword === pppoePassword;
+      return !!stored && isPasswordStored && deepEqual(withoutPassword(stored), sent);
     };
     void this.send(this.edition.handleUpdate(this.wanDatasource.typedUpdate(wan)), isSaved, 'network-overview.save-failed', wan.name);
   }

@@ -160,7 +160,7 @@ export class PortDetailsPage extends PortEditorPageBase {
   }
 
   protected get isValid() {
-    return this.portForm.valid && (!this.isRadiusNeeded || !!this.radiusForm?.formGroup.valid);
+    return this.portForm.valid && (!this.isRadiusNeeded || this.areServersAsBefore || this.radiusForm?.formGroup.valid !== false);
   }
 
   protected get uplinkNetwork(): UplinkNetwork | undefined {
@@ -256,6 +256,12 @@ export class PortDetailsPage extends PortEditorPageBase {
 
   private get isRadiusNeeded() {
     return this.canConfigurePortAuthentication && this.port.isActive && this.port.isAccessControlEnabled;
+  }
+
+  /** Whoever changes something else need not put the servers right, and can't without the right to them. */
+  private get areServersAsBefore() {
+    const { isActive, isAccessControlEnabled } = this.portManagementService.originalPort as EthernetPortStatus;
+    return isActive && isAccessControlEnabled && !this.areServersChanged;
   }
 
   private get areServersChanged() {
