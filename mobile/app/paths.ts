@@ -17,6 +17,8 @@ const RULE_PAGES = [
   'protocol-port-ranges',
 ];
 
+/** A new network has none of these. */
+const OF_STORED_NETWORKS = ['network-shared-services', 'network-effective-schedule'];
 /** The pages of a network's editor. That of a new network has no identifier in its address. */
 const NETWORK_EDITORS = [
   [
