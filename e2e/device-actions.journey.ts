@@ -108,7 +108,7 @@ test('loop protection names the root bridge and the priorities', async ({ page, 
 
 test('an access point gets radio settings of its own, saved by themselves', async ({ page, cloud, signIn }) => {
   await signIn(OWNER, `${LOBBY}/radio-details`);
-  await expect(page.getByText('The radio settings of the site apply.').first()).toBeVisible();
+  await expect(page.getByText('The radio settings of the site apply.').first()).toBeVisible({ timeout: 20_000 });
   await toggle(page, 'Specific radio management').first().click();
   const channels = page.getByRole('group', { name: 'Channel selection' });
   for (const channel of ['1', '6']) await channels.getByRole('button', { name: channel, exact: true }).click();

@@ -33,7 +33,7 @@ test('sites are joined to a domain, which loses one of them and is deleted', asy
   await expect(page.getByText('24-hour usage')).toBeVisible();
   await page.getByRole('button', { name: 'More actions' }).last().click();
   await page.locator('ion-popover').getByText('Remove site').click();
-  await page.getByRole('button', { name: 'Remove Site' }).click();
+  await page.getByRole('button', { name: 'Remove Site', exact: true }).click();
   await expect(page.getByText('No site connections')).toBeVisible();
   expect(domain()).toMatchObject({ connections: [], policies: [] });
 

@@ -173,7 +173,8 @@ test('a wireless network for guests is there within a minute, with its limits an
   await editor.getByText('Network access schedule').click();
   const schedule = top(page, 'app-network-schedule');
   await schedule.getByRole('switch').first().click();
-  await schedule.getByRole('checkbox', { name: 'Saturday' }).click();
+  for (const day of ['Saturday', 'Sunday']) await schedule.getByRole('checkbox', { name: day }).click();
+  await schedule.locator('ion-segment-button', { hasText: 'All day' }).click();
   await back(page);
   await editor.getByText('Network assignment').click();
   await top(page, 'app-network-wireless-assignment').getByRole('switch', { name: 'Behandlung' }).click();

@@ -62,6 +62,7 @@ test('someone lets guests play no games at night, changes that, moves it with th
   await page.getByRole('alertdialog').or(page.locator('ion-popover')).getByRole('button', { name: /^Delete/ }).last().click();
   await expect(names(page).first()).toBeVisible();
   await expect(names(page).filter({ hasText: 'Games end at eleven' })).toHaveCount(0);
+  await expect(page.locator('ion-toast')).toHaveCount(0);
 });
 
 test('a policy that is looked through and renamed keeps all the rest', async ({ page, cloud, signIn }) => {

@@ -30,7 +30,10 @@ test('the sites are read once a period, never while the application is away, and
   await expect(page.getByText('Harbour Hotel')).toBeVisible();
   await started;
 
+  // the leap lets one reading become due, whose answer is none of those that are counted
+  const leapt = page.waitForResponse('**/api/sites');
   await page.clock.pauseAt(Date.now() + 60_000);
+  await leapt;
   const sites = countRequests(page, '/api/sites');
   for (const period of [1, 2, 3]) {
     const answered = page.waitForResponse('**/api/sites');

@@ -49,7 +49,9 @@ export function stacks(rest: Rest): void {
       isRouter: false,
       trunks: trunksOf(site.network.management.id, MAX_TRUNKS),
     };
-    members.forEach((member, index) => join(stack, member, body[index].deviceStackRole ?? undefined));
+    const joining = members.map((member, index) => ({ member, role: body[index].deviceStackRole ?? undefined }));
+    // who is to have a certain role goes first
+    for (const { member, role } of joining.sort((a, b) => Number(!a.role) - Number(!b.role))) join(stack, member, role);
     site.network.stacks.push(stack);
     return stackRecord(momentOf(site), stack);
   });

@@ -1,4 +1,4 @@
-import { Subject } from 'rxjs';
+import { of, Subject, throwError } from 'rxjs';
 
 import { SavedAtOnce } from './saved-at-once';
 
@@ -59,5 +59,16 @@ describe('A setting that is saved at once', () => {
     expect([sent(), setting.value]).toEqual([[2, 4, 5], 5]);
     await answer();
     expect(setting.value).toBe(5);
+  });
+
+  it('goes back to what the service holds by then, where a part may have been saved', async () => {
+    setting = new SavedAtOnce(
+      () => throwError(() => new Error('half of it was saved')),
+      () => of(7),
+    );
+    setting.stored = 1;
+    setting.change(2);
+    await vi.advanceTimersByTimeAsync(2_000);
+    expect(setting.value).toBe(7);
   });
 });

@@ -1,5 +1,5 @@
 import { NotificationDisplayService } from '@common/backend/notification-display.service';
-import { firstValueFrom, Observable } from 'rxjs';
+import { catchError, EMPTY, firstValueFrom, Observable } from 'rxjs';
 
 /**
  * A setting that is saved as soon as it is changed. It shows at once what the person chose, and after a failure, which the
@@ -17,8 +17,14 @@ export class SavedAtOnce<T> {
   private changes = 0;
   private isSaving = false;
 
-  /** `send` gives what the service holds afterwards, or nothing where that is what was sent. */
-  constructor(private readonly send: (value: T) => Observable<T | undefined | void>) {}
+  /**
+   * `send` gives what the service holds afterwards, or nothing where that is what was sent. `readAnew` is for what takes
+   * several requests, of which some may have been carried out before one failed.
+   */
+  constructor(
+    private readonly send: (value: T) => Observable<T | undefined | void>,
+    private readonly readAnew: () => Observable<T> = () => EMPTY,
+  ) {}
 
   /** Undefined until it has been read. */
   get value(): T | undefined {
@@ -48,9 +54,16 @@ export class SavedAtOnce<T> {
       } catch {
         // long enough to be seen: the switch goes back because of the message
         await new Promise(resolve => setTimeout(resolve, NotificationDisplayService.DATA_REFRESH_DELAY));
+        if (change === this.changes) await this.takeBack();
       }
     } while (change !== this.changes);
     this.shown = this.held;
     this.isSaving = false;
+  }
+
+  private async takeBack() {
+    // without a connection the reading takes long
+    this.shown = this.held;
+    this.held = await firstValueFrom(this.readAnew().pipe(catchError(() => EMPTY)), { defaultValue: this.held });
   }
 }

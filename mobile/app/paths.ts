@@ -17,7 +17,6 @@ const RULE_PAGES = [
   'protocol-port-ranges',
 ];
 
-const OF_STORED_NETWORKS = ['network-shared-services', 'network-effective-schedule'];
 /** The pages of a network's editor. That of a new network has no identifier in its address. */
 const NETWORK_EDITORS = [
   [
@@ -144,10 +143,6 @@ const AREA_SCREENS = [
   'policies/schedules/schedule-create',
   'policies/schedules/schedule-details/:id',
   ...['policies/schedules/schedule-create', 'policies/schedules/schedule-details/:id'].flatMap(editor => [`${editor}/schedule-identification`, `${editor}/schedule-variable-day`]),
-  ...['schedule-create', 'schedule-details/:id'].flatMap(path => ['', '/schedule-identification', '/schedule-variable-day'].map(page => `policies/schedules/${path}${page}`)),
-  ...['network/network-wired-overview', 'network/network-wired-overview/:id'].flatMap(editor => [editor, `${editor}/wired-network-security`, `${editor}/wired-network-options`]),
-  'policies/schedules/schedule-create',
-  'policies/schedules/schedule-details/:id',
 ];
 
 /** Each editor of a network leads to the one guest portal. */
@@ -233,6 +228,7 @@ export const SCREENS = [
   'create-domain/domain-identification',
   'create-domain/domain-connect-sites',
   'create-domain/domain-network-assignment',
+  'administration/alerts/:id',
   'administration/msp-takeover',
   'administration/msp-takeover/msp-takeover-acknowledgement',
   'administration/msp-takeover/msp-takeover-add',

@@ -3,13 +3,13 @@ import { copyToEdit } from '@common/backend/copy-to-edit';
 import { describeError } from '@common/core/describe-error';
 import { Logger } from '@common/core/logger';
 import { DependenciesService } from '@common/forms/dependencies.service';
-import { concat, of, Subject, switchMap, takeUntil, takeWhile } from 'rxjs';
+import { BehaviorSubject, concat, finalize, first, of, Subject, switchMap, takeUntil, takeWhile } from 'rxjs';
 
 import { PolicyForm } from '../forms/policy-form';
 import { PoliciesDatasource } from '../policies.datasource';
 import type { Policy } from '../policy';
 import type { PolicyContainer } from '../policy-container';
-import { ConfigAdvisorConversation, ConfigAdvisorExchange } from './config-advisor-conversation';
+import { ConfigAdvisorConversation, ConfigAdvisorExchange, ConfigAdvisorSuggestion } from './config-advisor-conversation';
 import { ConfigAdvisorErrorEnum } from './config-advisor-error-enum';
 import { ConfigAdvisorDatasource } from './config-advisor.datasource';
 
@@ -26,12 +26,18 @@ export class ConfigAdvisorService implements OnDestroy {
   private readonly cut = new Subject<void>();
   private readonly conversation = signal<ConfigAdvisorConversation | undefined>(undefined);
   private isNextPromptNew = true;
+  /** The advisor is told to forget the last conversation: a prompt that overtook that would be forgotten with it. */
+  private readonly isEnding = new BehaviorSubject(false);
+  /** As the policies were when the advisor answered. */
+  private container?: PolicyContainer;
   private patience?: ReturnType<typeof setTimeout>;
 
   readonly exchanges = computed(() => this.conversation()?.exchanges ?? []);
   readonly isProcessing = computed(() => !!this.conversation()?.isProcessing);
   /** The answer takes so long that the person is told. */
   readonly isStillProcessing = signal(false);
+  /** Stays the same while the person removes what it suggests, to the last policy: the advisor hears of that. */
+  private readonly active = computed(() => this.conversation()?.activeExchange);
   readonly canShowPromptSuggestions = computed(() => !this.isProcessing() && (this.exchanges().at(-1)?.suggestion.isEmpty ?? true));
 
   ngOnDestroy() {
@@ -40,7 +46,7 @@ export class ConfigAdvisorService implements OnDestroy {
   }
 
   get activeExchange() {
-    return this.conversation()?.activeExchange;
+    return this.active();
   }
 
   /** Asks the advisor, one thing at a time. */
@@ -52,9 +58,10 @@ export class ConfigAdvisorService implements OnDestroy {
     this.isNextPromptNew = false;
     this.conversation.set(ConfigAdvisorConversation.withPrompt(prompt, former));
     this.waitPatiently();
-    this.policiesDatasource
-      .getOnceRecent()
+    this.isEnding
       .pipe(
+        first(isEnding => !isEnding),
+        switchMap(() => this.policiesDatasource.getOnceRecent()),
         switchMap(container =>
           this.configAdvisorDatasource.submitPrompt({ prompt, isNewConversation, suggestion }, container.policiesCommon).pipe(
             switchMap(answer => (answer.isProcessing ? concat(of(answer), this.configAdvisorDatasource.pollAnew()) : of(answer))),
@@ -81,44 +88,55 @@ export class ConfigAdvisorService implements OnDestroy {
     this.cut.next();
     this.conversation.set(undefined);
     this.isNextPromptNew = true;
-    this.configAdvisorDatasource.delete({}).subscribe({ error: (error: unknown) => this.logger.error(`Failed to start over conversation ${describeError(error)}`) });
+    this.isEnding.next(true);
+    this.configAdvisorDatasource
+      .delete({})
+      .pipe(finalize(() => this.isEnding.next(false)))
+      .subscribe({ error: (error: unknown) => this.logger.error(`Failed to start over conversation ${describeError(error)}`) });
   }
 
   updatePolicySuggestion(policy: Policy, container: PolicyContainer) {
     const exchange = this.activeExchange;
     if (!exchange) return;
-    this.validate(policy, exchange.suggestion.policies, container);
     exchange.updatePolicy(policy);
+    this.validate(exchange.suggestion, container);
   }
 
   removePolicySuggestion(policy: Policy) {
-    this.activeExchange?.removePolicy(policy);
+    const exchange = this.activeExchange;
+    if (!exchange) return;
+    exchange.removePolicy(policy);
+    if (this.container) this.validate(exchange.suggestion, this.container);
   }
 
-  /** The policies of the site with the suggested ones behind them; nothing, and the reason in the exchange, where one of these lacks something. */
-  getAcceptedPolicies({ error, suggestion }: ConfigAdvisorExchange, container: PolicyContainer): PolicyContainer | undefined {
-    if (error) return undefined;
-    if (!suggestion.isValidConfiguration()) {
-      suggestion.error = ConfigAdvisorErrorEnum.INVALID_CONFIGURATION;
-      return undefined;
-    }
+  /** Where one of the suggested policies lacks something, the exchange tells it. */
+  canAccept({ error, suggestion }: ConfigAdvisorExchange) {
+    if (!error && !suggestion.isValidConfiguration()) suggestion.error = ConfigAdvisorErrorEnum.INVALID_CONFIGURATION;
+    return !error && !suggestion.error && !suggestion.isEmpty;
+  }
+
+  /** The policies of the site with the suggested ones behind them. */
+  getAcceptedPolicies({ suggestion }: ConfigAdvisorExchange, container: PolicyContainer): PolicyContainer {
     const accepted = copyToEdit(container);
     accepted.policies = [...accepted.policies, ...suggestion.policies];
     return accepted;
   }
 
   private publish(answer: ConfigAdvisorConversation, container: PolicyContainer) {
-    if (!answer.isProcessing) for (const { suggestion } of answer.exchanges) for (const policy of suggestion.policies) this.validate(policy, suggestion.policies, container);
+    this.container = container;
+    if (!answer.isProcessing) for (const { suggestion } of answer.exchanges) this.validate(suggestion, container);
     this.conversation.set(answer);
   }
 
-  /** As the page of the policy would. */
-  private validate(editedPolicy: Policy, suggestedPolicies: Policy[], policiesContainer: PolicyContainer) {
-    const form = new PolicyForm(this.dependenciesService, { policiesContainer, editedPolicy, suggestedPolicies });
-    const formGroup = form.createFormGroup();
-    form.onAfterFormGroupReset();
-    formGroup.updateValueAndValidity();
-    editedPolicy.setValid(formGroup.valid);
+  /** As the page of each policy would. All of them anew: two that take the same port are both right once one of them has gone. */
+  private validate({ policies: suggestedPolicies }: ConfigAdvisorSuggestion, policiesContainer: PolicyContainer) {
+    for (const editedPolicy of suggestedPolicies) {
+      const form = new PolicyForm(this.dependenciesService, { policiesContainer, editedPolicy, suggestedPolicies });
+      const formGroup = form.createFormGroup();
+      form.onAfterFormGroupReset();
+      formGroup.updateValueAndValidity();
+      editedPolicy.setValid(formGroup.valid);
+    }
   }
 
   private waitPatiently() {

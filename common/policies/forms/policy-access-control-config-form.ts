@@ -229,7 +229,7 @@ export class PolicyAccessControlConfigForm extends FormModelBase<PolicyAccessCon
     const { useDestinationProtocolPortRanges: flag } = this.destinationPorts.controls;
     const requirement = this.getCapability()?.destinationProtocolPortRange ?? ApiPolicyRequirement.Forbidden;
     if (requirement === ApiPolicyRequirement.Optional) return;
-    if (this.options.isNew || this.formGroup.controls.destinationRuleTypes.dirty) follow(flag, requirement === ApiPolicyRequirement.Mandatory);
+    if (this.options.isNew || this.formGroup.controls.destinationRuleTypes.dirty || flag.dirty) follow(flag, requirement === ApiPolicyRequirement.Mandatory);
   }
 
   private showSources() {

@@ -51,12 +51,16 @@ export class RestartPage extends DeviceActionPageBase {
   protected readonly header = this.getHeader(`${TEXTS}.name`);
   protected readonly choices = this.getChoices();
   protected selectedItem = this.choices[0]?.value;
-  protected readonly headerTitle: string = this.translateService.instant(`${TEXTS}.popup.sub-title`, {
-    deviceName: this.members.length > 1 ? this.deviceStack!.name : (this.choices[0]?.label ?? this.device.name),
-  });
 
   protected getDescription() {
     return [selectPlural(this.pluralService.createPluralMapping(`${TEXTS}.description-mobile`), this.areAllChosen ? this.members.length : 1) ?? []].flat();
+  }
+
+  /** The language may change while the page is open. */
+  protected get headerTitle(): string {
+    return this.translateService.instant(`${TEXTS}.popup.sub-title`, {
+      deviceName: this.members.length > 1 ? this.deviceStack!.name : (this.choices[0]?.label ?? this.device.name),
+    });
   }
 
   protected canRestart() {

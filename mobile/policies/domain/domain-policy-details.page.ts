@@ -28,7 +28,7 @@ import { DomainPolicyEditForm } from './domain-policy-edit-form';
       @if (edition.isInitialized) {
         <app-policy-details-content [editForm]="edition.formEditable" [config]="{ canDisable: false }" />
       } @else {
-        <app-pending-state [hasFailed]="hasFailed" (tryAgain)="policiesDatasource.forceRefresh()" />
+        <app-pending-state [hasFailed]="hasFailed" (tryAgain)="tryAgain()" />
       }
     </ion-content>
   `,
@@ -51,6 +51,11 @@ export class DomainPolicyDetailsPage extends PolicyDetailsPageBase {
       .getReadFailedObservable()
       .pipe(takeUntilDestroyed())
       .subscribe(() => (this.hasFailed = true));
+  }
+
+  protected tryAgain() {
+    this.hasFailed = false;
+    this.policiesDatasource.forceRefresh();
   }
 
   protected canUpdate() {

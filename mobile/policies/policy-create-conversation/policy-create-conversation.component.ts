@@ -19,7 +19,7 @@ import { HeaderComponent } from '@mobile/blocks/header.component';
 import { WarningRowComponent } from '@mobile/blocks/warning-row.component';
 import { SendAndLeaveService } from '@mobile/shell/send-and-leave.service';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { firstValueFrom, Observable, tap } from 'rxjs';
+import { Observable, switchMap, tap } from 'rxjs';
 
 import { injectPoliciesPath } from '../policies-path';
 import { POLICY_CONVERSATION, PolicyConversationRouteEnum, SelectedSuggestedPolicyService } from './conversation-services';
@@ -85,14 +85,16 @@ export class PolicyCreateConversationComponent {
   }
 
   protected async onAcceptSuggestion(exchange: ConfigAdvisorExchange) {
-    const container = await firstValueFrom(this.policiesDatasource.getOnceRecent()).catch(() => undefined);
-    const accepted = container && this.configAdvisorService.getAcceptedPolicies(exchange, container);
-    if (!accepted) return;
+    if (!this.configAdvisorService.canAccept(exchange)) return;
+    let before: PolicyContainer | undefined;
     let latest: PolicyContainer | undefined;
     const names = exchange.suggestion.policies.map(({ name }) => name);
-    const isNew = ({ id, name }: Policy) => names.includes(name) && !container.getEntity(id);
+    const isNew = ({ id, name }: Policy) => names.includes(name) && !!before && !before.getEntity(id);
     await this.sendAndLeaveService.sendAndLeave({
-      request: this.policiesDatasource.typedUpdate(accepted),
+      request: this.policiesDatasource.getOnceRecent().pipe(
+        tap(container => (before = container)),
+        switchMap(container => this.policiesDatasource.typedUpdate(this.configAdvisorService.getAcceptedPolicies(exchange, container))),
+      ),
       message: 'global-common.loading',
       readAnew: () => this.policiesDatasource.forceRefreshObservable().pipe(tap(policies => (latest = policies))),
       isDone: () => (latest?.policies.filter(isNew).length ?? 0) >= names.length,

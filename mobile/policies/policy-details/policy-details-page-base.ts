@@ -33,6 +33,8 @@ export abstract class PolicyDetailsPageBase extends FormPageBase<PolicyEditForm>
   /** Read anew after a request whose answer was lost. */
   private latest?: PolicyContainer;
   private isLost = false;
+  /** This person does it, and need not be told. */
+  private isDeleting = false;
 
   protected abstract canUpdate(): boolean;
   protected abstract canDelete(): boolean;
@@ -73,7 +75,7 @@ export abstract class PolicyDetailsPageBase extends FormPageBase<PolicyEditForm>
 
   /** What was typed stays: nobody but the person knows what it is worth. */
   private tellIfLost(container: PolicyContainer, policy: Policy) {
-    const isLost = !container.getEntity(policy.id);
+    const isLost = !this.isDeleting && !container.getEntity(policy.id);
     if (isLost && !this.isLost) {
       const entityName = PolicyDisplayText.getName(policy, this.translateService);
       this.notificationDisplayService.showNotification({ messageKey: 'policies.details.text-removed', templateReplaceMapping: { entityName }, severity: NotificationSeverityEnum.ERROR, delayedHide: true });
@@ -102,16 +104,17 @@ export abstract class PolicyDetailsPageBase extends FormPageBase<PolicyEditForm>
       message: { textTemplate: `${texts}.description`, replace: { policyName: { text: policyName, isEntityName: true } } },
       buttonItems: [
         { id: 'button-cancel', text: 'global-common.cancel' },
-        { id: 'button-confirm', text: `${texts}.accept-button`, handler: () => this.performDelete(policy) },
+        { id: 'button-confirm', text: `${texts}.accept-button`, handler: () => void this.performDelete(policy) },
       ],
     });
   }
 
-  private performDelete({ id }: Policy) {
+  private async performDelete({ id }: Policy) {
     const container = copyToEdit(this.edition.formEditable.policiesContainer);
     container.policies = container.policies.filter(policy => policy.id !== id);
     const readAnew = () => this.policiesDatasource.forceRefreshObservable().pipe(tap(latest => (this.latest = latest)));
     const isDone = () => !!this.latest && !this.latest.getEntity(id);
-    void this.finish({ request: this.edition.handleDelete(this.policiesDatasource.typedUpdate(container)), readAnew, isDone }, 'network-overview.delete-failed');
+    this.isDeleting = true;
+    this.isDeleting = await this.finish({ request: this.edition.handleDelete(this.policiesDatasource.typedUpdate(container)), readAnew, isDone }, 'network-overview.delete-failed');
   }
 }

@@ -1,13 +1,13 @@
 import { Component, inject } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { CustomerCountryDatasource } from '@common/account/customer-country.datasource';
-import { MarketingFlags, MarketingFlagsDatasource } from '@common/account/marketing-flags.datasource';
+import { MarketingFlags, MarketingFlagsContainer, MarketingFlagsDatasource } from '@common/account/marketing-flags.datasource';
 import { UserProfile } from '@common/account/user-profile';
 import { UsersDatasource } from '@common/account/users.datasource';
-import { NotificationDisplayService } from '@common/backend/notification-display.service';
 import { CountryEnum } from '@common/core/country-enum';
 import { FormItemDef } from '@common/forms/form-item-def';
 import { FormUtils } from '@common/forms/form-utils';
+import { SavedAtOnce } from '@common/forms/saved-at-once';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { IonList } from '@ionic/angular/ion-list';
@@ -19,7 +19,12 @@ import { TextWithLinksComponent, toTextLinks } from '@mobile/blocks/text-with-li
 import { ToggleBlockComponent } from '@mobile/blocks/fields/toggle-block.component';
 import { PhoneBrowser } from '@mobile/native/phone-browser';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { firstValueFrom, forkJoin } from 'rxjs';
+import { forkJoin, map, Observable, of, switchMap } from 'rxjs';
+
+interface Choices {
+  country?: CountryEnum;
+  isPromotionAllowed: boolean;
+}
 
 /** Where the person lives, and whether they agreed to promotional e-mail. Every change is saved at once. */
 @Component({
@@ -49,13 +54,12 @@ export class CommunicationPreferencesPage {
     this.phoneBrowser.open(this.translateService.instant('oskarn-privacy-url')),
   );
   protected countries: FormItemDef<CountryEnum>[] = [];
-  /** As the service holds them. */
-  protected user?: UserProfile;
-  private flags = new MarketingFlags();
+  protected readonly choices = new SavedAtOnce<Choices>(
+    choices => this.write(choices),
+    () => this.readStored(),
+  );
   protected hasFailed = false;
-  protected country?: CountryEnum;
-  protected isPromotionAllowed = false;
-  private isSaving = false;
+  private isPromotionAllowed = false;
 
   constructor() {
     inject(CustomerCountryDatasource)
@@ -64,49 +68,31 @@ export class CommunicationPreferencesPage {
         next: countries => (this.countries = new FormUtils(this.translateService).toFormItemsDef(countries.getSupportedCountryCodesSorted())),
         error: () => undefined,
       });
-    void this.read(this.marketingFlagsDatasource.getOnceRecent());
+    this.read(this.marketingFlagsDatasource.getOnceRecent());
   }
 
-  protected async read(flags = this.marketingFlagsDatasource.getOnce()) {
+  protected read(flags?: Observable<MarketingFlagsContainer>) {
     this.hasFailed = false;
-    try {
-      const [{ user }, { marketingFlags }] = await firstValueFrom(forkJoin([this.usersDatasource.getOnce(), flags]));
-      this.user = user;
-      this.flags = marketingFlags;
-    } catch {
-      this.hasFailed = true;
-    }
-    this.showStored();
+    this.readStored(flags).subscribe({ next: choices => (this.choices.stored = choices), error: () => (this.hasFailed = true) });
   }
 
-  protected async save() {
-    const isStored = this.country === this.user?.countryCode && this.isPromotionAllowed === this.flags.promotionalOffersEmailEnabled;
-    if (this.isSaving || isStored) return;
-    this.isSaving = true;
-    try {
-      await this.write();
-    } catch {
-      await new Promise(resolve => setTimeout(resolve, NotificationDisplayService.DATA_REFRESH_DELAY));
-      // without a connection the reading takes long
-      this.showStored();
-      await this.read();
-    } finally {
-      this.isSaving = false;
-    }
+  protected choose(choice: Partial<Choices>) {
+    this.choices.change({ ...this.choices.value!, ...choice });
   }
 
-  private showStored() {
-    this.country = this.user?.countryCode;
-    this.isPromotionAllowed = this.flags.promotionalOffersEmailEnabled;
+  private readStored(flags = this.marketingFlagsDatasource.getOnce()): Observable<Choices> {
+    return forkJoin([this.usersDatasource.getOnce(), flags]).pipe(map(([{ user }, { marketingFlags }]) => this.toChoices(user, marketingFlags)));
   }
 
-  /** Starts anew when something was changed meanwhile, so that the last choice holds. */
-  private async write(): Promise<void> {
-    const { country, isPromotionAllowed } = this;
-    this.user = await firstValueFrom(this.usersDatasource.update({ countryCode: country && String(country.getApiId()) }));
-    if (isPromotionAllowed !== this.flags.promotionalOffersEmailEnabled) {
-      this.flags = await firstValueFrom(this.marketingFlagsDatasource.update({ promotionalOffersEmailEnabled: isPromotionAllowed }));
-    }
-    if (country !== this.country || isPromotionAllowed !== this.isPromotionAllowed) await this.write();
+  private write({ country, isPromotionAllowed }: Choices): Observable<Choices> {
+    const flags = { promotionalOffersEmailEnabled: isPromotionAllowed };
+    return this.usersDatasource.update({ countryCode: country && String(country.getApiId()) }).pipe(
+      switchMap(user => (isPromotionAllowed === this.isPromotionAllowed ? of(flags) : this.marketingFlagsDatasource.update(flags)).pipe(map(stored => this.toChoices(user, stored)))),
+    );
+  }
+
+  private toChoices({ countryCode: country }: UserProfile, flags: MarketingFlags): Choices {
+    this.isPromotionAllowed = flags.promotionalOffersEmailEnabled;
+    return { country, isPromotionAllowed: this.isPromotionAllowed };
   }
 }

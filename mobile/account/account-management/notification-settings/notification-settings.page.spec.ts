@@ -21,37 +21,42 @@ describe('NotificationSettingsPage', () => {
     const toggle = (place: number, checked: boolean) => {
       toggles()[place].dispatchEvent(new CustomEvent('ionChange', { detail: { checked } }));
       fixture.detectChanges();
-      return http.expectOne(({ method }) => method === 'PUT');
     };
     return { fixture, toggles, toggle };
   }
+
+  const sent = () => http.expectOne(({ method }) => method === 'PUT');
 
   it('shows no kinds when the service holds no settings', () => {
     expect(open({ id: '1' }).toggles().length).toBe(2);
   });
 
-  it('sends the kinds as they stand while nothing is notified, and hears only the newest answer', () => {
+  it('sends the kinds as they stand while nothing is notified, and then what was chosen meanwhile', async () => {
     const notificationSettings = { notificationsOnRiseEnabled: true, watchlistEmailNotificationsEnabled: true };
     const { fixture, toggle, toggles } = open({ id: '1', notificationSettings, preferredLanguage: 'fr' });
-    const off = toggle(0, false);
+    toggle(0, false);
+    const off = sent();
     expect(off.request.body).toMatchObject({
       notificationSettings: { notificationsOnRiseEnabled: false, notificationsOnClearEnabled: false, watchlistEmailNotificationsEnabled: true },
       preferredLanguage: 'fr',
     });
     expect(toggles().length).toBe(2);
 
-    const on = toggle(1, true);
-    expect(off.cancelled).toBe(true);
-    on.flush({ id: '1', notificationSettings: { notificationsOnClearEnabled: true, deviceProblemMobileNotificationsEnabled: true } });
+    toggle(1, true);
+    off.flush({ id: '1', notificationSettings });
+    await new Promise(resolve => setTimeout(resolve));
+    sent().flush({ id: '1', notificationSettings: { notificationsOnRiseEnabled: false, notificationsOnClearEnabled: true, deviceProblemMobileNotificationsEnabled: true } });
+    await new Promise(resolve => setTimeout(resolve));
     fixture.detectChanges();
     expect(toggles().map(({ checked }) => checked)).toEqual([false, true, false, false, true, false, false, false, false, false, false, false]);
   });
 
-  it('takes back a switch that could not be saved', () => {
+  it('takes back a switch that could not be saved', async () => {
     vi.useFakeTimers();
     const { fixture, toggle, toggles } = open({ id: '1', notificationSettings: { notificationsOnRiseEnabled: true } });
-    toggle(1, true).flush(null, { status: 403, statusText: 'No' });
-    vi.advanceTimersByTime(2_000);
+    toggle(1, true);
+    sent().flush(null, { status: 403, statusText: 'No' });
+    await vi.advanceTimersByTimeAsync(2_000);
     fixture.detectChanges();
     vi.useRealTimers();
     expect(toggles()[1].checked).toBe(false);

@@ -1,9 +1,10 @@
 import { Component, inject } from '@angular/core';
 import { NotificationMediumTypeEnum } from '@common/account/notification-medium-type-enum';
 import { NotificationSetting } from '@common/account/notification-setting';
+import { NotificationSettingEnum } from '@common/account/notification-setting-enum';
 import { UserProfile } from '@common/account/user-profile';
 import { UsersDatasource } from '@common/account/users.datasource';
-import { NotificationDisplayService } from '@common/backend/notification-display.service';
+import { SavedAtOnce } from '@common/forms/saved-at-once';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { IonList } from '@ionic/angular/ion-list';
@@ -12,7 +13,13 @@ import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
 import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
 import { ToggleBlockComponent } from '@mobile/blocks/fields/toggle-block.component';
 import { TranslatePipe } from '@ngx-translate/core';
-import { catchError, Subscription, tap, timer } from 'rxjs';
+import { map } from 'rxjs';
+
+interface Choices {
+  isRiseEnabled: boolean;
+  isClearEnabled: boolean;
+  settings: NotificationSetting[];
+}
 
 /** Of what the person is told, and how. Every change is saved at once. */
 @Component({
@@ -34,59 +41,40 @@ export class NotificationSettingsPage {
   private readonly usersDatasource = inject(UsersDatasource);
 
   protected readonly media = NotificationMediumTypeEnum;
+  protected readonly choices = new SavedAtOnce<Choices>(choices => this.usersDatasource.update(this.toUser(choices)).pipe(map(user => this.toChoices(user))));
   /** As the service holds it. */
-  protected user?: UserProfile;
+  private user?: UserProfile;
   protected hasFailed = false;
-  protected isRiseEnabled = false;
-  protected isClearEnabled = false;
-  protected settings: NotificationSetting[] = [];
-  private saving?: Subscription;
 
   constructor() {
     this.read();
   }
 
-  protected get areNotificationsEnabled() {
-    return this.isRiseEnabled || this.isClearEnabled;
-  }
-
   protected read() {
     this.hasFailed = false;
     this.usersDatasource.getOnce().subscribe({
-      next: ({ user }) => {
-        this.user = user;
-        this.showStoredSwitches();
-        this.showStoredSettings();
-      },
+      next: ({ user }) => (this.choices.stored = this.toChoices(user)),
       error: () => (this.hasFailed = true),
     });
   }
 
-  /** A newer change holds: what an older one brings back is not heard any more. */
-  protected save() {
-    this.saving?.unsubscribe();
-    this.saving = this.usersDatasource
-      .update(this.changedUser())
-      .pipe(
-        tap(user => (this.user = user)),
-        catchError(() => timer(NotificationDisplayService.DATA_REFRESH_DELAY).pipe(tap(() => this.showStoredSwitches()))),
-      )
-      .subscribe(() => this.showStoredSettings());
+  protected choose(choice: Partial<Choices>) {
+    this.choices.change({ ...this.choices.value!, ...choice });
   }
 
-  private changedUser(): UserProfile {
-    const changes = { notificationsOnRiseEnabled: this.isRiseEnabled, notificationsOnClearEnabled: this.isClearEnabled };
-    return Object.assign(new UserProfile(), this.user, changes, this.areNotificationsEnabled && { notificationSettingsMapping: this.settings });
+  protected chooseMedia(kind: NotificationSettingEnum, isMobileEnabled: boolean, isEmailEnabled: boolean) {
+    const changed = NotificationSetting.fromFlags(kind, isMobileEnabled, isEmailEnabled);
+    this.choose({ settings: this.choices.value!.settings.map(setting => (setting.notificationSettingsEnum === kind ? changed : setting)) });
   }
 
-  private showStoredSwitches() {
-    this.isRiseEnabled = !!this.user?.notificationsOnRiseEnabled;
-    this.isClearEnabled = !!this.user?.notificationsOnClearEnabled;
+  /** The kinds go as stored while nothing is notified. */
+  private toUser({ isRiseEnabled, isClearEnabled, settings }: Choices): UserProfile {
+    const changes = { notificationsOnRiseEnabled: isRiseEnabled, notificationsOnClearEnabled: isClearEnabled };
+    return Object.assign(new UserProfile(), this.user, changes, (isRiseEnabled || isClearEnabled) && { notificationSettingsMapping: settings });
   }
 
-  private showStoredSettings() {
-    this.settings = (this.user?.notificationSettingsMapping ?? []).map(({ notificationSettingsEnum, isMobileEnabled, isEmailEnabled }) =>
-      NotificationSetting.fromFlags(notificationSettingsEnum, isMobileEnabled, isEmailEnabled),
-    );
+  private toChoices(user: UserProfile): Choices {
+    this.user = user;
+    return { isRiseEnabled: !!user.notificationsOnRiseEnabled, isClearEnabled: !!user.notificationsOnClearEnabled, settings: user.notificationSettingsMapping ?? [] };
   }
 }
