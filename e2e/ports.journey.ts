@@ -75,6 +75,22 @@ test('a port is changed on its page and those below it, and saved as a whole', a
   expect([portOf(cloud, 4).settings.name, network.accessControl.isRadiusAccountingEnabled, powerDays()]).toEqual(['Till', true, 6]);
 });
 
+test('which ports follow the power schedule is saved to its own site, even by a way straight into another one', async ({ page, cloud, signIn }) => {
+  const saves: string[] = [];
+  page.on('request', request => request.method() === 'PUT' && saves.push(new URL(request.url()).pathname.split('/sites/')[1]));
+  cloud.phone.change({ platform: 'android' });
+  await signIn('owner@demo.example', '/site/harbour-hotel/inventory/power-schedule');
+  await top(page, 'power-schedule').getByText('Power schedule assignment').last().click();
+  const assignment = top(page, 'power-schedule-port-assignment');
+  await assignment.getByText('Kitchen switch').click();
+  const isFollowing = !!portOf(cloud, 3).settings.usePoeSchedule;
+  await assignment.getByRole('button', { name: /^Port 3\b/ }).click();
+  cloud.phone.tell({ kind: 'push', push: { title: 'Alert', body: '', data: { site_id: 'market-street' }, isTapped: true } });
+  await expect(page).toHaveURL(/market-street/);
+  await expect.poll(() => !!portOf(cloud, 3).settings.usePoeSchedule).toBe(!isFollowing);
+  expect(saves).toEqual(['harbour-hotel/poeSchedule']);
+});
+
 test('whoever follows a link out of a port comes back to what was typed, and can drop it', async ({ page, cloud, signIn, expectProblem }) => {
   expectProblem(/409|inventory/);
   await signIn('owner@demo.example', `${KITCHEN}/ethernet-port/1`);
