@@ -1,4 +1,5 @@
 import { setUnplugged } from '../cloud/model/network/changes';
+import { ApiDeviceModel } from '../common/wire/devices';
 import { expect, test } from './journey';
 
 test('a site is extended by what its own devices find', async ({ page, signIn, cloud }) => {
@@ -33,4 +34,40 @@ test('a dead access point is replaced by a new one, which takes its name', async
   await expect(page).toHaveURL(/tabs\/inventory\/device-list/);
   expect(site.network.devices.filter(({ settings }) => settings.name === name)).toHaveLength(1);
   expect(site.network.device(old.id)).toBeUndefined();
+});
+
+test('a dead gateway is replaced by one of another model, named by its serial number', async ({ page, signIn, cloud }) => {
+  test.slow();
+  const site = cloud.model.sites.find('harbour-hotel')!;
+  const old = site.network.gateway!;
+  const { name } = old.settings;
+  const { serialNumber } = cloud.model.nearby.devices.find(({ model }) => model === ApiDeviceModel.VG4)!;
+  setUnplugged(site, old, true);
+  await signIn('owner@demo.example', `/site/harbour-hotel/inventory/replace-gateway/${old.id}`);
+  await page.locator('#replace-gateway-continue-button').click();
+  await page.getByLabel('Serial number (S/N)').fill(serialNumber);
+  await page.locator('#add-new-devices-page-search-devices-button').click();
+  await expect(page.getByText('Select ‘Replace’ to configure this device as your primary Wi-Fi router.')).toBeVisible();
+  await page.locator('#add-new-devices-page-create-site-button').click();
+  await expect(page.getByText('Your other device(s) will be offline')).toBeVisible({ timeout: 60_000 });
+  await page.locator('#replace-gateway-completed-finish-button').click();
+  await expect(page).toHaveURL(/tabs\/inventory\/device-list/);
+  expect([site.network.gateway?.serialNumber, site.network.gateway?.settings.name]).toEqual([serialNumber, name]);
+});
+
+test('a dead member of a stack is replaced, and the new one takes its place and its role', async ({ page, signIn, cloud }) => {
+  test.slow();
+  const { network } = cloud.model.sites.find('harbour-hotel')!;
+  const [stack] = network.stacks;
+  const old = stack.members[2];
+  const { stackRole } = old;
+  setUnplugged(cloud.model.sites.find('harbour-hotel')!, old, true);
+  await signIn('owner@demo.example', `/site/harbour-hotel/inventory/device-stack-details/${stack.id}/device-stack-management`);
+  await page.locator('app-device-stack-management').getByRole('button', { name: 'More actions' }).click();
+  await page.getByText('Replace device').click();
+  await page.locator('#replace-device-stack-page-search-button').click();
+  await expect(page.locator('app-replace-add-new-device app-detected-device-item')).toBeVisible({ timeout: 30_000 });
+  await page.locator('#add-new-devices-page-create-site-button').click();
+  await expect(page.getByText('may automatically restart')).toBeVisible({ timeout: 60_000 });
+  expect([stack.members.length, stack.members[2].stackRole, stack.members[2] === old]).toEqual([3, stackRole, false]);
 });

@@ -81,3 +81,26 @@ test('a site copied from another one, with a stack read by the camera', async ({
   const [copy, source] = [cloud.model.sites.all.at(-1)!, cloud.model.sites.find('harbour-hotel')!];
   expect([copy.network.devices.length, copy.network.wireless.length]).toEqual([3, source.network.wireless.length]);
 });
+
+test("without permissions the number is typed, and somebody else's device holds up the list", async ({ page, signIn, cloud, expectProblem }) => {
+  playPhone(cloud, 'refused');
+  expectProblem(/location is not permitted/);
+  const free = nearby(cloud, ApiDeviceModel.VA62).serialNumber;
+  await signIn('new@demo.example', '/create-site');
+  await identify(page, 'Lighthouse');
+  await page.locator('#create-site-search-devices-page-automatic-search').click();
+  await page.locator('#enable-location-page-next-button').click();
+  await expect(page.locator('#enable-location-page-next-button')).toBeHidden();
+  const serialNumber = page.getByLabel('Serial number (S/N)');
+  await serialNumber.fill(nearby(cloud, ApiDeviceModel.VA54).serialNumber);
+  await goOn(page, 'create-site-search-devices');
+  await expect(page.getByText('Review devices in error to continue.')).toBeVisible();
+  await expect(page.locator('#create-site-review-devices-page-continue-button ion-button')).toHaveClass(/button-disabled/);
+  await page.getByText('View details').click();
+  await page.getByRole('button', { name: 'OK' }).click();
+  await page.goBack();
+  await serialNumber.fill(free);
+  await goOn(page, 'create-site-search-devices');
+  await expect(page.getByText(free)).toBeVisible();
+  await expect(page.getByText('Review devices in error to continue.')).toBeHidden();
+});

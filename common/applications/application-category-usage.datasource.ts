@@ -10,9 +10,9 @@ export class ApplicationCategoryUsageDatasource extends RestDatasource<Applicati
   protected readonly resourcePath = 'applicationCategoryUsage';
   protected readonly objectType = ApplicationContainer;
 
-  updateNetworksApplicationBlockStatus(blockedNetworkIds: string[], unblockedNetworkIds: string[], category: ApplicationCategoryEnum) {
+  updateNetworksApplicationBlockStatus(blockedNetworkIds: string[], unblockedNetworkIds: string[], category: ApplicationCategoryEnum, siteId?: string) {
     const networksApplicationBlockStatus = { applicationCategory: category.getId(), blockedNetworkIds, unblockedNetworkIds };
-    return this.executeAction({ prepareData: () => ({ networksApplicationBlockStatus }) }, { action: 'updateNetworksApplicationBlockStatus' });
+    return this.executeAction({ prepareData: () => ({ networksApplicationBlockStatus }) }, { action: 'updateNetworksApplicationBlockStatus', siteId });
   }
 
   updateApplicationsBlockedForNetwork(networkId: string, blockedApplicationCategories: string[]) {

@@ -1,7 +1,7 @@
 import { Injectable } from '@angular/core';
 import { RestDatasource } from '@common/backend/rest.datasource';
 import { describeError } from '@common/core/describe-error';
-import { Subject } from 'rxjs';
+import { finalize, Subject } from 'rxjs';
 
 import { ApplicationVisibilityAndControlLevelEnum } from './application-visibility-and-control-level-enum';
 
@@ -27,15 +27,21 @@ export class ApplicationsConfigDatasource extends RestDatasource<ApplicationsCon
   /** The levels that are about to be sent: what is shown follows at once. */
   readonly onPreUpdate = this.preUpdate.asObservable();
 
-  /** After a failure, which is reported here, whoever follows the configuration reads it anew. */
+  /** A level is on its way: what is read meanwhile is the one before. */
+  isUpdating = false;
+
+  /** A failure is reported here. Whoever follows the configuration reads it anew after every answer. */
   updateApplicationVisibilityAndControl(level: ApplicationVisibilityAndControlLevelEnum) {
     this.preUpdate.next(level);
+    this.isUpdating = true;
     const configuration = { kind: this.resourcePath, isApplicationCategorizationEnabled: level.isApplicationCategorizationEnabled() };
-    this.update({ prepareData: () => configuration }, { skipEntityIdInPath: true }).subscribe({
-      error: (error: unknown) => {
-        this.logger.error(`UPDATE Error: ${describeError(error)}`);
-        this.forceRefresh();
-      },
-    });
+    this.update({ prepareData: () => configuration }, { skipEntityIdInPath: true })
+      .pipe(
+        finalize(() => {
+          this.isUpdating = false;
+          this.forceRefresh();
+        }),
+      )
+      .subscribe({ error: (error: unknown) => this.logger.error(`UPDATE Error: ${describeError(error)}`) });
   }
 }

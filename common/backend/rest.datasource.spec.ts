@@ -224,6 +224,20 @@ describe('RestDatasource', () => {
     expect(issues).toEqual(['ADD_FAILED', 'failed']);
   });
 
+  it('takes what is gone for deleted: the answer to the first request may have been lost', () => {
+    const seen: string[] = [];
+    TestBed.inject(ConnectivityIssueService)
+      .getConnectivityIssueObservable()
+      .subscribe(issue => seen.push(issue));
+    const remove = (status: number) => {
+      datasource.delete({ id: '7' }).subscribe({ next: () => seen.push('done'), error: () => seen.push('failed') });
+      http.expectOne(`${things}/7`).flush(null, { status, statusText: 'Refused' });
+    };
+    remove(404);
+    remove(409);
+    expect(seen).toEqual(['done', 'DELETE_FAILED', 'failed']);
+  });
+
   it('merges a fresh list into the shown one in place', () => {
     const shown = [{ id: '1', name: 'a', health: 1 }, { id: '2', name: 'b', old: true }] as { id: string; name: string; health?: number; old?: boolean }[];
     const [first, second] = shown;

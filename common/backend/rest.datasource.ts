@@ -299,8 +299,12 @@ export abstract class RestDatasource<T> implements OnDestroy {
   }
 
   delete<R = unknown>(entity?: Sendable, options: ActionOptions = {}): Observable<R> {
+    // what is gone need not be deleted any more: its answer may have been lost, and the request sent again
+    const isDone = (error: unknown) => !options.action && ConnectivityIssueService.isNotFoundError(error);
     return this.write({ siteId: options.siteId }, url =>
-      this.httpClient.delete<R>(withAction(appendToPath(url, options.subPath, entity?.id), options.action), this.httpOptions(options.params)),
+      this.httpClient
+        .delete<R>(withAction(appendToPath(url, options.subPath, entity?.id), options.action), this.httpOptions(options.params))
+        .pipe(catchError((error: unknown) => (isDone(error) ? of(undefined as R) : throwError(() => error)))),
     ).pipe(catchError((error: HttpErrorResponse) => this.connectivityIssueService.handleDeleteError(error)));
   }
 

@@ -75,10 +75,10 @@ describe('the repositories of devices', () => {
       vi.advanceTimersByTime(0);
       reply(['aa', 'active'], ['bb', 'down']);
       vi.advanceTimersByTime(5_000);
-      reply(['AA', 'active'], ['bb', 'active']);
+      reply(['aa', 'down'], ['bb', 'active']);
       vi.advanceTimersByTime(5_000);
       expect(done).not.toHaveBeenCalled();
-      reply(['aa', 'rebooting'], ['bb', 'active']);
+      reply(['AA', 'active'], ['bb', 'active']);
       expect(done).toHaveBeenCalledOnce();
     });
 

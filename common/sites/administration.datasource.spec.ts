@@ -2,6 +2,7 @@ import { provideHttpClient } from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { ConfigService } from '@common/backend/config.service';
+import { ConnectivityIssueService } from '@common/backend/connectivity-issue.service';
 import { EntitySubscriberService } from '@common/backend/entity-subscriber.service';
 import { Observable, of } from 'rxjs';
 
@@ -40,6 +41,17 @@ describe('AdministrationDatasource', () => {
     const refuse = (read: ReturnType<HttpTestingController['expectOne']>) => read.flush(null, { status: 404, statusText: 'Not Found' });
     expect(loseAnswer(datasource.revokeAccount('me@x.example'), 'removeAccount', refuse)).toBe('done');
     expect(loseAnswer(datasource.addAccount('b@x.example', 'viewer'), 'addAccount', refuse)).toBe('failed');
+  });
+
+  it('takes an account that is gone for removed, without calling it a failure', () => {
+    const issues: unknown[] = [];
+    TestBed.inject(ConnectivityIssueService)
+      .getConnectivityIssueObservable()
+      .subscribe(issue => issues.push(issue));
+    datasource.revokeAccount('b@x.example').subscribe({ complete: () => issues.push('done') });
+    http.expectOne(`${address}?action=removeAccount`).flush(null, { status: 404, statusText: 'Not Found' });
+    http.expectOne(address).flush({ accounts: [] });
+    expect(issues).toEqual(['done']);
   });
 
   it('sends a new name alone', () => {

@@ -68,7 +68,8 @@ export class AdministrationDatasource extends RestDatasource<SiteAdministrationC
   private act<R = unknown>(action: ApiAdministrationAction, body: object, isDone?: (site: SiteAdministration) => boolean): Observable<R | undefined> {
     const fail = (error: unknown) => this.connectivityIssueService.handleActionError(error);
     return this.executeAction<R | undefined>({ prepareData: () => body }, { action }, error => {
-      if (!isDone || !hasLostAnswer(error)) return fail(error);
+      // a request that is sent again finds no account to remove
+      if (!isDone || !(hasLostAnswer(error) || ConnectivityIssueService.isNotFoundError(error))) return fail(error);
       return this.getOnce().pipe(
         timeout(LONGEST_READING_MS),
         map(container => isDone(container.getAdministration())),

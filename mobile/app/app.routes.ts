@@ -13,13 +13,6 @@ const siteListGuard: CanActivateFn = async () => {
   return injector.get(SiteListGuard).canActivate();
 };
 
-/** Where a tapped notification about the account leads. */
-const alertRedirectGuard: CanActivateFn = async route => {
-  const injector = inject(Injector);
-  const { AlertRedirectGuard } = await import('./guards/alert-redirect.guard');
-  return injector.get(AlertRedirectGuard).canActivate(route);
-};
-
 /** Every area is loaded when it is first entered. Whoever adds a screen names its address in `paths.ts` too. */
 export const appRoutes: Routes = [
   {
@@ -54,7 +47,6 @@ export const appRoutes: Routes = [
     ],
   },
   { path: 'incompatible-software', loadComponent: () => import('@mobile/account/incompatible-software/incompatible-software.page').then(m => m.IncompatibleSoftwarePage) },
-  { path: 'administration/alerts/:alertId', canActivate: [alertRedirectGuard], children: [] },
   ...galleryRoutes,
   { path: '**', redirectTo: 'site-list' },
 ];

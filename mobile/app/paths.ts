@@ -48,6 +48,8 @@ const NETWORK_EDITORS = [
     'network-shared-services',
   ],
 ];
+/** A new network has none of these. */
+const OF_STORED_NETWORKS = ['network-shared-services', 'network-effective-schedule'];
 const POWER_SCHEDULE_SCREENS = ['power-schedule', 'power-schedule/power-schedule-variable-day/:day', 'power-schedule/power-schedule-port-assignment'];
 const CLIENTS_SCREENS = ['', '/port-allow-list', ...['', '/port-extend-allow-list-setup', '/port-extend-allow-list-search'].map(path => `/port-allow-list/port-allowed-clients-and-devices${path}`)];
 const PORT_SCREENS = [

@@ -47,6 +47,11 @@ export class ClientUsageListComponent {
     );
   }
 
+  protected tryAgain() {
+    this.hasFailed = false;
+    this.statsDatasource.forceRefresh();
+  }
+
   protected open({ clientId }: ClientTrafficUsage) {
     void this.navController.navigateForward(['/site', this.siteId, 'clients', 'client-overview', clientId]);
   }

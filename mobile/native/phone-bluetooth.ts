@@ -24,6 +24,8 @@ export class PhoneBluetooth {
   private readonly phone = inject(Phone);
   private readonly permissions = inject(PhonePermissions);
   private readonly zone = inject(NgZone);
+  /** The phone has one scan: the next begins when the last has ended, or its end would silence the new one. */
+  private lastScan: Promise<void> = Promise.resolve();
 
   /** Asks for what a scan needs, on Android location too; fails without it. */
   async initialize() {
@@ -58,13 +60,13 @@ export class PhoneBluetooth {
   scan(): Observable<Advertisement> {
     if (!this.phone.isReal) return this.playScan();
     return new Observable(subscriber => {
-      const started = plugin().then(client =>
+      const started = this.lastScan.then(plugin).then(client =>
         client.requestLEScan({ allowDuplicates: true }, ({ device, localName, rssi }) =>
           this.zone.run(() => subscriber.next({ id: device.deviceId, name: localName ?? device.name, rssi: rssi ?? -Infinity })),
         ),
       );
       started.catch((error: unknown) => subscriber.error(error));
-      return () => void started.then(async () => (await plugin()).stopLEScan()).catch(() => undefined);
+      return () => void (this.lastScan = started.then(async () => (await plugin()).stopLEScan()).catch(() => undefined));
     });
   }
 

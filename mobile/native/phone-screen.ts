@@ -17,8 +17,9 @@ export class PhoneScreen {
 
   async allowSleep() {
     if (this.phone.isReal) return (await import('@capacitor-community/keep-awake')).KeepAwake.allowSleep();
-    const lock = await this.lock;
+    const { lock } = this;
+    // at once: who keeps it awake again in the meantime needs a new one
     this.lock = undefined;
-    await lock?.release();
+    await (await lock)?.release();
   }
 }

@@ -6,6 +6,7 @@ import { SecurityThreatEventsDatasource } from '@common/security/security-threat
 import { SecurityThreatExceptionsDatasource } from '@common/security/security-threat-exceptions.datasource';
 import { ThreatException } from '@common/security/threat-exception';
 import { ApiSitePermission } from '@common/wire/access';
+import { finalize, Observable } from 'rxjs';
 
 /** Lets through what was stopped, or stops what was let through, and takes that back. Failures are told by the repository. */
 @Injectable({ providedIn: 'root' })
@@ -25,18 +26,22 @@ export class ThreatExceptionsService {
 
   add(threat: SecurityThreatEvent) {
     const messageKey = threat.canAddBlockException() ? 'security.threats.success-notification-blocked' : 'security.threats.success-notification-allowed';
-    this.securityThreatExceptionsDatasource.create(threat).subscribe({ next: () => this.onDone(messageKey, threat.description), error: () => undefined });
+    this.carryOut(this.securityThreatExceptionsDatasource.create(threat), messageKey, threat.description);
   }
 
   remove(exception: ThreatException) {
-    this.securityThreatExceptionsDatasource
-      .delete(exception)
-      .subscribe({ next: () => this.onDone('security.threat-exceptions.success-notification-removed', exception.description), error: () => undefined });
+    this.carryOut(this.securityThreatExceptionsDatasource.delete(exception), 'security.threat-exceptions.success-notification-removed', exception.description);
   }
 
-  private onDone(messageKey: string, entityName: string) {
-    this.notificationDisplayService.showNotification({ messageKey, templateReplaceMapping: { entityName }, delayedHide: true });
-    this.securityThreatExceptionsDatasource.forceRefresh(false);
-    this.securityThreatEventsDatasource.forceRefresh(false);
+  /** The lists are read anew after a failure too: somebody else may have been faster, or only the answer was lost. */
+  private carryOut(request: Observable<unknown>, messageKey: string, entityName: string) {
+    const readAnew = () => {
+      this.securityThreatExceptionsDatasource.forceRefresh(false);
+      this.securityThreatEventsDatasource.forceRefresh(false);
+    };
+    request.pipe(finalize(readAnew)).subscribe({
+      next: () => this.notificationDisplayService.showNotification({ messageKey, templateReplaceMapping: { entityName }, delayedHide: true }),
+      error: () => undefined,
+    });
   }
 }

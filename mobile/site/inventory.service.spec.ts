@@ -118,7 +118,7 @@ describe('InventoryService', () => {
     service.selectedDeviceById('m');
     poll(AP, ...rest);
     poll(AP, ...rest);
-    expect([service.getCurrentDeviceStack()?.id, stacks]).toEqual(['s', ['Stack', 'Stack', 'Stack']]);
+    expect([service.getCurrentDevice()?.id, service.getCurrentDeviceStack()?.id, stacks]).toEqual(['m', 's', ['Stack', 'Stack', 'Stack']]);
   });
 
   it('takes in nothing of the site that is being entered', () => {

@@ -258,13 +258,22 @@ export class InventoryService {
     const stackId = this.currentDeviceStack?.id;
     if (current) this.setSelectedDevice(current);
     // a member that is gone, or stands alone now, leaves the stack that is looked at
-    if (stackId && !(current && this.currentDeviceStack)) this.selectedDeviceByStackId(stackId);
+    if (stackId && !(current && this.currentDeviceStack)) this.returnToStack(stackId);
 
     if (!deviceList.length) this.topology = undefined;
     // once a round, though the stacks may come after the devices
     else if (inventory.getDeviceContainer() !== formerDevices) this.readTopology();
     this.inventoryReady = true;
     this.dataInitialized.next(true);
+  }
+
+  /** By way of its conductor: whatever is done with a stack starts from one of its members. */
+  private returnToStack(stackId: string) {
+    this.selectedDeviceByStackId(stackId);
+    const conductor = this.currentDeviceStack?.activeConductor;
+    if (this.currentDevice || !conductor) return;
+    this.currentDevice = this.findDeviceById(conductor.id) ?? conductor;
+    this.selectedDevice.next(this.currentDevice);
   }
 
   private readTopology() {

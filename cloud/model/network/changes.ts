@@ -161,19 +161,26 @@ function settleIn(network: Network, device: Device): void {
   }
 }
 
-/** The new device takes the place of the old one, with its name, its cables and its clients. */
+/** The new device takes the place of the old one, with its name, its settings, its cables and its clients, and in a stack its role. */
 export function replace(site: Site, old: Device, device: Device): void {
   const { network } = site;
-  const { settings, uplink, mesh, isSiteGateway } = old;
+  const { settings, uplink, mesh, isSiteGateway, stack, stackRole } = old;
   const above = uplink?.peer;
   const below = network.devices.filter(({ uplink: port }) => port?.peer?.device === old);
   const clients = network.clients.filter(client => (client.port?.device ?? client.radio?.device) === old);
   const places = new Map(clients.map(client => [client, client.port && old.ports.indexOf(client.port)]));
+  if (stack) stack.members = stack.members.map(member => (member === old ? device : member));
+  Object.assign(old, { stack: undefined, stackRole: undefined });
   detach(site, old);
   network.found = network.found.filter(other => other !== device);
   network.devices.push(device);
-  Object.assign(device, { settings, mesh, isSiteGateway });
-  old.settings = { ...settings, name: '' };
+  Object.assign(device, { settings, mesh, isSiteGateway, stack, stackRole });
+  Object.assign(old, { settings: { ...settings, name: '' }, isSiteGateway: false });
+  device.ports.forEach((port, index) => {
+    const { settings: portSettings, trunkNumber } = old.ports[index] ?? {};
+    if (portSettings) Object.assign(port, { settings: structuredClone(portSettings), trunkNumber });
+  });
+  device.trunks = structuredClone(old.trunks);
   if (above) connect(network, device, above.device, { of: above.number });
   for (const client of clients) {
     const place = places.get(client);
@@ -182,6 +189,10 @@ export function replace(site: Site, old: Device, device: Device): void {
   }
   network.clients.push(...clients);
   for (const child of below) if (freePort(network, device, !!modelOf(child).wifi)) connect(network, child, device);
+  if (isSiteGateway) {
+    site.isOnline = true;
+    clear(site, ({ type }) => type === ApiAlertType.SiteDown);
+  }
   restart(device);
 }
 

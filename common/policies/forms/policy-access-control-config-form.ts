@@ -205,11 +205,22 @@ export class PolicyAccessControlConfigForm extends FormModelBase<PolicyAccessCon
 
   /** Brings the form in line with the choices made so far, those of the policy itself included. */
   adapt() {
+    this.dropOtherNetworks();
     this.proposeDestinations();
     this.setPortsFlag();
     this.showSources();
     this.showDestinations();
     this.fillItems();
+  }
+
+  /** Of a new policy: those that were chosen while it was of another type, which takes another kind of networks. */
+  private dropOtherNetworks() {
+    const { core, options, sources } = this;
+    const kinds = this.common.capabilities.getAvailableSourceNetworkTypes(core.policyType.value, core.action.value, core.sourceRuleType.value);
+    const { value } = sources.networksSelection;
+    const specificEntities = value.specificEntities.filter(({ networkKind }) => kinds.includes(networkKind));
+    if (!options.isNew || !kinds.length || specificEntities.length === value.specificEntities.length) return;
+    setSilently(sources.networksSelection, Object.assign(value.clone(), { specificEntities }));
   }
 
   /** For a new policy only: what others have chosen stays, and the form tells if it isn't supported. */

@@ -117,6 +117,18 @@ describe('PolicyForm', () => {
     expect(sentBy(form)[1].scheduleId).toBe('night');
   });
 
+  it('leaves out networks that were chosen for another type of policy', () => {
+    const { container, form, type } = open(undefined);
+    choose(type.category, Category.APPLICATIONS);
+    const { networksSelection } = form.getSelectedPolicyAccessControlConfigForm()!.formGroup.controls.sourcesFormGroup.controls;
+    choose(networksSelection, NetworksSelection.fromNetworkDescriptions(container.policiesCommon.wirelessNetworks));
+    expect(networksSelection!.valid).toBe(true);
+    choose(type.category, Category.NETWORKS);
+    expect(networksSelection!.value.specificEntities).toHaveLength(1);
+    choose(type.policyType, Type.NETWORK_ROUTING);
+    expect([networksSelection!.value.specificEntities, networksSelection!.valid]).toEqual([[], false]);
+  });
+
   it('refuses a WAN port that is taken, and says by whom', () => {
     const { form } = open(undefined, forwarding('Camera', 'tcp', 8000, 8080));
     const config = form.getSelectedForwardingConfigForm()!;

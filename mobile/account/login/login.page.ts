@@ -1,7 +1,7 @@
 import { Component, inject, OnDestroy, viewChild } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
-import { ActivatedRoute } from '@angular/router';
+import { ActivatedRoute, Router } from '@angular/router';
 import { ConnectivityService } from '@common/backend/connectivity.service';
 import { NotificationDisplayService } from '@common/backend/notification-display.service';
 import { SecurityService } from '@common/backend/security.service';
@@ -40,6 +40,7 @@ export class LoginPage implements OnDestroy {
   /** They change while the screen is open, when a notification is tapped. */
   private readonly queryParams = toSignal(inject(ActivatedRoute).queryParamMap);
   private readonly navController = inject(NavController);
+  private readonly router = inject(Router);
   private readonly loginService = inject(LoginService);
   private readonly securityService = inject(SecurityService);
   private readonly connectivityService = inject(ConnectivityService);
@@ -117,13 +118,12 @@ export class LoginPage implements OnDestroy {
     if (hasScreen('/debug-and-support')) void this.navController.navigateForward('/debug-and-support');
   }
 
-  /** An address from outside may be one that can't be read. */
+  /** An address from outside may be one that can't be read, or whose screen doesn't open: then nobody stays here signed in. */
   private async goOn() {
-    try {
-      await this.navController.navigateRoot(this.redirectUrl);
-    } catch {
-      await this.navController.navigateRoot('/site-list');
-    }
+    const { redirectUrl, router } = this;
+    const loginUrl = router.url;
+    const isOpen = await this.navController.navigateRoot(redirectUrl).catch(() => false);
+    if (!isOpen && redirectUrl !== '/site-list' && router.url === loginUrl && !router.getCurrentNavigation()) await this.navController.navigateRoot('/site-list');
   }
 
   private get redirectUrl() {

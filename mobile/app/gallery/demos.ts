@@ -40,6 +40,7 @@ export const DEMOS: Record<string, Demo> = {
   'app-long-list, app-sliding-row': () => import('./long-list.demo'),
   'app-color-picker': () => import('./color-picker.demo'),
   'app-ip-address-assignment': () => import('./ip-address-assignment.demo'),
+  'app-detected-device-list, app-search-status, app-added-devices': () => import('./found-devices.demo'),
   'app-alert-status': () => import('./alert-status.demo'),
   'app-schedule-selector, app-schedule-day-details, app-schedule-operating-hours, lib-schedule-summary': () => import('./schedules.demo'),
 };

@@ -37,7 +37,7 @@ import { injectNavigationState } from '@mobile/shell/navigation-state';
 import { injectShownScreen } from '@mobile/shell/shown-screen';
 import { PoliciesRoutePathEnum, PolicyDetailsRoutePathEnum } from '@mobile/site/route-paths';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { forkJoin, of, Subscription } from 'rxjs';
+import { forkJoin, of, Subscription, throwIfEmpty } from 'rxjs';
 
 import { ClientUsageListComponent } from '../client-usage-list.component';
 
@@ -114,6 +114,8 @@ export class ApplicationDetailsPage {
   protected hasFailed = false;
   /** As the service last confirmed it. */
   private confirmedStates = new Map<string, boolean>();
+  /** A change is on its way: what follows it waits for the answer, without which nobody knows what is left to send. */
+  private isSending = false;
   private debounceTimer?: ReturnType<typeof setTimeout>;
   /** While the page is shown. */
   private subscription = new Subscription();
@@ -130,23 +132,27 @@ export class ApplicationDetailsPage {
 
   protected start() {
     this.subscription.unsubscribe();
+    this.subscription = new Subscription();
     this.hasFailed = false;
     const { clientId } = this.state;
-    this.subscription = forkJoin({
+    const readings = forkJoin({
       container: this.applicationCategoryUsageDatasource.getOnce(),
       client: clientId ? this.clientDetailsDatasource.getClientDetailsWithNull(clientId) : of(undefined),
       networks: this.wirelessNetworkDatasource.getOnce(),
-    }).subscribe({
-      next: ({ container, client, networks }) => {
-        this.isRead = true;
-        this.refreshValues(container, client);
-        this.takeInNetworks([...networks.getSortedEntities()]);
-      },
-      error: (error: unknown) => {
-        this.logger.error(describeError(error));
-        this.hasFailed = true;
-      },
     });
+    this.subscription.add(
+      readings.subscribe({
+        next: ({ container, client, networks }) => {
+          this.isRead = true;
+          this.refreshValues(container, client);
+          this.takeInNetworks([...networks.getSortedEntities()]);
+        },
+        error: (error: unknown) => {
+          this.logger.error(describeError(error));
+          this.hasFailed = true;
+        },
+      }),
+    );
   }
 
   protected get categoryUnlockableText() {
@@ -200,8 +206,8 @@ export class ApplicationDetailsPage {
     const isFirst = !this.networksSortedList.length;
     this.networksSortedList = networks.sort((a, b) => isChosen(b) - isChosen(a) || compareByName(a, b));
     if (isFirst) this.isShowAllBlockableNetworksDisplayed = this.preFilteredNetworkId !== ALL_NETWORKS_FILTER && networks.length > 1;
-    // a change that is still to be sent stays as the person made it
-    if (this.debounceTimer !== undefined) return;
+    // a change that the service doesn't have yet stays as the person made it
+    if (this.debounceTimer !== undefined || this.isSending) return;
     this.confirmedStates = new Map(networks.map(({ id, blockedApplications }) => [id, !blockedApplications?.some(category => category.getId() === this.applicationId)]));
     this.mapNetworkToAppAllowedState = new Map(this.confirmedStates);
   }
@@ -209,13 +215,28 @@ export class ApplicationDetailsPage {
   private updateNetworkApplicationAccess() {
     clearTimeout(this.debounceTimer);
     this.debounceTimer = undefined;
+    if (this.isSending) return;
     const changed = [...this.mapNetworkToAppAllowedState].filter(([id, isAllowed]) => this.confirmedStates.get(id) !== isAllowed);
     if (!changed.length || !this.applicationEnum) return;
     const idsOf = (isAllowed: boolean) => changed.filter(([, state]) => state === isAllowed).map(([id]) => id);
-    this.applicationCategoryUsageDatasource.updateNetworksApplicationBlockStatus(idsOf(false), idsOf(true), this.applicationEnum).subscribe({
-      next: () => changed.forEach(([id, isAllowed]) => this.confirmedStates.set(id, isAllowed)),
-      // the failure has been told
-      error: () => (this.mapNetworkToAppAllowedState = new Map(this.confirmedStates)),
-    });
+    this.isSending = true;
+    // what follows can go out after another site has been entered
+    this.applicationCategoryUsageDatasource
+      .updateNetworksApplicationBlockStatus(idsOf(false), idsOf(true), this.applicationEnum, this.siteId)
+      // a refusal ends without an answer
+      .pipe(throwIfEmpty())
+      .subscribe({
+        next: () => changed.forEach(([id, isAllowed]) => this.confirmedStates.set(id, isAllowed)),
+        // it has been told by then; an answer that was lost can have been a good one
+        error: () => {
+          this.isSending = false;
+          this.mapNetworkToAppAllowedState = new Map(this.confirmedStates);
+          this.subscription.add(this.wirelessNetworkDatasource.getOnce().subscribe({ next: networks => this.takeInNetworks([...networks.getSortedEntities()]), error: () => undefined }));
+        },
+        complete: () => {
+          this.isSending = false;
+          if (this.debounceTimer === undefined) this.updateNetworkApplicationAccess();
+        },
+      });
   }
 }

@@ -71,6 +71,7 @@ export class ApplicationVisibilityAndControlPage {
     // a choice that the service has refused goes back with the reading that follows
     this.subscription.add(
       this.applicationsConfigDatasource.getPeriodicallyNonNull().subscribe(response => {
+        if (this.applicationsConfigDatasource.isUpdating) return;
         const level = ApplicationVisibilityAndControlLevelEnum.fromIsApplicationCategorizationEnabledValue(response.getConfiguration().isApplicationCategorizationEnabled);
         this.selectedVisibilityControl = String(level.getId());
       }),

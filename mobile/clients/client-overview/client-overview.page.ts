@@ -80,6 +80,7 @@ export class ClientOverviewPage implements OnDestroy {
   private readonly logger = inject(Logger);
   private readonly siteId = inject(SelectedSiteService).getSelectedId() ?? '';
 
+  private readonly screen = injectShownScreen();
   private readonly nameField = viewChild(InputFieldComponent);
   protected readonly headerOptions = {
     headerTitleKey: 'client-overview.title',
@@ -99,7 +100,9 @@ export class ClientOverviewPage implements OnDestroy {
   private subscription?: Subscription;
 
   constructor() {
-    injectShownScreen().whileShown(() => {
+    // the failure was about the name that stood there
+    this.clientForm.valueChanges.subscribe(() => (this.hasNameFailed = false));
+    this.screen.whileShown(() => {
       this.follow();
       return () => {
         this.subscription?.unsubscribe();
@@ -148,8 +151,8 @@ export class ClientOverviewPage implements OnDestroy {
       case ClientMoreActionEnum.ADD_TO_WATCHLIST:
         return this.perform(ClientActionEnum.ADD_TO_WATCHLIST, client);
       case ClientMoreActionEnum.REMOVE_FROM_WATCHLIST:
-        // only the watch list shows one that is away
-        return this.perform(ClientActionEnum.REMOVE_FROM_WATCHLIST, client, () => !client.isOnline && this.goBack());
+        // only the watch list shows one that is away; whoever has left meanwhile would be taken from another screen
+        return this.perform(ClientActionEnum.REMOVE_FROM_WATCHLIST, client, () => !client.isOnline && this.screen.isShown && this.goBack());
     }
   }
 

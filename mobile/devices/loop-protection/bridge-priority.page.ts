@@ -8,6 +8,7 @@ import { BridgePriorityEnum } from '@common/devices/bridge-priority-enum';
 import { InventoryFormatterService } from '@common/devices/inventory-formatter.service';
 import { SpanningTree, SpanningTreeDevice } from '@common/devices/spanning-tree';
 import { SpanningTreeDatasource } from '@common/devices/spanning-tree.datasource';
+import { SavedAtOnce } from '@common/forms/saved-at-once';
 import { ApiSitePermission } from '@common/wire/access';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
@@ -21,6 +22,7 @@ import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
 import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
 import { injectShownScreen } from '@mobile/shell/shown-screen';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { finalize, map } from 'rxjs';
 
 const TEXTS = 'loop-protection.bridge-priority';
 
@@ -38,8 +40,8 @@ const TEXTS = 'loop-protection.bridge-priority';
           label="loop-protection.bridge-priority.base-priority-label"
           [items]="items"
           [readonly]="!permissionsService.has(updateAll)"
-          [(ngModel)]="basePriority"
-          (valueChange)="save($event)"
+          [ngModel]="basePriority.value"
+          (valueChange)="basePriority.change($event)"
         />
         @for (group of groups; track group.priority) {
           <app-section-separator [text]="'loop-protection.bridge-priority.bridge-priority-label' | translate: group">
@@ -76,10 +78,14 @@ export class BridgePriorityPage {
     return { value: member, label: member === BridgePriorityEnum.PRIORITY_32768 ? defaultEntityLabel(this.translateService, text) : text };
   });
   protected spanningTree?: SpanningTree;
-  protected basePriority = BridgePriorityEnum.PRIORITY_32768;
+  /** One for several changes in a row: the next is a change to what the former has saved. */
+  private edited?: SpanningTree;
+  protected readonly basePriority = new SavedAtOnce<BridgePriorityEnum>(
+    priority => this.save(priority),
+    () => this.spanningTreeDatasource.getOnce().pipe(map(({ spanningTree }) => spanningTree.stpBaseBridgePriority)),
+  );
   protected groups: { priority: number; devices: SpanningTreeDevice[] }[] = [];
   protected hasFailed = false;
-  private isSaving = false;
   private headerOptions?: HeaderOptions;
 
   constructor() {
@@ -106,17 +112,12 @@ export class BridgePriorityPage {
     return (this.headerOptions = { headerTitleKey: `${TEXTS}.title`, backButtonDefaultHref: this.backButtonDefaultHref, hasAlertsButton: true, moreMenuOptions });
   }
 
-  /** Saved at once. After a failure, of which the person has been told, the field shows what holds. */
-  protected save(priority: BridgePriorityEnum) {
-    const copy = copyToEdit(this.spanningTree!);
-    copy.stpBaseBridgePriority = priority;
-    this.isSaving = true;
-    const settle = () => {
-      this.isSaving = false;
-      this.basePriority = this.spanningTree!.stpBaseBridgePriority;
-      this.read();
-    };
-    this.spanningTreeDatasource.update(copy).subscribe({ error: settle, complete: () => ((this.isSaving = false), this.read()) });
+  private save(priority: BridgePriorityEnum) {
+    this.edited!.stpBaseBridgePriority = priority;
+    return this.spanningTreeDatasource.update(this.edited).pipe(
+      map(() => undefined),
+      finalize(() => this.read()),
+    );
   }
 
   private recalculate() {
@@ -125,7 +126,8 @@ export class BridgePriorityPage {
 
   private show(spanningTree: SpanningTree) {
     this.spanningTree = spanningTree;
-    if (!this.isSaving) this.basePriority = spanningTree.stpBaseBridgePriority;
+    this.edited = copyToEdit(spanningTree);
+    this.basePriority.stored = spanningTree.stpBaseBridgePriority;
     this.groups = [...spanningTree.devicePriorityMap].map(([priority, devices]) => ({ priority, devices })).sort((a, b) => a.priority - b.priority);
   }
 }

@@ -5,6 +5,7 @@ import { SelectedSiteService } from '@common/backend/selected-entities';
 import { ordinal } from '@common/core/ordinal';
 import { SpanningTree } from '@common/devices/spanning-tree';
 import { SpanningTreeDatasource } from '@common/devices/spanning-tree.datasource';
+import { SavedAtOnce } from '@common/forms/saved-at-once';
 import { ApiSitePermission } from '@common/wire/access';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
@@ -19,7 +20,7 @@ import { WarningRowComponent } from '@mobile/blocks/warning-row.component';
 import { injectShownScreen } from '@mobile/shell/shown-screen';
 import { InventoryNavigationService } from '@mobile/site/inventory-navigation.service';
 import { TranslatePipe } from '@ngx-translate/core';
-import { finalize } from 'rxjs';
+import { finalize, map } from 'rxjs';
 
 /** Keeps the cables of the site from forming loops, and tells from where. */
 @Component({
@@ -40,8 +41,14 @@ export class LoopProtectionPage {
   protected readonly bridgePriorityPath = sitePath(this.siteId, 'inventory', 'loop-protection', 'bridge-priority');
   protected spanningTree?: SpanningTree;
   protected hasFailed = false;
-  protected isEnabled = false;
-  private isSaving = false;
+  protected readonly isEnabled = new SavedAtOnce<boolean>(
+    useRstp =>
+      this.stpDatasource.update({ prepareData: () => ({ useRstp }) }).pipe(
+        map(() => undefined),
+        finalize(() => this.stpDatasource.forceRefresh(false)),
+      ),
+    () => this.stpDatasource.getOnce().pipe(map(({ spanningTree }) => spanningTree.useRstp)),
+  );
 
   constructor() {
     const screen = injectShownScreen();
@@ -49,7 +56,7 @@ export class LoopProtectionPage {
     screen.whileShown(() =>
       this.stpDatasource.getPeriodicallyNonNull().subscribe(({ spanningTree }) => {
         this.spanningTree = spanningTree;
-        if (!this.isSaving) this.isEnabled = spanningTree.useRstp;
+        this.isEnabled.stored = spanningTree.useRstp;
       }),
     );
   }
@@ -65,20 +72,6 @@ export class LoopProtectionPage {
 
   protected getChangesOrdinal({ topologyChangesCount }: SpanningTree) {
     return ordinal(topologyChangesCount);
-  }
-
-  /** Saved at once. After a failure, of which the person has been told, the switch shows what holds. */
-  protected save(useRstp: boolean) {
-    this.isEnabled = useRstp;
-    this.isSaving = true;
-    const settle = () => {
-      this.isSaving = false;
-      this.stpDatasource.forceRefresh(false);
-    };
-    this.stpDatasource
-      .update({ prepareData: () => ({ useRstp }) })
-      .pipe(finalize(settle))
-      .subscribe({ error: () => (this.isEnabled = !useRstp) });
   }
 
   protected openRootBridge(id: string) {

@@ -32,8 +32,8 @@ const TOO_MANY_LINKS = 'device-stack-add-device.popup-warning-max-number-trunks-
     }
   `,
   template: `
-    <ion-header><app-header [headerOptions]="headerOptions()" /></ion-header>
-    <ion-content>
+    <ion-header [id]="pageName() + '-page-header'"><app-header [headerOptions]="headerOptions()" /></ion-header>
+    <ion-content [id]="pageName() + '-page-content'">
       <app-page-header [title]="texts() + '.header'" />
       @if (candidates.length) {
         <p>{{ introduction() }}</p>
@@ -57,8 +57,8 @@ const TOO_MANY_LINKS = 'device-stack-add-device.popup-warning-max-number-trunks-
       }
     </ion-content>
     <ion-footer>
-      <app-button-square title="device-stack-add-device.button-missing-device" (buttonClick)="showHelp()" />
-      <app-button-square type="primary" [title]="buttonTitle()" [disabled]="!selected().length" (buttonClick)="add()" />
+      <app-button-square [id]="pageName() + '-button-missing-device-button'" title="device-stack-add-device.button-missing-device" (buttonClick)="showHelp()" />
+      <app-button-square [id]="pageName() + '-add-device-button'" type="primary" [title]="buttonTitle()" [disabled]="!selected().length" (buttonClick)="add()" />
     </ion-footer>
   `,
 })
@@ -78,6 +78,7 @@ export class StackMemberSearchComponent {
 
   readonly chosen = output<InventoryDevice[]>();
 
+  protected readonly pageName = computed(() => (this.texts() === 'device-stack-create' ? 'create-stack-search' : 'add-stack-device-search'));
   protected readonly candidates = this.getCandidates();
   protected readonly selected = signal<InventoryDevice[]>(this.candidates.length === 1 ? this.candidates : []);
   protected readonly isFull = computed(() => this.candidates.length > 1 && this.selected().length + this.memberCount() >= DeviceStack.MEMBERS_COUNT_MAX);

@@ -9,11 +9,13 @@ import { CombinedInventory } from '@common/devices/combined-inventory';
 import { DeviceStack } from '@common/devices/device-stack';
 import { DeviceStackMemberRequest } from '@common/devices/device-stack-member-request';
 import { DeviceStackDatasource } from '@common/devices/device-stack.datasource';
+import { InventoryDevice } from '@common/devices/inventory-device';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { LoadingSpinnerComponent } from '@mobile/blocks/loading-spinner.component';
 import { injectIsInFront } from '@mobile/shell/in-front';
+import { injectShownScreen } from '@mobile/shell/shown-screen';
 import { TranslateService } from '@ngx-translate/core';
 import { catchError, firstValueFrom, map, Observable, retry, throwError } from 'rxjs';
 
@@ -46,10 +48,15 @@ abstract class StackWaitingPageBase extends DeviceActionPageBase implements OnIn
   private readonly notificationDisplayService = inject(NotificationDisplayService);
   private readonly logger = inject(Logger);
   private readonly isInFront = injectIsInFront();
+  private readonly screen = injectShownScreen();
+  /** Once nothing is waited for any more. */
+  private lead?: () => unknown;
 
   abstract readonly title: string;
   abstract readonly message: string;
   protected abstract readonly failure: string;
+  protected abstract readonly wizard: { devices: readonly InventoryDevice[] };
+  protected abstract readonly firstStep: string;
 
   protected abstract send(): Observable<DeviceStack>;
   /** The stack as it should be, where there is one. */
@@ -57,7 +64,20 @@ abstract class StackWaitingPageBase extends DeviceActionPageBase implements OnIn
   protected abstract goOn(): void;
 
   ngOnInit() {
+    // after a reload nobody has chosen any
+    if (!this.wizard.devices.length) {
+      void this.navController.navigateBack(['..', this.firstStep], { relativeTo: this.route });
+      return;
+    }
+    this.screen.whileShown(() => this.goOnIfOver());
     void this.run();
+  }
+
+  /** Whoever comes back, from another page or from the last step, isn't left waiting for nothing. */
+  private goOnIfOver() {
+    const { lead } = this;
+    if (lead) this.lead = this.goToInventory;
+    lead?.();
   }
 
   private async run() {
@@ -66,14 +86,16 @@ abstract class StackWaitingPageBase extends DeviceActionPageBase implements OnIn
       this.logger.info(`Stack ${stack.id} is complete`);
       this.capabilitiesService.forceRefresh();
       await firstValueFrom(this.inventoryService.combinedInventoryDatasource.getOnce()).catch(() => undefined);
-      if (!this.isInFront()) return;
-      this.inventoryService.setSelectedDeviceStack(stack);
-      this.goOn();
+      this.lead = () => {
+        this.inventoryService.setSelectedDeviceStack(stack);
+        this.goOn();
+      };
     } catch (error) {
       this.logger.error(`${this.failure}: ${describeError(error)}`);
       this.notificationDisplayService.showNotification({ severity: NotificationSeverityEnum.ERROR, messageKey: this.failure, delayedHide: true });
-      if (this.isInFront()) await this.navController.pop();
+      this.lead = () => void this.navController.pop();
     }
+    if (this.isInFront()) this.goOnIfOver();
   }
 
   private lookForStack(error: unknown) {
@@ -97,6 +119,8 @@ abstract class StackWaitingPageBase extends DeviceActionPageBase implements OnIn
 })
 export class CreateStackAddPage extends StackWaitingPageBase {
   private readonly createStackService = inject(CreateStackService);
+  protected readonly wizard = this.createStackService;
+  protected readonly firstStep = 'create-stack-search';
   readonly title = 'device-stack-create.title';
   readonly message: string = this.translateService.instant('device-stack-create.configuring-stack', { serialNumber: this.device.serialNumber });
   protected readonly failure = 'device-stack-create.failed';
@@ -123,6 +147,8 @@ export class CreateStackAddPage extends StackWaitingPageBase {
 })
 export class AddStackDeviceAddPage extends StackWaitingPageBase {
   private readonly addStackDeviceService = inject(AddStackDeviceService);
+  protected readonly wizard = this.addStackDeviceService;
+  protected readonly firstStep = 'add-stack-device-search';
   readonly title = 'device-stack-add-device.title';
   readonly message = this.getMessage();
   protected readonly failure = 'device-stack-add-device.failed';

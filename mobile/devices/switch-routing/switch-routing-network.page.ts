@@ -38,9 +38,9 @@ import { TranslatePipe } from '@ngx-translate/core';
     <ion-content id="switch-routing-network-page-content">
       <form [formGroup]="form" (submit)="$event.preventDefault()">
         <app-section-separator [text]="network.name">
-          <app-toggle-block id="switch-routing-enabled-toggle" label="routing.allow-routing-between-networks-label" [readonly]="isReadonly" formControlName="isRoutingEnabled" />
+          <app-toggle-block id="switch-routing-enabled-toggle" label="routing.allow-routing-between-networks-label" [readonly]="isReadonly()" formControlName="isRoutingEnabled" />
           @if (form.controls.isRoutingEnabled.value) {
-            <app-radio-group-block [radioItems]="modes" [readonly]="isReadonly" formControlName="mode" />
+            <app-radio-group-block [radioItems]="modes" [readonly]="isReadonly()" formControlName="mode" />
             @if (form.controls.address.enabled) {
               <div class="ion-padding-horizontal">
                 <app-input-field
@@ -48,10 +48,10 @@ import { TranslatePipe } from '@ngx-translate/core';
                   inputmode="ip-address"
                   [maxCount]="maxLength"
                   [errorMsg]="getError() | translate"
-                  [readonly]="isReadonly"
+                  [readonly]="isReadonly()"
                   formControlName="address"
                 />
-                <app-select-block label="routing.subnet-mask-label" [items]="masks" [readonly]="isReadonly" formControlName="mask" />
+                <app-select-block label="routing.subnet-mask-label" [items]="masks" [readonly]="isReadonly()" formControlName="mask" />
               </div>
             }
           }
@@ -64,15 +64,16 @@ export class SwitchRoutingNetworkPage {
   private readonly networkService = inject(NetworkService);
   private readonly wiredNetworkDatasource = inject(WiredNetworkDatasource);
   private readonly sendAndLeaveService = inject(SendAndLeaveService);
+  private readonly permissionsService = inject(PermissionsService);
 
   protected readonly headerOptions = { headerTitleKey: 'routing.title', hasAlertsButton: true };
-  protected readonly isReadonly = !inject(PermissionsService).has(ApiSitePermission.NetworkUpdateAll);
   protected readonly maxLength = CustomValidators.IPV4_MAX_LENGTH;
   protected readonly modes = RoutingModeEnum.members.map(mode => ({ id: mode.getId() as string, value: mode, label: mode.getStr(), descriptiveLabel: mode.getDescription() }));
   protected readonly masks: FormItemDef<NetmaskEnum>[];
   protected readonly form: FormGroup<{ isRoutingEnabled: FormControl<boolean>; mode: FormControl<RoutingModeEnum>; address: FormControl<string>; mask: FormControl<NetmaskEnum> }>;
   protected readonly network: WiredNetworkEntity;
   protected isEdited = false;
+  private readonly storedSubnet?: SubnetConfig;
 
   constructor() {
     // the way here has looked for it
@@ -81,6 +82,7 @@ export class SwitchRoutingNetworkPage {
     this.network = copyToEdit(networks.find(({ id }) => id === wiredNetworkId)!);
 
     const { isIpRoutingEnabled, ipRoutingConfig } = this.network;
+    this.storedSubnet = ipRoutingConfig.staticSubnet;
     const mask = ipRoutingConfig.staticSubnetMask ?? NetmaskEnum.defaultValue;
     const offered = NetmaskEnum.getDefaultScopeList();
     this.masks = (offered.includes(mask) ? offered : [...offered, mask]).map(value => ({ value, label: value.getApiId() }));
@@ -99,8 +101,13 @@ export class SwitchRoutingNetworkPage {
     this.form.valueChanges.pipe(takeUntilDestroyed()).subscribe(() => {
       this.checkAddress();
       this.takeIn();
-      this.isEdited = !deepEqual(bodyOf(this.network), unchanged);
+      this.isEdited = this.form.invalid || !deepEqual(bodyOf(this.network), unchanged);
     });
+  }
+
+  /** The permission may be known only after the screen. */
+  protected isReadonly() {
+    return !this.permissionsService.has(ApiSitePermission.NetworkUpdateAll);
   }
 
   protected getError() {
@@ -131,6 +138,9 @@ export class SwitchRoutingNetworkPage {
     const { ipRoutingConfig } = this.network;
     this.network.isIpRoutingEnabled = isRoutingEnabled;
     ipRoutingConfig.isStatic = mode.isStatic();
-    if (mode.isStatic()) ipRoutingConfig.staticSubnet = SubnetConfig.ipSubnet(address, mask);
+    if (!mode.isStatic()) return;
+    const typed = SubnetConfig.ipSubnet(address, mask);
+    // half an address, left behind by switching routing off, doesn't replace the one that was set
+    ipRoutingConfig.staticSubnet = typed.isValid() ? typed : this.storedSubnet;
   }
 }

@@ -82,7 +82,9 @@ export class SwitchRoutingPage {
   protected isRouter = this.entity.config.isRouter;
   protected networks = getActive(this.networkService.getWiredNetworkList());
   protected isSettling = false;
-  private isSaving = false;
+  /** One for several changes in a row: the next is a change to what the former has saved. */
+  private edited = copyToEdit(this.entity);
+  private savesUnderWay = 0;
 
   constructor() {
     const screen = injectShownScreen();
@@ -91,7 +93,9 @@ export class SwitchRoutingPage {
         const entity = this.inventoryService.getCurrentDeviceEntitySummary();
         if (entity?.id !== this.entity.id) return;
         this.entity = entity;
-        if (!this.isSaving) this.isRouter = entity.config.isRouter;
+        if (this.savesUnderWay) return;
+        this.edited = copyToEdit(entity);
+        this.isRouter = entity.config.isRouter;
       }),
     );
     screen.whileShown(() => {
@@ -121,24 +125,23 @@ export class SwitchRoutingPage {
   /** At once. After a failure, of which the person has been told, the switch shows what holds. */
   protected save(isRouter: boolean) {
     const datasource = this.entity instanceof DeviceStack ? this.deviceStackDatasource : this.inventoryDatasource;
-    const copy = copyToEdit(this.entity);
-    copy.config.isRouter = isRouter;
+    this.edited.config.isRouter = isRouter;
     this.isRouter = isRouter;
-    this.isSaving = true;
+    this.savesUnderWay++;
     if (isRouter) {
       this.isSettling = true;
       setTimeout(() => (this.isSettling = false), SETTLING_MS);
     }
-    const request: Observable<unknown> = datasource.update(copy);
+    const request: Observable<unknown> = datasource.update(this.edited);
     request
       .pipe(
         finalize(() => {
-          this.isSaving = false;
+          this.savesUnderWay--;
           this.networkService.forceRefresh();
           this.inventoryService.combinedInventoryDatasource.forceRefresh(false);
         }),
       )
-      .subscribe({ error: () => (this.isRouter = !isRouter) });
+      .subscribe({ error: () => this.savesUnderWay === 1 && (this.isRouter = !isRouter) });
   }
 }
 

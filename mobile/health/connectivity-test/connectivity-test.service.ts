@@ -6,7 +6,7 @@ import { ConnectivityTestDatasource, StackConnectivityTestDatasource } from '@co
 import { describeError } from '@common/core/describe-error';
 import { Logger } from '@common/core/logger';
 import { InventoryFormatterService } from '@common/devices/inventory-formatter.service';
-import { catchError, defer, finalize, map, Observable, of, repeat, retry, shareReplay, switchMap, takeWhile, tap } from 'rxjs';
+import { catchError, defer, finalize, map, Observable, of, repeat, retry, shareReplay, switchMap, takeWhile, tap, throwIfEmpty } from 'rxjs';
 
 export type ConnectivityTestTarget = { deviceId: string } | { deviceStackId: string };
 
@@ -28,24 +28,31 @@ export class ConnectivityTestService {
   deviceDisplay?: DeviceConnectivityTestDisplay;
   stackDisplay?: StackConnectivityTestDisplay;
   private currentConnectivityTest?: AnyTest;
-  private startingTest?: Observable<AnyTest>;
+  /** On its way. */
+  private starting?: { key: string; test: Observable<AnyTest> };
   /** Where the test runs. */
   private siteId = '';
 
   /** A test to the same address that runs already is gone on with; one to another address makes way. */
   startTest(target: ConnectivityTestTarget, destination: string): Observable<AnyTest> {
-    if (this.startingTest) return this.startingTest;
+    const key = JSON.stringify([target, destination]);
+    if (this.starting?.key === key) return this.starting.test;
     this.lastDestinationAddress = destination;
-    return (this.startingTest = this.getLatest(target).pipe(
-      switchMap(test => {
-        if (!test?.isInProgress) return of(undefined);
-        return test.address === destination ? of(test) : this.cancel(test).pipe(map(() => undefined));
+    const siteId = this.selectedSiteService.getSelectedId() ?? '';
+    const test = this.getLatest(target).pipe(
+      switchMap(latest => {
+        if (!latest?.isInProgress) return of(undefined);
+        return latest.address === destination ? of(latest) : this.cancel(latest, siteId).pipe(map(() => undefined));
       }),
       switchMap(running => (running ? of(running) : this.start(target, destination))),
-      tap(test => this.show(test)),
-      finalize(() => (this.startingTest = undefined)),
+      // a refusal ends without an answer
+      throwIfEmpty(),
+      tap(started => this.starting?.key === key && this.show(started)),
+      finalize(() => this.starting?.key === key && (this.starting = undefined)),
       shareReplay(1),
-    ));
+    );
+    this.starting = { key, test };
+    return test;
   }
 
   /** Ends with the test. Each reading waits for the one before, and one that fails is repeated. */
@@ -63,7 +70,7 @@ export class ConnectivityTestService {
   cancelTest() {
     const test = this.currentConnectivityTest;
     this.currentConnectivityTest = undefined;
-    if (test?.isInProgress) this.cancel(test).subscribe();
+    if (test?.isInProgress) this.cancel(test, this.siteId).subscribe();
   }
 
   /** Forgets what is shown: the next test begins with nothing. */
@@ -81,8 +88,8 @@ export class ConnectivityTestService {
       : this.connectivityTestDatasource.startTest(target.deviceId, destination);
   }
 
-  private cancel(test: AnyTest): Observable<unknown> {
-    const request = test instanceof StackConnectivityTest ? this.stackConnectivityTestDatasource.cancelTest(test, this.siteId) : this.connectivityTestDatasource.cancelTest(test, this.siteId);
+  private cancel(test: AnyTest, siteId: string): Observable<unknown> {
+    const request = test instanceof StackConnectivityTest ? this.stackConnectivityTestDatasource.cancelTest(test, siteId) : this.connectivityTestDatasource.cancelTest(test, siteId);
     return request.pipe(
       catchError((error: unknown) => {
         this.logger.error(`Failed to cancel the connectivity test: ${describeError(error)}`);

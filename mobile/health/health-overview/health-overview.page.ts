@@ -30,7 +30,6 @@ import { SystemHealthPageBase, SystemHealthTab } from '../system-health-page-bas
 import { DashboardTileComponent, DashboardTileOptions } from './dashboard-tile.component';
 
 const BOX_MARGIN = 8;
-/** What a column of the chart takes at the least. */
 
 /** The last day of a site: a moment is picked on the chart, and what was wrong then is listed below. */
 @Component({

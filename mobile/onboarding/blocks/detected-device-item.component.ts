@@ -9,7 +9,7 @@ import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 
 import { DeviceStackMembersComponent } from './device-stack-members.component';
 
-/** A device or a stack that a search found. Tapped, it tells why it can't be added, or what it is made of. */
+/** A device or a stack that a search found. Tapped, it tells why it can't be added, or what it is made of. A radio inside makes it a choice. */
 @Component({
   selector: 'app-detected-device-item',
   imports: [IonItem, IonLabel, TranslatePipe],
@@ -32,6 +32,7 @@ import { DeviceStackMembersComponent } from './device-stack-members.component';
           <i slot="end" aria-hidden="true" class="connected {{ found.linkType.getIcon() }}"></i>
         }
       }
+      <ng-content select="ion-radio" />
     </ion-item>
   `,
   styles: `

@@ -1,4 +1,4 @@
-import { Component, computed, input, signal } from '@angular/core';
+import { Component, computed, input } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import type { AddDevicesForm } from '@common/onboarding/add-devices-form';
 import { RadioGroupBlockComponent } from '@mobile/blocks/fields/radio-group-block.component';
@@ -10,12 +10,13 @@ const LABELS = 'create-site.add-devices.operating-mode.label-options';
 @Component({
   selector: 'app-operation-mode-popover',
   imports: [FormsModule, PopupsComponent, RadioGroupBlockComponent],
-  template: `<app-popups [popoverContent]="popoverContent()"><app-radio-group-block [radioItems]="modes" [ngModel]="isGateway()" (ngModelChange)="isGateway.set($event)" /></app-popups>`,
+  template: `<app-popups [popoverContent]="popoverContent()"><app-radio-group-block [radioItems]="modes" [(ngModel)]="choice().isGateway" /></app-popups>`,
 })
 export class OperationModePopoverComponent {
   readonly addDevicesForm = input.required<AddDevicesForm>();
+  /** Takes the answer. */
+  readonly choice = input.required<{ isGateway: boolean }>();
 
-  protected readonly isGateway = signal(false);
   protected readonly modes = [
     { id: 'private-mode', label: `${LABELS}.private-mode`, value: false },
     { id: 'gateway-mode', label: `${LABELS}.gateway-mode`, value: true },
@@ -27,12 +28,8 @@ export class OperationModePopoverComponent {
       message: { textTemplate: 'create-site.add-devices.operating-mode.description', replace: { entityName: { text: serialNumber, isEntityName: true } } },
       buttonItems: [
         { id: 'popup-confirm.button-cancel', text: 'popup-confirm.button-cancel' },
-        { id: 'button-continue', text: 'popup-confirm.button-ok', handler: () => this.apply() },
+        { id: 'button-continue', text: 'popup-confirm.button-ok' },
       ],
     };
   });
-
-  private apply() {
-    if (!this.isGateway()) this.addDevicesForm().stepSearchControls.gateway?.setValue(undefined);
-  }
 }

@@ -56,7 +56,7 @@ import { SearchingComponent } from './searching.component';
         <ng-container create-site-content-footer>
           <app-search-status [isSearching]="deviceList.length > 0" [message]="getDevicesErrorMessage()" />
           @if (!deviceList.length && form.stepSetupControls.addDeviceSearchType.value === manual) {
-            <p><app-text-with-links linkIdPrefix="add-new-devices" [text]="'add-new-devices.text-add-manually' | translate" [links]="[alternativeLink]" /></p>
+            <p class="under-heading"><app-text-with-links linkIdPrefix="add-new-devices" [text]="'add-new-devices.text-add-manually' | translate" [links]="[alternativeLink]" /></p>
           }
           @if (isLast) {
             <app-button-square title="extend-devices-list.button-missing-device" [id]="pageName() + '-device-not-found-button'" (buttonClick)="showDeviceNotFoundHelp()" />
@@ -96,6 +96,8 @@ export class ReviewDevicesComponent extends DetectedDevicePollingBase implements
 
   ngOnInit() {
     this.bluetoothService.initDevices();
+    // what an earlier search found is not what this one is for
+    this.editForm?.stepSearchControls.devices.setValue([]);
     const searchType = this.editForm?.stepSetupControls.addDeviceSearchType;
     if (this.bluetoothService.isBleScanningAllowed() && this.bluetoothService.isAutomaticSearchRequested) {
       this.bluetoothService.isAutomaticSearchRequested = false;
@@ -127,13 +129,22 @@ export class ReviewDevicesComponent extends DetectedDevicePollingBase implements
     void this.navController.navigateForward('/help/help-lights');
   }
 
-  /** Settles what a gateway is to be, or to change, before it is added. The list may change while the person thinks. */
+  /** Settles what a gateway is to be, or to change, before it is added. The list may change while the person thinks: then they look again. */
   protected readonly onContinue = async (): Promise<boolean> => {
     const addDevicesForm = this.editForm;
-    if (addDevicesForm?.stepSearchControls.gateway?.value) return (await this.ask(OperationModePopoverComponent, { addDevicesForm })) === 'button-continue' && addDevicesForm.formGroup.valid;
+    const proposed = addDevicesForm?.stepSearchControls.gateway?.value;
+    if (proposed) {
+      const choice = { isGateway: false };
+      if ((await this.ask(OperationModePopoverComponent, { addDevicesForm, choice })) !== 'button-continue') return false;
+      const { gateway } = addDevicesForm.stepSearchControls;
+      if (gateway?.value?.id !== proposed.id) return false;
+      if (!choice.isGateway) gateway.setValue(undefined);
+      return addDevicesForm.formGroup.valid;
+    }
     const device = this.deviceList.find(({ capabilities }) => capabilities.has.advancedGateway);
     if (!device?.additionWarningMap.size) return true;
-    return (await this.ask(DeviceAdditionWarningsPopoverComponent, { config: { siteName: this.siteName(), device } })) === 'button-add' && !!addDevicesForm?.formGroup.valid;
+    const isAgreed = (await this.ask(DeviceAdditionWarningsPopoverComponent, { config: { siteName: this.siteName(), device } })) === 'button-add';
+    return isAgreed && this.deviceList.some(({ id }) => id === device.id) && !!addDevicesForm?.formGroup.valid;
   };
 
   private async ask(component: Type<unknown>, componentProps: object) {

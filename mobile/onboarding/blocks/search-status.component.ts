@@ -20,7 +20,7 @@ import { TranslatePipe } from '@ngx-translate/core';
       display: flex;
       align-items: center;
       gap: var(--qv-space-3);
-      padding: var(--qv-space-2) 0;
+      padding: var(--qv-space-2) var(--qv-edge);
     }
     i {
       margin-inline-start: 2px;

@@ -39,8 +39,8 @@ export class CreateSiteService extends MobileStepBaseService implements OnDestro
   /** Why the service refused to make the site. */
   siteWarningErrorMessage?: PotentialSiteRequestErrorEnum;
   private defaultLocation = new Subscription();
-  /** A site that isn't among them and has the name has been made here. */
-  private readonly knownSiteIds = this.readSites().then(sites => new Set(sites.map(({ id }) => id)));
+  /** A site that isn't among them and has the name has been made here. None when they couldn't be read: then nothing tells. */
+  private readonly knownSiteIds = this.readSites().then(sites => sites && new Set(sites.map(({ id }) => id)));
 
   ngOnDestroy() {
     this.defaultLocation.unsubscribe();
@@ -150,7 +150,7 @@ export class CreateSiteService extends MobileStepBaseService implements OnDestro
   private findMadeSite(name: string, error: unknown): Observable<Site> {
     return new Observable<Site | undefined>(subscriber => {
       void Promise.all([this.readSites(), this.knownSiteIds])
-        .then(([sites, known]) => subscriber.next(sites.find(site => site.getName() === name && !known.has(site.id))))
+        .then(([sites, known]) => subscriber.next(known && sites?.find(site => site.getName() === name && !known.has(site.id))))
         .finally(() => subscriber.complete());
     }).pipe(
       map(site => {
@@ -160,12 +160,12 @@ export class CreateSiteService extends MobileStepBaseService implements OnDestro
     );
   }
 
-  private async readSites(): Promise<Site[]> {
+  private async readSites(): Promise<Site[] | undefined> {
     try {
       return (await firstValueFrom(this.siteDatasource.getOnce({ updateCacheSubject: false }))).getSortedSiteList();
     } catch (error) {
       this.logger.warning(`The sites can't be read: ${describeError(error)}`);
-      return [];
+      return undefined;
     }
   }
 }

@@ -42,7 +42,8 @@ export class ExtendNetworkPage {
   private wasOutdoorMeshWarningShown = false;
 
   constructor() {
-    const inventory = inject(CombinedInventoryDatasource).getOnce();
+    // a reading that fails is followed by another one
+    const inventory = inject(CombinedInventoryDatasource).getPeriodicallyNonNull().pipe(first());
     const capabilities = inject(CapabilitiesService).isCapabilitiesInitializedObservable().pipe(filter(Boolean), first());
     combineLatest([inventory, capabilities])
       .pipe(takeUntilDestroyed())

@@ -70,17 +70,6 @@ enum SearchState {
   ],
   providers: [WIZARD],
   templateUrl: './replace-add-new-device.page.html',
-  styles: `
-    .choice {
-      position: relative;
-      padding-inline-end: 56px;
-    }
-    ion-radio {
-      position: absolute;
-      inset: 0 0 0 auto;
-      width: 56px;
-    }
-  `,
 })
 export class ReplaceAddNewDevicePage {
   protected readonly steps = inject(MobileStepBaseService) as ReplaceDeviceStepService;
@@ -189,8 +178,10 @@ export class ReplaceAddNewDevicePage {
   protected replace() {
     const candidate = this.candidates.find(({ device }) => device.macAddress.isSame(this.selectedMacAddress));
     if (!candidate) return;
-    this.steps.cacheData.device = candidate.device;
-    const goOn = () => void this.steps.goToStep(ReplaceDeviceStepEnum.REPLACE_DEVICE_CONFIGURATION);
+    const goOn = () => {
+      this.steps.cacheData.device = candidate.device;
+      void this.steps.goToStep(ReplaceDeviceStepEnum.REPLACE_DEVICE_CONFIGURATION);
+    };
     if (!candidate.deviceCompatibilities.length) return goOn();
     void showPopup(this.popoverController, {
       title: 'replace-device.popup-confirm.title',
@@ -259,6 +250,7 @@ export class ReplaceAddNewDevicePage {
     this.candidates = this.isTyped ? this.findTyped(info) : info.getCompatibleAvailableDevices(this.steps.isGateway);
     if (!this.isTyped && !this.candidates.length) {
       if (this.state === SearchState.Found) this.state = SearchState.Searching;
+      this.errorMessage = this.bottomMessage = '';
       return;
     }
     const isStillThere = this.candidates.some(({ device }) => device.macAddress.isSame(this.selectedMacAddress));

@@ -43,6 +43,12 @@ export class ReplaceDeviceStepService extends MobileStepBaseService<ReplaceDevic
     this.cacheData = { oldDevice, oldDeviceName };
   }
 
+  /** Permissions may all be there by the time they are to be asked for: the search comes next, not a replacement by nothing. */
+  override async goToStep(step?: string) {
+    const isTooEarly = step === ReplaceDeviceStepEnum.REPLACE_DEVICE_CONFIGURATION && !this.cacheData.device;
+    await super.goToStep(isTooEarly ? REPLACE_ADD_NEW_DEVICE : step);
+  }
+
   protected initSteps() {
     const site = encodeURIComponent(this.selectedSiteService.getSelectedId() ?? '');
     const routeNavigationExtras = { replaceUrl: true };

@@ -11,7 +11,7 @@ import { PageHeaderComponent } from '@mobile/blocks/page-header.component';
   selector: 'app-replacement-frame',
   imports: [ButtonSquareComponent, HeaderComponent, IonContent, IonFooter, IonHeader, PageHeaderComponent],
   template: `
-    <ion-header [id]="pageName() + '-page-header'"><app-header [headerOptions]="{ headerTitleKey: titleKey(), hideBackButton: !canGoBack(), hasAlertsButton: hasAlertsButton() }" /></ion-header>
+    <ion-header [id]="pageName() + '-page-header'"><app-header [headerOptions]="{ headerTitleKey: titleKey(), hideBackButton: !canGoBack(), backButtonDefaultHref: backTo(), hasAlertsButton: hasAlertsButton() }" /></ion-header>
     <ion-content [id]="pageName() + '-page-content'">
       <app-page-header [title]="heading()" [iconClass]="icon()" />
       <ng-content />
@@ -32,6 +32,8 @@ export class ReplacementFrameComponent {
   readonly titleKey = input('replace-device.title');
   readonly hasAlertsButton = input(true);
   readonly canGoBack = input(true);
+  /** Where to when the page was opened by its address. */
+  readonly backTo = input<string>();
   /** As they are shown. */
   readonly heading = input('');
   readonly lines = input<readonly string[]>([]);

@@ -1,11 +1,13 @@
 import { Component, inject } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { ActivatedRoute, Router } from '@angular/router';
+import { SelectedSiteService } from '@common/backend/selected-entities';
 import type { DeviceStack } from '@common/devices/device-stack';
 import { InventoryDatasource } from '@common/devices/inventory.datasource';
 import type { InventoryDevice } from '@common/devices/inventory-device';
 import { InventoryFormatterService } from '@common/devices/inventory-formatter.service';
 import { NavController } from '@ionic/angular/nav-controller';
+import { sitePath } from '@mobile/app/site-path';
 import { RadioGroupBlockComponent, RadioItem } from '@mobile/blocks/fields/radio-group-block.component';
 import { InventoryService } from '@mobile/site/inventory.service';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
@@ -22,11 +24,12 @@ abstract class ReplacementStartPageBase {
   protected readonly translateService = inject(TranslateService);
   protected readonly navController = inject(NavController);
   protected readonly baseUrl = inject(Router).url;
+  protected readonly listPath = sitePath(inject(SelectedSiteService).getSelectedId(), 'tabs', 'inventory', 'device-list');
   protected readonly deviceId = inject(ActivatedRoute).snapshot.paramMap.get('id') ?? '';
 
   protected begin(device?: InventoryDevice) {
     if (device) this.replaceDeviceStepService.begin(device, this.baseUrl);
-    else void this.navController.navigateBack(`${this.baseUrl.split('/inventory/')[0]}/inventory/device-list`);
+    else void this.navController.navigateBack(this.listPath);
   }
 }
 
@@ -37,6 +40,7 @@ abstract class ReplacementStartPageBase {
   template: `
     <app-replacement-frame
       pageName="replace-device"
+      [backTo]="listPath"
       button="replace-device.button-search"
       buttonId="replace-device-page-search-button"
       [heading]="'replace-device.header' | translate: { deviceName: device?.name ?? '' }"
@@ -51,9 +55,17 @@ export class ReplaceDevicePage extends ReplacementStartPageBase {
   protected readonly replaceDeviceStepService = inject(ReplaceDeviceStepService);
   protected device?: InventoryDevice;
 
+  private reading = new Subscription();
+
   ionViewWillEnter() {
-    this.device = this.inventoryService.getDeviceContainer()?.getEntity(this.deviceId) ?? this.device;
-    this.begin(this.device);
+    this.reading = this.inventoryService.initialize().subscribe(() => {
+      this.device = this.inventoryService.getDeviceContainer()?.getEntity(this.deviceId);
+      this.begin(this.device);
+    });
+  }
+
+  ionViewWillLeave() {
+    this.reading.unsubscribe();
   }
 }
 
@@ -64,6 +76,7 @@ export class ReplaceDevicePage extends ReplacementStartPageBase {
   template: `
     <app-replacement-frame
       pageName="replace-gateway"
+      [backTo]="listPath"
       titleKey="replace-gateway.title"
       button="replace-gateway.button-continue"
       buttonId="replace-gateway-continue-button"
@@ -118,6 +131,7 @@ export class ReplaceGatewayPage extends ReplacementStartPageBase {
   template: `
     <app-replacement-frame
       pageName="replace-device-stack"
+      [backTo]="listPath"
       icon="qv-replace-switch"
       button="replace-device.button-search"
       buttonId="replace-device-stack-page-search-button"

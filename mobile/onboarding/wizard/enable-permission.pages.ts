@@ -26,6 +26,7 @@ abstract class EnablePermissionPageBase {
   /** A replacement goes on with its search, by hand if it may not use Bluetooth. */
   protected async searchReplacement(isAllowed: boolean) {
     if (!isAllowed) this.bluetoothService.isAutomaticSearchRequested = false;
+    this.bluetoothService.setBluetoothScanPermission(isAllowed);
     await this.stepBaseService.goToStep(REPLACE_ADD_NEW_DEVICE);
   }
 }

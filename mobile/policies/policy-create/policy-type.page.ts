@@ -20,7 +20,7 @@ import { PolicyCreateStepComponent } from './step.component';
       [backTo]="parentAddress"
       [isReady]="edition.isInitialized"
       [hasFailed]="hasFailed"
-      [canContinue]="edition.isInitialized"
+      [canContinue]="edition.isInitialized && edition.formEditable.typeItems.length > 0"
       (next)="goTo(rule)"
       (cancelled)="onCancel()"
       (tryAgain)="readPolicies()"

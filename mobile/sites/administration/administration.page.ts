@@ -215,7 +215,8 @@ export class AdministrationPage {
       next: () => {
         this.logger.debug('Site name successfully saved');
         rememberUnsaved();
-        administration.siteName = name;
+        // it may have been read anew before the name was there
+        if (this.administration) this.administration.siteName = name;
         if (siteName.value === name) siteName.reset(name);
         this.landingPageDatasource.forceRefresh(false);
         this.siteDatasource.forceRefresh(false);

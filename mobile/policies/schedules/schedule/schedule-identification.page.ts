@@ -8,6 +8,7 @@ import { SelectedScheduleService, SelectedSiteService } from '@common/backend/se
 import { CustomValidators } from '@common/core/custom-validators';
 import { DayEnum } from '@common/core/day-enum';
 import { DependenciesService } from '@common/forms/dependencies.service';
+import { PoliciesDatasource } from '@common/policies/policies.datasource';
 import type { ScheduleContainer } from '@common/schedules/schedule-container';
 import { SchedulesDatasource } from '@common/schedules/schedules.datasource';
 import type { SiteSchedule } from '@common/schedules/site-schedule';
@@ -56,6 +57,7 @@ export class ScheduleIdentificationPage extends FormPageBase<ScheduleIdentificat
   protected readonly edition = inject(ScheduleFormEditService);
   private readonly dependenciesService = inject(DependenciesService);
   private readonly schedulesDatasource = inject(SchedulesDatasource);
+  private readonly policiesDatasource = inject(PoliciesDatasource);
   private readonly selectedScheduleService = inject<SelectedScheduleService<SiteSchedule, ScheduleContainer>>(SelectedScheduleService);
   private readonly permissionsService = inject(PermissionsService);
   private readonly popoverController = inject(PopoverController);
@@ -133,6 +135,8 @@ export class ScheduleIdentificationPage extends FormPageBase<ScheduleIdentificat
 
   private readonly readAnew = () => {
     this.schedules = undefined;
+    // they come with the schedules that they can follow: a new one can be chosen at once
+    this.policiesDatasource.forceRefresh();
     return this.schedulesDatasource.forceRefreshObservable().pipe(tap(schedules => (this.schedules = schedules)));
   };
 

@@ -32,7 +32,7 @@ const TEXTS = 'administration-add-account';
       title="administration-add-account.title-regular"
       action="administration-add-account.button-add-account"
       [canCancel]="false"
-      [isDisabled]="email.control.invalid || isSaving"
+      [isDisabled]="!email.canBeSent || isSaving"
       (apply)="addAccount()"
     >
       <app-page-header title="administration-add-account.header-title" />
@@ -73,8 +73,9 @@ export class AdministrationAddAccountPage {
   protected isSaving = false;
 
   protected async addAccount() {
-    if (this.email.control.invalid || this.isSaving) return;
+    if (!this.email.canBeSent || this.isSaving) return;
     const email = this.email.value;
+    this.email.control.updateValueAndValidity();
     this.isSaving = true;
     try {
       await firstValueFrom(this.administrationDatasource.addAccount(email, this.role), { defaultValue: undefined });

@@ -14,6 +14,11 @@ export class EmailEntry {
     return this.control.value.trim();
   }
 
+  /** What the service has refused, or never heard of, may be sent again as it stands. */
+  get canBeSent() {
+    return Object.keys(this.control.errors ?? {}).every(error => error === FAILED);
+  }
+
   /** Key of the text that tells what is wrong. */
   get errorKey(): string {
     const { errors } = this.control;

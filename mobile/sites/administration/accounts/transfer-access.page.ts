@@ -21,7 +21,7 @@ const TEXTS = 'administration-transfer-access';
       name="administration-transfer-access"
       title="administration-transfer-access.title-regular"
       action="administration-transfer-access.button-transfer-access"
-      [isDisabled]="!account || isSaving || newEmail.control.invalid"
+      [isDisabled]="!account || isSaving || !newEmail.canBeSent"
       (apply)="confirm()"
       (leave)="leave()"
     >
@@ -55,11 +55,12 @@ export class AdministrationTransferAccessPage extends AccountPageBase {
   }
 
   protected confirm() {
-    if (this.newEmail.control.valid) void this.askBeforeOwn(TEXTS, 'popup-confirm.button-transfer', () => this.transfer());
+    if (this.newEmail.canBeSent) void this.askBeforeOwn(TEXTS, 'popup-confirm.button-transfer', () => this.transfer());
   }
 
   private async transfer() {
     const receiver = this.newEmail.value;
+    this.newEmail.control.updateValueAndValidity();
     const isDone = await this.send(this.administrationDatasource.transferAccount(this.email, receiver), `Failed to transfer access to account: ${receiver}.`, this.account?.isCurrentUser);
     if (!isDone) this.newEmail.fail(`${TEXTS}.error-transfer-access`);
   }

@@ -83,7 +83,8 @@ export class LocationPage {
   private readonly navController = inject(NavController);
   private readonly logger = inject(Logger);
   private readonly screen = injectShownScreen();
-  private readonly parentAddress = sitePath(inject(SelectedSiteService).getSelectedId(), 'administration');
+  private readonly siteId = inject(SelectedSiteService).getSelectedId();
+  private readonly parentAddress = sitePath(this.siteId, 'administration');
 
   protected readonly headerOptions: HeaderOptions = { headerTitleKey: `${TEXTS}.title`, hasAlertsButton: true, backButtonDefaultHref: this.parentAddress };
   protected administration?: SiteAdministration;
@@ -124,7 +125,7 @@ export class LocationPage {
     forkJoin([this.administrationDatasource.getOnce({ handleError: true }), this.timezoneDatasource.getOnce({ handleError: true })]).subscribe({
       next: ([container, record]) => {
         this.administration = container.getAdministration();
-        this.locationChangeService.initFromSite(this.administration, record.getTimezone());
+        this.locationChangeService.initFromSite(this.administration, record.getTimezone(), this.siteId);
       },
       error: () => (this.hasFailed = true),
     });

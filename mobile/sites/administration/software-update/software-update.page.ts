@@ -288,7 +288,7 @@ export class SoftwareUpdatePage {
     }
   }
 
-  private get isEachDeviceUpToDate() {
+  protected get isEachDeviceUpToDate() {
     const { notUpToDateOnlineDeviceCount = 0, notUpToDateOfflineDeviceCount = 0 } = this.maintenance ?? {};
     return !notUpToDateOnlineDeviceCount && !notUpToDateOfflineDeviceCount;
   }

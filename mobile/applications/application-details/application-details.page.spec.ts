@@ -1,0 +1,83 @@
+import { provideHttpClient } from '@angular/common/http';
+import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
+import { TestBed } from '@angular/core/testing';
+import { ActivatedRoute, convertToParamMap } from '@angular/router';
+import { SelectedSiteService } from '@common/backend/selected-entities';
+import { NavController } from '@ionic/angular/nav-controller';
+import { PlayedScreen } from '@mobile/shell/shown-screen.testing';
+import { provideTranslateService } from '@ngx-translate/core';
+
+import { ApplicationDetailsPage } from './application-details.page';
+
+describe('ApplicationDetailsPage', () => {
+  const screen = new PlayedScreen();
+  let http: HttpTestingController;
+  let page: ApplicationDetailsPage;
+
+  beforeEach(() => {
+    vi.useFakeTimers();
+    TestBed.configureTestingModule({
+      providers: [
+        provideHttpClient(),
+        provideHttpClientTesting(),
+        provideTranslateService(),
+        screen.provider,
+        { provide: ActivatedRoute, useValue: { snapshot: { paramMap: convertToParamMap({ id: 'gaming' }) } } },
+        { provide: NavController, useValue: {} },
+      ],
+    });
+    http = TestBed.inject(HttpTestingController);
+    TestBed.inject(SelectedSiteService).setSelected({ id: '1' });
+    page = TestBed.runInInjectionContext(() => new ApplicationDetailsPage());
+    replyReadings();
+  });
+
+  afterEach(() => {
+    screen.cover();
+    vi.useRealTimers();
+  });
+
+  const replyReadings = () => {
+    vi.advanceTimersByTime(0);
+    http.expectOne('/api/sites/1/applicationCategoryUsage').flush({});
+    replyNetworks();
+  };
+  const replyNetworks = (...blocked: string[]) =>
+    http.expectOne('/api/sites/1/networksSummary').flush({ elements: ['a', 'b'].map(id => ({ id, ssid: id, type: 'employee', blockedApplications: blocked.includes(id) ? ['gaming'] : [] })) });
+  const allow = (id: string, isAllowed: boolean) => page['onApplicationAccessChanged'](id, isAllowed);
+  const sent = (blockedNetworkIds: string[], unblockedNetworkIds: string[]) =>
+    http.expectOne(({ method, body }) => method === 'POST' && JSON.stringify((body as { networksApplicationBlockStatus: object }).networksApplicationBlockStatus) === JSON.stringify({ applicationCategory: 'gaming', blockedNetworkIds, unblockedNetworkIds }));
+  const shown = () => Object.fromEntries(page['mapNetworkToAppAllowedState']);
+
+  it('loses no switch that is turned back while the first change is on its way', () => {
+    allow('a', false);
+    vi.advanceTimersByTime(2000);
+    const slow = sent(['a'], []);
+    allow('a', true);
+    vi.advanceTimersByTime(2000);
+    http.expectNone(({ method }) => method === 'POST');
+    slow.flush(null);
+    sent([], ['a']).flush(null);
+    expect(shown()).toEqual({ a: true, b: true });
+  });
+
+  it('keeps what was sent on leaving when the page comes back before the answer', () => {
+    allow('a', false);
+    screen.cover();
+    const slow = sent(['a'], []);
+    screen.uncover();
+    replyReadings();
+    expect(shown()).toEqual({ a: false, b: true });
+    slow.flush(null);
+    http.expectNone(({ method }) => method === 'POST');
+  });
+
+  it('shows what holds after a failure', () => {
+    allow('a', false);
+    vi.advanceTimersByTime(2000);
+    sent(['a'], []).flush(null, { status: 504, statusText: 'Gateway Timeout' });
+    expect(shown()).toEqual({ a: true, b: true });
+    replyNetworks('a');
+    expect(shown()).toEqual({ a: false, b: true });
+  });
+});

@@ -1,0 +1,78 @@
+import { TestBed } from '@angular/core/testing';
+import { ActivatedRoute, Router } from '@angular/router';
+import { CapabilitiesService } from '@common/access/capabilities.service';
+import { PermissionsService } from '@common/access/permissions.service';
+import { NotificationDisplayService } from '@common/backend/notification-display.service';
+import { DeviceStack } from '@common/devices/device-stack';
+import { DeviceStackDatasource } from '@common/devices/device-stack.datasource';
+import { InventoryDevice } from '@common/devices/inventory-device';
+import { NavController } from '@ionic/angular/nav-controller';
+import { PopoverController } from '@ionic/angular/popover-controller';
+import { SendAndLeaveService } from '@mobile/shell/send-and-leave.service';
+import { PlayedScreen } from '@mobile/shell/shown-screen.testing';
+import { InventoryService } from '@mobile/site/inventory.service';
+import { TranslateService } from '@ngx-translate/core';
+import { of, Subject } from 'rxjs';
+
+import { CreateStackAddPage } from './stack-waiting.pages';
+import { CreateStackService } from './stack-wizards';
+
+describe('Waiting for a stack', () => {
+  const device = new InventoryDevice({ id: 'a', macAddress: '00:00:00:00:00:01' });
+  const answer = new Subject<DeviceStack>();
+  const createStack = vi.fn(() => answer);
+  const led: string[] = [];
+  const router = { url: '/add', createUrlTree: () => '/add' };
+  const screen = new PlayedScreen();
+
+  function open(devices: InventoryDevice[]) {
+    const lead = (way: string) => (to: unknown) => led.push(`${way} ${Array.isArray(to) ? to.at(-1) : 'list'}`);
+    const inventoryService = {
+      getCurrentDevice: () => device,
+      getDeviceStackContainer: () => undefined,
+      setSelectedDeviceStack: () => undefined,
+      combinedInventoryDatasource: { getOnce: () => of({}) },
+    };
+    TestBed.configureTestingModule({
+      providers: [
+        screen.provider,
+        CreateStackService,
+        { provide: InventoryService, useValue: inventoryService },
+        { provide: DeviceStackDatasource, useValue: { createStack } },
+        { provide: NavController, useValue: { navigateForward: lead('forward'), navigateBack: lead('back'), pop: () => led.push('pop') } },
+        { provide: Router, useValue: router },
+        { provide: ActivatedRoute, useValue: {} },
+        { provide: CapabilitiesService, useValue: { forceRefresh: () => undefined } },
+        { provide: TranslateService, useValue: { instant: (key: string) => key } },
+        ...[PermissionsService, NotificationDisplayService, PopoverController, SendAndLeaveService].map(provide => ({ provide, useValue: {} })),
+      ],
+    });
+    TestBed.inject(CreateStackService).setDevices(devices);
+    TestBed.runInInjectionContext(() => new CreateStackAddPage()).ngOnInit();
+  }
+
+  beforeEach(() => {
+    led.length = 0;
+    createStack.mockClear();
+  });
+
+  it('asks for none of a single switch, as after a reload', () => {
+    open([]);
+    expect([createStack.mock.calls.length, led]).toEqual([0, ['back create-stack-search']]);
+  });
+
+  it('goes on when somebody comes back to it, and never waits again', async () => {
+    open([new InventoryDevice({ id: 'b' })]);
+    router.url = '/account';
+    screen.cover();
+    answer.next(new DeviceStack({ id: 's' }));
+    await vi.waitFor(() => expect(createStack).toHaveBeenCalledOnce());
+    await new Promise(resolve => setTimeout(resolve));
+    expect(led).toEqual([]);
+    router.url = '/add';
+    screen.uncover();
+    screen.cover();
+    screen.uncover();
+    expect(led).toEqual(['forward create-stack-added', 'back list']);
+  });
+});

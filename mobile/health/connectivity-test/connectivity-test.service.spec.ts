@@ -1,0 +1,24 @@
+import { provideHttpClient } from '@angular/common/http';
+import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
+import { TestBed } from '@angular/core/testing';
+import { SelectedSiteService } from '@common/backend/selected-entities';
+import { InventoryFormatterService } from '@common/devices/inventory-formatter.service';
+import { provideTranslateService } from '@ngx-translate/core';
+
+import { ConnectivityTestService } from './connectivity-test.service';
+
+describe('ConnectivityTestService', () => {
+  it('ends a test to another address on the site where it runs, before it starts its own', () => {
+    TestBed.configureTestingModule({
+      providers: [provideHttpClient(), provideHttpClientTesting(), provideTranslateService(), { provide: InventoryFormatterService, useValue: {} }],
+    });
+    const http = TestBed.inject(HttpTestingController);
+    TestBed.inject(SelectedSiteService).setSelected({ id: '1' });
+    const started = vi.fn();
+    TestBed.inject(ConnectivityTestService).startTest({ deviceId: 'ap' }, 'printer').subscribe(started);
+    http.expectOne('/api/sites/1/connectivityTest/ap').flush({ elements: [{ id: 'old', deviceId: 'ap', address: 'till', state: 'ping' }] });
+    http.expectOne(({ url, body }) => url === '/api/sites/1/connectivityTest/ap?action=abort' && (body as { testId: string }).testId === 'old').flush({});
+    http.expectOne('/api/sites/1/connectivityTest/ap?action=start').flush({ id: 'new', deviceId: 'ap', address: 'printer', state: 'init' });
+    expect(started).toHaveBeenCalledWith(expect.objectContaining({ id: 'new' }));
+  });
+});

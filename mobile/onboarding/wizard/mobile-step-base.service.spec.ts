@@ -1,0 +1,51 @@
+import { Injectable } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { Logger } from '@common/core/logger';
+import { DeviceSearchStepEnum } from '@common/onboarding/onboarding-steps';
+import { NavController } from '@ionic/angular/nav-controller';
+import { BleService } from '@mobile/shell/ble.service';
+import { PlatformService } from '@mobile/shell/platform.service';
+import { provideTranslateService } from '@ngx-translate/core';
+
+import { MobileStepBaseService } from './mobile-step-base.service';
+import { OpenWizard } from './open-wizard';
+import { permissionSteps } from './site-wizard-steps';
+
+@Injectable()
+class Search extends MobileStepBaseService {
+  protected initSteps() {
+    this.addStep({ step: DeviceSearchStepEnum.SEARCH_DEVICE, routePath: '/search' });
+    for (const step of permissionSteps('', { location: '', bluetooth: '' })) this.addStep(step);
+    this.addStep({ step: DeviceSearchStepEnum.REVIEW_DEVICE, routePath: '/review' });
+  }
+
+  protected clearCache() {}
+}
+
+it.each([
+  { about: 'a typed serial number', isAutomatic: false, visited: ['/review'] },
+  { about: 'Bluetooth, all allowed', location: true, bluetooth: true, visited: ['/review'] },
+  { about: 'Bluetooth on Android that is switched off', location: true, visited: ['/enable-bluetooth', '/search'] },
+  { about: 'Bluetooth on Android without location', visited: ['/enable-location', '/search'] },
+  { about: 'Bluetooth on an iPhone that is switched off', isIos: true, visited: ['/enable-bluetooth', '/search'] },
+])('the way from $about leads over $visited', async ({ isAutomatic = true, isIos = false, location = false, bluetooth = false, visited }) => {
+  let address = '';
+  const navigate = async (path: string) => !!(address = path);
+  TestBed.configureTestingModule({
+    providers: [
+      provideTranslateService(),
+      Search,
+      OpenWizard,
+      { provide: Logger, useValue: {} },
+      { provide: NavController, useValue: { navigateForward: navigate, navigateBack: navigate } },
+      { provide: PlatformService, useValue: { isIos } },
+      { provide: BleService, useValue: { isAutomaticSearchRequested: isAutomatic, isLocationAllowed: async () => location, isBluetoothAllowed: async () => bluetooth } },
+    ],
+  });
+  const search = TestBed.inject(Search);
+  search.init(DeviceSearchStepEnum.SEARCH_DEVICE);
+  for (const path of visited) {
+    await search.nextStep();
+    expect(address).toBe(path);
+  }
+});
