@@ -32,6 +32,8 @@ export interface Site {
   isMaintenanceMode: boolean;
   maintenance: Maintenance;
   supportToken?: { token: string; validUntil: number };
+  /** When its devices last sent what helps to find a fault. */
+  supportDataTime?: number;
   deviceWebUiToken: string;
   isOnline: boolean;
   /** Shows no networks by cable: each one on the air may have a VLAN of its own. */

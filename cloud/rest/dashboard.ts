@@ -3,7 +3,7 @@ import { ApiDeviceType } from '@common/wire/devices';
 import { ApiAlertSeverity } from '@common/wire/health';
 import { ApiPolicyStatus, type ApiApplicationCategory } from '@common/wire/policies';
 import { ApiThreatAction } from '@common/wire/security';
-import { alertCounters, alertRecord, entityOf, isActive, latest } from '../model/alerts';
+import { alertCounters, entityOf } from '../model/alerts';
 import { capabilitiesOf } from '../model/capabilities';
 import { momentOf } from '../model/network/changes';
 import { usageOf } from '../model/network/applications';
@@ -14,8 +14,8 @@ import type { Client } from '../model/network/network';
 import { statusOf } from '../model/network/policies';
 import { threatsOf } from '../model/network/threats';
 import { trendOf } from '../model/site-health';
-import { isUpdating } from '../model/maintenance';
 import type { Rest } from './rest';
+import { alertSummary } from './sites';
 
 export function dashboard(rest: Rest): void {
   rest.site.get('dashboard', ({ site }) => {
@@ -64,7 +64,6 @@ export function dashboard(rest: Rest): void {
   rest.site.get('landingPage', ({ site }) => {
     const moment = momentOf(site);
     const { network } = moment;
-    const active = site.alerts.filter(isActive);
     const { wirelessNetworks, inactiveWirelessNetworks, wiredNetworks, inactiveWiredNetworks } = networkCounters(moment);
     const { totalCount, activeCount } = policyCounters(moment);
     const connected = network.clients.filter(moment.isConnected);
@@ -74,10 +73,7 @@ export function dashboard(rest: Rest): void {
     const volume = sum(network.clients.map(moment.volumeOf));
     return {
       siteName: site.name,
-      updateInProgress: isUpdating(site, moment.time),
-      activeAlertsCount: active.length,
-      latestAlert: alertRecord(latest(site.alerts)),
-      latestActiveAlert: alertRecord(latest(active)),
+      ...alertSummary(site),
       wirelessClientsCount: connected.filter(({ radio }) => radio).length,
       wiredClientsCount: connected.filter(({ port }) => port).length,
       currentNetworkThroughputInBitsPerSecond: rate.down + rate.up,

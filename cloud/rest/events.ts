@@ -51,6 +51,7 @@ const DEEDS: Record<string, [ApiEventCategory, ApiEventType]> = {
   'PUT maintenance': [Site, ApiEventType.SoftwareUpdatePreferenceUpdated],
   'POST maintenance/schedule': [Site, ApiEventType.SoftwareUpdateScheduleUpdated],
   'POST maintenance?updateSoftwareNow': [Site, ApiEventType.SoftwareUpdateInitiated],
+  'POST firmware?imageUpgrade': [Site, ApiEventType.SoftwareUpdateInitiated],
   'PUT administration': [Site, ApiEventType.SiteIdentificationUpdated],
   'POST administration?addAccount': [Site, ApiEventType.ManagementAccountAdded],
   'POST administration?removeAccount': [Site, ApiEventType.ManagementAccountRemoved],

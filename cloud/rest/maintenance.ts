@@ -26,9 +26,15 @@ export function maintenance(rest: Rest): void {
   });
 
   rest.site.action('maintenance', 'updateSoftwareNow', { may: ApiSitePermission.MaintenanceExecuteUpdateSoftwareNow }, ({ site }) => {
-    if (!site.maintenance.newVersion) throw conflict('There is nothing to install');
-    site.maintenance.startedTime ??= nowInSeconds();
+    install(site);
     return maintenanceRecord(site);
+  });
+
+  rest.site.get('firmware', ({ site }) => firmwareRecord(site));
+
+  rest.site.action('firmware', 'imageUpgrade', { may: ApiSitePermission.MaintenanceExecuteUpdateSoftwareNow }, ({ site }) => {
+    install(site);
+    return firmwareRecord(site);
   });
 
   rest.site.post('maintenance/schedule', { may: ApiSitePermission.MaintenanceScheduleExecuteAll, body: Schedule }, ({ site, body }) => {
@@ -37,6 +43,17 @@ export function maintenance(rest: Rest): void {
     site.maintenance.scheduledTime = time;
     return maintenanceRecord(site);
   });
+}
+
+function install({ maintenance }: Site): void {
+  if (!maintenance.newVersion) throw conflict('There is nothing to install');
+  maintenance.startedTime ??= nowInSeconds();
+}
+
+function firmwareRecord(site: Site): object {
+  // first, as it tells of an installation that has just ended
+  const { state } = progressOf(site, nowInSeconds());
+  return { imageUpgradeState: state, firmwareVersion: site.maintenance.currentVersion };
 }
 
 const deadlineOf = ({ maintenance }: Site) => maintenance.releasedTime + 42 * 86_400;

@@ -1,5 +1,6 @@
 import { demonstration } from '../model/demonstration';
 import { ApiSiteRole } from '@common/wire/access';
+import { ApiLedMode } from '@common/wire/devices';
 import { setUnplugged, setWanUnplugged } from '../model/network/changes';
 import { startTestCloud } from '../testing';
 
@@ -340,6 +341,29 @@ describe('demonstration network', () => {
     ['GET', 'clientDetails/nobody', undefined, 404],
   ])('refuses a viewer %s %s', async (method, path, body, status) => {
     expect((await service.api('viewer@demo.example', method, `/api/sites/harbour-hotel/${path}`, body)).status).toBe(status);
+  });
+
+  it('tells of all devices together, renews and resets them', async () => {
+    const { devices } = service.cloud.model.sites.find('harbour-hotel')!.network;
+    const samples = (await read('powerSummary')).elements;
+    expect(samples).toHaveLength(48);
+    for (const { powerSumInMilliwatt, maximumPowerInMilliwatt } of samples) expect(powerSumInMilliwatt).toBeLessThanOrEqual(maximumPowerInMilliwatt);
+    expect(samples.at(-1).powerSumInMilliwatt).toBeGreaterThan(0);
+
+    expect((await read('systemHealth')).activeAlertsCount).toBe((await read('landingPage')).activeAlertsCount);
+    for (const { settings } of devices) settings.ledMode = ApiLedMode.LedQuiet;
+    expect(await read('led')).toEqual({ ledMode: 'led_quiet' });
+    expect(await read('techSupport')).toEqual({});
+    await send('POST', 'techSupport?action=gatherTechSupportData', {});
+    expect((await read('techSupport')).lastTechSupportDataGatheringTime).toBeGreaterThan(0);
+
+    expect((await send('POST', 'firmware?action=imageUpgrade', {})).body.imageUpgradeState).toBe((await read('maintenance')).state);
+    expect((await service.api('viewer@demo.example', 'POST', '/api/sites/harbour-hotel/techSupport?action=factoryReset', {})).status).toBe(403);
+    await send('POST', 'techSupport?action=factoryReset', {});
+    expect(new Set((await read('inventory')).elements.map(({ operationalState }: any) => operationalState))).toEqual(new Set(['deleting']));
+    for (const device of devices) device.removedTime! -= 60;
+    expect((await read('inventory')).elements).toEqual([]);
+    for (const path of ['dashboard', 'landingPage', 'systemHealth', 'powerSummary', 'led']) expect((await send('GET', path)).status, path).toBe(200);
   });
 
   it('tells only identifiers, names and types when it is to be sparse', async () => {

@@ -21,6 +21,7 @@ import { organisation } from './organisation';
 import { policies } from './policies';
 import type { Rest } from './rest';
 import { security } from './security';
+import { siteDevices } from './site-devices';
 import { siteSettings } from './site-settings';
 import { sites } from './sites';
 import { stacks } from './stacks';
@@ -52,6 +53,7 @@ export const RESOURCES: ((rest: Rest) => void)[] = [
   organisation,
   policies,
   security,
+  siteDevices,
   siteSettings,
   sites,
   stacks,

@@ -38,8 +38,18 @@ export function sites(rest: Rest): void {
   });
 }
 
-export function siteRecord(model: Model, site: Site, account: Account): object {
+/** What every summary of a site begins with. */
+export function alertSummary(site: Site): object {
   const active = site.alerts.filter(isActive);
+  return {
+    updateInProgress: isUpdating(site, nowInSeconds()),
+    activeAlertsCount: active.length,
+    latestAlert: alertRecord(latest(site.alerts)),
+    latestActiveAlert: alertRecord(latest(active)),
+  };
+}
+
+export function siteRecord(model: Model, site: Site, account: Account): object {
   const domain = model.domains.ofSite(site);
   return {
     id: site.id,
@@ -55,10 +65,7 @@ export function siteRecord(model: Model, site: Site, account: Account): object {
     regulatoryDomain: site.countryCode,
     isMaintenanceMode: site.isMaintenanceMode,
     status: site.isOnline ? ApiConnectivityStatus.Up : ApiConnectivityStatus.Down,
-    updateInProgress: isUpdating(site, nowInSeconds()),
-    activeAlertsCount: active.length,
-    latestAlert: alertRecord(latest(site.alerts)),
-    latestActiveAlert: alertRecord(latest(active)),
+    ...alertSummary(site),
     activeAlertsCounters: alertCounters(site.alerts),
     currentHealthScore: healthOf(site),
     healthScoreTrend: trendOf(site),

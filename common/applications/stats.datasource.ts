@@ -1,5 +1,5 @@
 import { Injectable } from '@angular/core';
-import { RestDatasource } from '@common/backend/rest.datasource';
+import { ReadOptions, RestDatasource } from '@common/backend/rest.datasource';
 import { DataSize } from '@common/core/data-size';
 import { Observable } from 'rxjs';
 
@@ -59,7 +59,21 @@ export class StatsDatasource extends RestDatasource<StatsRecord> {
   protected readonly resourcePath = 'stats';
   protected readonly objectType = StatsRecord;
 
+  getClientTrafficUsage(networkId: string, category: ApplicationCategoryEnum, periodic = false): Observable<StatsRecord | undefined> {
+    return periodic ? this.getClientTrafficUsagePeriodically(networkId, category) : this.getOnce(usageIn(networkId, String(category.getId())));
+  }
+
   getClientTrafficUsagePeriodically(networkId: string, category: ApplicationCategoryEnum): Observable<StatsRecord | undefined> {
-    return this.getPeriodically({ subPath: [networkId, 'client', 'usage'], params: { appCategory: String(category.getId()) } });
+    return this.getPeriodically(usageIn(networkId, String(category.getId())));
+  }
+
+  getAllClientTrafficUsage(): Observable<StatsRecord> {
+    return this.getOnce(usageIn(StatsDatasource.ALL_NETWORKS, StatsDatasource.ALL_APP_CATEGORIES));
+  }
+
+  getAllClientTrafficUsagePeriodicallyNonNull(): Observable<StatsRecord> {
+    return this.getPeriodicallyNonNull(usageIn(StatsDatasource.ALL_NETWORKS, StatsDatasource.ALL_APP_CATEGORIES));
   }
 }
+
+const usageIn = (networkId: string, appCategory: string): ReadOptions => ({ subPath: [networkId, 'client', 'usage'], params: { appCategory } });

@@ -1,0 +1,58 @@
+/** The devices of a site taken together. */
+import { ApiSitePermission } from '@common/wire/access';
+import { ApiLedMode } from '@common/wire/devices';
+import { ApiHealthSeverity } from '@common/wire/health';
+import { nowInSeconds } from '../model/alerts';
+import { momentOf } from '../model/network/changes';
+import { modelOf } from '../model/network/device';
+import { type Moment, pastOf, sum } from '../model/network/moment';
+import { listOf, type Rest } from './rest';
+import { alertSummary } from './sites';
+
+export function siteDevices(rest: Rest): void {
+  rest.site.get('led', ({ site }) => {
+    const points = site.network.devices.filter(device => modelOf(device).wifi);
+    const areQuiet = points.length > 0 && points.every(({ settings }) => settings.ledMode === ApiLedMode.LedQuiet);
+    return { ledMode: areQuiet ? ApiLedMode.LedQuiet : ApiLedMode.LedOn };
+  });
+
+  rest.site.get('powerSummary', ({ site }) => listOf(pastOf(momentOf(site)).map(powerSample)));
+
+  rest.site.get('systemHealth', ({ site }) => {
+    const moment = momentOf(site);
+    const { devices, clients } = moment.network;
+    const watched = clients.filter(({ isWatched }) => isWatched);
+    const uptimes = devices.filter(moment.isUp).map(moment.uptimeOf);
+    const rate = sum(clients.map(moment.rateOf));
+    const isInProblem = (entity: Parameters<typeof moment.health.of>[0]) => moment.health.of(entity) === ApiHealthSeverity.Poor;
+    return {
+      ...alertSummary(site),
+      devicesInProblemCount: devices.filter(isInProblem).length,
+      watchedClientsInProblemCount: watched.filter(isInProblem).length,
+      watchedClientsCount: watched.length,
+      ...(uptimes.length && { lastDeviceRebootInSeconds: Math.min(...uptimes) }),
+      instantThroughputInBitsPerSecond: rate.down + rate.up,
+    };
+  });
+
+  rest.site.get('techSupport', ({ site }) => ({ lastTechSupportDataGatheringTime: site.supportDataTime }));
+
+  rest.site.action('techSupport', 'gatherTechSupportData', { may: ApiSitePermission.AdministrationExecuteGenerateSupportToken }, ({ site }) => {
+    site.supportDataTime = nowInSeconds();
+  });
+
+  // A device that is reset knows nothing of its site any more, and leaves it.
+  rest.site.action('techSupport', 'factoryReset', { may: ApiSitePermission.InventoryDeleteAll }, ({ site }) => {
+    for (const device of site.network.devices) device.removedTime ??= nowInSeconds();
+  });
+}
+
+function powerSample(moment: Moment): object {
+  const suppliers = moment.network.devices.filter(device => modelOf(device).poe && moment.isUp(device));
+  const milliwatts = (values: number[]) => values.reduce((all, value) => all + value, 0);
+  return {
+    timestamp: moment.time,
+    powerSumInMilliwatt: milliwatts(suppliers.flatMap(({ ports }) => ports.map(port => moment.powerOf(port)?.provided ?? 0))),
+    maximumPowerInMilliwatt: milliwatts(suppliers.map(device => modelOf(device).poe!.budgetInWatts * 1000)),
+  };
+}
