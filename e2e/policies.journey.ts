@@ -151,7 +151,7 @@ test('a policy whose answer is lost is made once, and one that is refused stays 
   await signIn('owner@demo.example');
   cloud.faults.list = [{ path: '/policies', method: 'PUT', kind: 'failing' }];
   await create('Never heard');
-  await expect(page.locator('ion-toast')).toBeVisible();
+  await expect(page.getByText("Never heard wasn't saved. Your changes are still here.")).toBeVisible();
   await expect(shown(page, 'app-policy-applicability').getByLabel('Name')).toHaveValue('Never heard');
   cloud.faults.list = [{ path: '/policies', method: 'PUT', kind: 'unheard' }];
   await create('Heard once');
