@@ -51,6 +51,11 @@ function count(output, isFine) {
   return { passed, failed: isFine ? failed : Math.max(1, failed) };
 }
 
+/** The summary of the unit tests, whose runner can stand still after it. */
+const summaryOf = output => output.replace(COLOURS, '').match(/^ *Test Files  [^]*^ *Duration  /m)?.[0];
+const hasFailed = output => /\d+ (failed|errors?)\b/.test(summaryOf(output) ?? '');
+const hasPassed = output => !!summaryOf(output) && !hasFailed(output);
+
 await generate().catch(() => undefined); // the step of the texts tells what is wrong
 const journeys = step('production build', () => build()).then(async isBuilt => {
   if (!isBuilt) return;
@@ -59,7 +64,7 @@ const journeys = step('production build', () => build()).then(async isBuilt => {
 });
 await Promise.all([
   journeys,
-  step('unit tests', () => run([...TOOLS.ng, 'test', '--watch=false', '--reporters=dot'])),
+  step('unit tests', () => run([...TOOLS.ng, 'test', '--watch=false', '--reporters=dot'], { isDone: hasPassed, hasFailed })),
   step('lint', () => run([...TOOLS.eslint, '.', '--cache', '--cache-location', '.angular/eslint'])),
   step('types', () => run([...TOOLS.tsc, '--noEmit', '-p', 'tsconfig.json'])),
   step('texts', () => run(['tools/texts.mjs', '--check'])),
