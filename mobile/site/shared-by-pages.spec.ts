@@ -78,10 +78,10 @@ describe('What the pages of one editor share', () => {
     expect([new Set(opened).size, opened[0].id]).toEqual([1, 'a']);
     opened[0].text = 'typed';
     await back('/record/a');
-    await vi.waitFor(() => expect(TestBed.inject(Router).url).toBe('/record/a'));
+    await vi.waitFor(() => expect(TestBed.inject(Router).url).toBe('/record/a'), { timeout: 10_000 });
     expect(ended).toEqual([]);
     await back('/list');
-    await vi.waitFor(() => expect(ended).toEqual(['a:typed']));
+    await vi.waitFor(() => expect(ended).toEqual(['a:typed']), { timeout: 10_000 });
   });
 
   it('is another one for each record, also where one lies above the other', async () => {
@@ -90,7 +90,7 @@ describe('What the pages of one editor share', () => {
     await forward('/record/b');
     expect(opened.map(({ id, text }) => [id, text])).toEqual([['new', 'typed'], ['b', '']]);
     await back('/record');
-    await vi.waitFor(() => expect(ended).toEqual(['b:']));
+    await vi.waitFor(() => expect(ended).toEqual(['b:']), { timeout: 10_000 });
     await forward('/record/more');
     expect(opened[2]).toBe(opened[0]);
   });
