@@ -57,7 +57,7 @@ test('a schedule that could not be saved stays open as it was typed, and whoever
   await schedule(page).getByLabel('Name').fill('Quiet hours');
   cloud.faults.list = [{ path: '/schedules', kind: 'failing' }];
   await done(page);
-  await expect(page.locator('ion-toast')).toBeVisible();
+  await expect(page.getByText("Quiet hours wasn't saved. Your changes are still here.")).toBeVisible();
   await expect(schedule(page).getByLabel('Name')).toHaveValue('Quiet hours');
   cloud.faults.list = [];
   await done(page);
