@@ -16,7 +16,7 @@ export class IpReservations {
   }
 
   find(macAddress: MacAddress) {
-    return this.all.find(reservation => isSame(reservation.macAddress, macAddress));
+    return this.all.find(reservation => reservation.macAddress.isSame(macAddress));
   }
 
   getFormattedName({ id, isDevice, name }: IpReservation) {
@@ -25,12 +25,12 @@ export class IpReservations {
 
   /** Stands in for what was reserved for the same client or device. */
   reserve(reservation: IpReservation) {
-    const place = this.all.findIndex(({ macAddress }) => isSame(macAddress, reservation.macAddress));
+    const place = this.all.findIndex(({ macAddress }) => macAddress.isSame(reservation.macAddress));
     this.write(place < 0 ? [...this.all, reservation] : this.all.with(place, reservation));
   }
 
   forget(macAddress: MacAddress) {
-    this.write(this.all.filter(reservation => !isSame(reservation.macAddress, macAddress)));
+    this.write(this.all.filter(reservation => !reservation.macAddress.isSame(macAddress)));
   }
 
   /** In a scope of its own: pages go back to the one that they found. */
@@ -39,9 +39,4 @@ export class IpReservations {
     const { ipSubnet, dns, domainNameSuffix } = network.dhcpScope ?? new NetworkIpSettings();
     network.dhcpScope = NetworkIpSettings.fromIpSubnet(ipSubnet, reservations, dns, domainNameSuffix);
   }
-}
-
-/** The service writes them in more than one way. */
-export function isSame(a: MacAddress, b: MacAddress) {
-  return a.getFormattedStr() === b.getFormattedStr();
 }

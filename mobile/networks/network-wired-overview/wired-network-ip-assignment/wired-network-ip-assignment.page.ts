@@ -34,7 +34,7 @@ import { DhcpScopeForm } from '../../dhcp-scope/dhcp-scope-form';
 import { DhcpScopeComponent } from '../../dhcp-scope/dhcp-scope.component';
 import { DnsSettingsComponent } from '../../dhcp-scope/dns-settings.component';
 import { NetworkPartPageBase } from '../../network-part-page-base';
-import { IpReservations, isSame } from './ip-reservations';
+import { IpReservations } from './ip-reservations';
 
 /** How a wired network gives out addresses, and which it keeps for whom. */
 @Component({
@@ -119,7 +119,7 @@ export class WiredNetworkIpAssignmentPage extends NetworkPartPageBase {
   get canAddReservation() {
     const subnet = this.form.getSubnet();
     const isFree = ({ ipAddress, macAddress }: IpReservation) =>
-      !!ipAddress && subnet.isValid() && subnet.isIpAddressInSubnet(ipAddress) && !this.reservations.all.some(reservation => isSame(reservation.macAddress, macAddress));
+      !!ipAddress && subnet.isValid() && subnet.isIpAddressInSubnet(ipAddress) && !this.reservations.all.some(reservation => reservation.macAddress.isSame(macAddress));
     return !this.readonly && this.reservations.all.length < this.capabilities.maxDhcpIpReservationsCount && !!this.dhcpLeases?.some(isFree);
   }
 
