@@ -6,6 +6,10 @@ interface Item {
   id: string;
 }
 
+/** In rem: a page too narrow for texts of one line, and what the second line of a name and of its detail take. */
+const NARROW = 18;
+const SECOND_LINES = 2.625;
+
 /**
  * Thousands of rows, of which only those in sight are drawn, all of one height. The template inside draws an item. While items
  * come and go above, whoever reads further down stays where they are. The page's content doesn't scroll by itself.
@@ -13,6 +17,7 @@ interface Item {
 @Component({
   selector: 'app-long-list',
   imports: [CdkFixedSizeVirtualScroll, CdkVirtualForOf, CdkVirtualScrollViewport, NgTemplateOutlet],
+  host: { '[style.--row-height.px]': 'rowHeight()', '[style.--row-lines]': 'lines' },
   template: `
     <cdk-virtual-scroll-viewport class="ion-content-scroll-host" role="list" [itemSize]="rowHeight()" [minBufferPx]="900" [maxBufferPx]="1350">
       <ng-container *cdkVirtualFor="let item of items(); trackBy: idOf"><ng-container [ngTemplateOutlet]="row()" [ngTemplateOutletContext]="{ $implicit: item }" /></ng-container>
@@ -32,8 +37,12 @@ interface Item {
 })
 export class LongListComponent {
   readonly items = input.required<readonly Item[]>();
-  /** It grows with the text. */
-  readonly rowHeight = input(0, { transform: (rem: number) => rem * parseFloat(getComputedStyle(document.documentElement).fontSize) });
+  /** In rem, with one line for each text: it grows with them. */
+  readonly rowHeight = input(0, { transform: (rem: number) => (rem + (this.lines - 1) * SECOND_LINES) * this.fontSize });
+
+  private readonly fontSize = parseFloat(getComputedStyle(document.documentElement).fontSize);
+  /** Large letters leave too little room for a name beside its glyphs. */
+  protected readonly lines = innerWidth < NARROW * this.fontSize ? 2 : 1;
 
   protected readonly row = contentChild.required(TemplateRef);
   private readonly viewport = viewChild.required(CdkVirtualScrollViewport);

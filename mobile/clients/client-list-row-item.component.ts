@@ -36,7 +36,7 @@ import { TranslatePipe } from '@ngx-translate/core';
       </button>
     }
   `,
-  styleUrl: './client-rows.scss',
+  styleUrl: '../blocks/long-list-row.scss',
 })
 export class ClientListRowItemComponent {
   private readonly navController = inject(NavController);

@@ -34,7 +34,7 @@ export const DEMOS: Record<string, Demo> = {
   'app-home-tile, app-carousel': () => import('./home.demo'),
   'app-health-overview, app-health-graph': () => import('./health-graph.demo'),
   'app-site-list-item, app-status-breakdown': () => import('./site-list-item.demo'),
-  'app-device-description, app-device-poe-summary, app-port-mirroring-activated': () => import('./device-blocks.demo'),
+  'app-device-description, app-device-poe-summary, app-port-mirroring-activated, lib-device-topology': () => import('./device-blocks.demo'),
   'app-authentication-servers, app-nas-ip': () => import('./radius-servers.demo'),
   'app-application-pie-chart, app-application-pie-chart-tiny, app-application-list, app-basic-bar-chart, app-summary-traffic-counter': () => import('./usage.demo'),
   'app-long-list, app-sliding-row': () => import('./long-list.demo'),
@@ -42,5 +42,5 @@ export const DEMOS: Record<string, Demo> = {
   'app-ip-address-assignment': () => import('./ip-address-assignment.demo'),
   'app-detected-device-list, app-search-status, app-added-devices': () => import('./found-devices.demo'),
   'app-alert-status': () => import('./alert-status.demo'),
-  'app-schedule-selector, app-schedule-day-details, app-schedule-operating-hours, lib-schedule-summary': () => import('./schedules.demo'),
+  'app-schedule-selector, app-schedule-day-details, app-schedule-days, app-schedule-operating-hours, lib-schedule-summary': () => import('./schedules.demo'),
 };

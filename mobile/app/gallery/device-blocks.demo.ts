@@ -1,4 +1,5 @@
 import { Component } from '@angular/core';
+import { DeviceTopologyComponent } from '@common/devices/device-topology.component';
 import { DeviceReply } from '@common/devices/inventory-device';
 import { ApiAlertType } from '@common/wire/health';
 import { ApiDeviceModel } from '@common/wire/devices';
@@ -14,10 +15,11 @@ const withAlert = (type?: ApiAlertType) => demoDevice(ApiDeviceModel.WN24P, { ..
 
 @Component({
   selector: 'app-device-blocks-demo',
-  imports: [DeviceDescriptionComponent, DevicePoeSummaryComponent, PortMirroringActivatedComponent],
+  imports: [DeviceDescriptionComponent, DevicePoeSummaryComponent, DeviceTopologyComponent, PortMirroringActivatedComponent],
   template: `
     @for (device of devices; track device) {
       <app-device-description [device]="device" />
+      <lib-device-topology [deviceEntity]="device" />
     }
     @for (device of powered; track device) {
       <p><app-device-poe-summary [device]="device" /></p>

@@ -7,7 +7,9 @@ import { ScheduleSummaryComponent } from '@common/schedules/schedule-summary.com
 import { ScheduleTimeRange } from '@common/schedules/schedule-time-range';
 import { ScheduleTypeEnum } from '@common/schedules/schedule-type-enum';
 import { SiteSchedule } from '@common/schedules/site-schedule';
+import { CarriedHoursComponent } from '@mobile/blocks/schedules/carried-hours.component';
 import { ScheduleDayDetailsComponent } from '@mobile/blocks/schedules/schedule-day-details.component';
+import { ScheduleDaysComponent } from '@mobile/blocks/schedules/schedule-days.component';
 import { ScheduleOperatingHoursComponent } from '@mobile/blocks/schedules/schedule-operating-hours.component';
 import { ScheduleSelectorComponent } from '@mobile/blocks/schedules/schedule-selector.component';
 import { ScheduleTimeRangeComponent } from '@mobile/blocks/schedules/schedule-time-range.component';
@@ -18,9 +20,11 @@ const NIGHT = { enabled: true, activeAllDay: false, startTime: '22:00', endTime:
 @Component({
   selector: 'app-schedules-demo',
   imports: [
+    CarriedHoursComponent,
     FormsModule,
     ReactiveFormsModule,
     ScheduleDayDetailsComponent,
+    ScheduleDaysComponent,
     ScheduleOperatingHoursComponent,
     ScheduleSelectorComponent,
     ScheduleSummaryComponent,
@@ -40,6 +44,8 @@ const NIGHT = { enabled: true, activeAllDay: false, startTime: '22:00', endTime:
       (dayScheduleChange)="variable.weekSchedule.updateCarryingHours()"
     />
     <app-schedule-selector [schedule]="variable" [readonly]="true" [showToggle]="true" [texts]="texts" />
+    <app-schedule-days [days]="days" />
+    <app-carried-hours hours="12:00 AM - 2:00 AM" />
     <app-schedule-time-range [daySchedule]="range" [readonly]="true" [texts]="timeRangeTexts" />
     <app-schedule-operating-hours [editForm]="hours" />
     <app-schedule-operating-hours [editForm]="hours" [readonly]="true" />
@@ -54,6 +60,10 @@ export default class SchedulesDemo {
   protected readonly range = new ScheduleTimeRange(NIGHT, true);
   protected readonly hours = new ScheduleTimeRangeForm(inject(DependenciesService), new ScheduleTimeRange(NIGHT, true), ScheduleTypeEnum.WEEK);
   protected readonly time = new FormControl('');
+  protected readonly days = [
+    { day: DayEnum.MONDAY, hours: '-' },
+    { day: DayEnum.TUESDAY, hours: '12:00 AM - 2:00 AM, 10:00 PM - 11:59 PM' },
+  ];
   protected day = DayEnum.SATURDAY;
 
   constructor() {

@@ -21,7 +21,7 @@ import { ClientListPageBase } from '../client-list-page-base';
   selector: 'app-block-client-list',
   imports: [EmptyStateComponent, HeaderComponent, IonContent, IonHeader, NavigationTabsComponent, PendingStateComponent, SlidingRowComponent, TranslatePipe],
   templateUrl: './block-client-list.page.html',
-  styleUrl: '../client-rows.scss',
+  styleUrl: '../../blocks/long-list-row.scss',
   styles: ':host { --name-start: var(--qv-space-4); }',
 })
 export class BlockClientListPage extends ClientListPageBase {

@@ -8,11 +8,11 @@ import { describeError } from '@common/core/describe-error';
 import { Logger } from '@common/core/logger';
 import { DeviceStackDatasource } from '@common/devices/device-stack.datasource';
 import { InventoryDatasource } from '@common/devices/inventory.datasource';
-import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { NavController } from '@ionic/angular/nav-controller';
+import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
 import { InputFieldComponent } from '@mobile/blocks/fields/input-field.component';
 import { SelectBlockComponent, SelectItem } from '@mobile/blocks/fields/select-block.component';
 import { HeaderComponent } from '@mobile/blocks/header.component';
@@ -32,9 +32,9 @@ interface TestSource extends SelectItem {
 @Component({
   selector: 'app-connectivity-test-start',
   imports: [
+    ButtonSquareComponent,
     HeaderComponent,
     InputFieldComponent,
-    IonButton,
     IonContent,
     IonFooter,
     IonHeader,
@@ -69,15 +69,12 @@ interface TestSource extends SelectItem {
       }
     </ion-content>
     @if (sources) {
-      <ion-footer><ion-button expand="block" [disabled]="inProgress || form.invalid" (click)="start()">{{ 'connectivity-test.button-label' | translate }}</ion-button></ion-footer>
+      <ion-footer><app-button-square type="primary" title="connectivity-test.button-label" [disabled]="inProgress || form.invalid" (buttonClick)="start()" /></ion-footer>
     }
   `,
   styles: `
     h2 {
       padding: var(--qv-space-4);
-    }
-    ion-footer ion-button {
-      margin-inline: var(--qv-space-4);
     }
   `,
 })

@@ -15,7 +15,7 @@ import { TranslatePipe } from '@ngx-translate/core';
   templateUrl: './health-event-details.page.html',
   styles: `
     section {
-      padding: var(--qv-space-2) var(--qv-space-4);
+      padding: var(--qv-space-1) var(--qv-space-4);
     }
     h2 {
       color: var(--qv-muted);
@@ -29,14 +29,9 @@ import { TranslatePipe } from '@ngx-translate/core';
       min-height: 2rem;
       overflow-wrap: anywhere;
     }
+    /* room for a thumb, which moves no line */
     button {
-      min-height: var(--qv-touch);
-      padding: 0;
-      border: 0;
-      background: none;
-      font: inherit;
-      font-weight: var(--qv-bold);
-      text-align: start;
+      margin-block: calc(-1 * var(--qv-space-2));
       overflow-wrap: anywhere;
     }
   `,

@@ -52,11 +52,6 @@ import type { PolicyDisplayItem } from './policy-list-page-base';
       font-weight: var(--qv-bold);
       text-align: center;
     }
-    ion-label > * {
-      overflow: hidden;
-      text-overflow: ellipsis;
-      white-space: nowrap;
-    }
     ion-reorder {
       display: grid;
       place-items: center;
