@@ -76,9 +76,8 @@ export const networkRoutes: Routes = [
       { path: NetworksRoutePathEnum.LAN, loadComponent: () => import('./network-list/networks-list.page').then(m => m.NetworksListPage) },
       { path: NetworksRoutePathEnum.WAN, loadChildren: () => import('@mobile/wan/wan.routes').then(m => m.wanRoutes) },
       { path: NetworksRoutePathEnum.WAN_REDUNDANCY, loadComponent: () => import('@mobile/wan/wan-redundancy/wan-redundancy.page').then(m => m.WanRedundancyPage) },
-      // asked for each page: one without the network can stand before one that edits it
-      { path: NetworksRoutePathEnum.WIRELESS_OVERVIEW, canActivate: mapToCanActivate([WirelessNetworkSelectedGuard]), runGuardsAndResolvers: 'always', children: wirelessEditorRoutes },
-      { path: `${NetworksRoutePathEnum.WIRELESS_OVERVIEW}/:networkId`, canActivate: mapToCanActivate([WirelessNetworkSelectedGuard]), runGuardsAndResolvers: 'always', children: storedWirelessRoutes },
+      { path: NetworksRoutePathEnum.WIRELESS_OVERVIEW, canActivate: mapToCanActivate([WirelessNetworkSelectedGuard]), children: wirelessEditorRoutes },
+      { path: `${NetworksRoutePathEnum.WIRELESS_OVERVIEW}/:networkId`, canActivate: mapToCanActivate([WirelessNetworkSelectedGuard]), children: storedWirelessRoutes },
       { path: NetworksRoutePathEnum.WIRED_OVERVIEW, canActivate: mapToCanActivate([WiredNetworkSelectedGuard]), children: wiredEditorRoutes },
       { path: `${NetworksRoutePathEnum.WIRED_OVERVIEW}/:networkId`, canActivate: mapToCanActivate([WiredNetworkSelectedGuard]), children: storedWiredRoutes },
       { path: 'shared-services', loadComponent: () => import('./shared-services.page').then(m => m.SharedServicesPage) },
