@@ -11,7 +11,7 @@ import { IonItem } from '@ionic/angular/ion-item';
 import { IonLabel } from '@ionic/angular/ion-label';
 import { IonList } from '@ionic/angular/ion-list';
 import { NavController } from '@ionic/angular/nav-controller';
-import { hasScreen, sitePath } from '@mobile/app/paths';
+import { sitePath } from '@mobile/app/paths';
 import { EmptyStateComponent } from '@mobile/blocks/empty-state.component';
 import { StaticFieldComponent } from '@mobile/blocks/fields/static-field.component';
 import { HeaderComponent } from '@mobile/blocks/header.component';
@@ -32,7 +32,7 @@ import { filter, map } from 'rxjs';
     <ion-header><app-header [headerOptions]="headerOptions" /></ion-header>
     <ion-content>
       @if (effectivePolicyData; as data) {
-        @if (readonly || !policyAddress(data.id)) {
+        @if (readonly) {
           <app-static-field label="policies.label-controlled-by" [text]="data.name" />
         } @else {
           <app-static-field label="policies.label-controlled-by" [items]="[{ text: data.name, anchorProps: { routerLink: policyAddress(data.id) } }]" />
@@ -49,7 +49,7 @@ import { filter, map } from 'rxjs';
         </app-section-separator>
       } @else {
         <app-empty-state iconClass="qv-schedule-play" title="network-overview.schedule.empty-state.description">
-          @if (!readonly && hasPolicies) {
+          @if (!readonly) {
             <ion-button fill="outline" (click)="goToPolicies()">{{ 'network-overview.schedule.empty-state.label-view-policies' | translate }}</ion-button>
           }
         </app-empty-state>
@@ -76,7 +76,6 @@ export class NetworkEffectiveSchedulePage {
   private readonly screen = injectShownScreen();
 
   protected readonly headerOptions = this.service.getSubPageHeader('schedules.section-schedule.title');
-  protected readonly hasPolicies = hasScreen(this.policiesAddress);
   /** Whoever left now would lose what they have changed. */
   protected readonly readonly = this.service.hasChanges();
   protected effectivePolicyData = this.describe(this.service.originalNetwork.networkActivationEffectivePolicy);
@@ -92,8 +91,7 @@ export class NetworkEffectiveSchedulePage {
   }
 
   protected policyAddress(id: string) {
-    const address = sitePath(this.siteId, 'policies', PoliciesRoutePathEnum.DETAILS, id, PolicyDetailsRoutePathEnum.DETAILS);
-    return hasScreen(address) ? address : '';
+    return sitePath(this.siteId, 'policies', PoliciesRoutePathEnum.DETAILS, id, PolicyDetailsRoutePathEnum.DETAILS);
   }
 
   protected goToPolicies() {
