@@ -1,0 +1,23 @@
+/**
+ * Does something once the next frame is drawn. Whoever measures the page before that has all of it laid out for nothing but the
+ * answer, and the person who has tapped waits for it.
+ */
+export const afterFrame = (task: () => void) => requestAnimationFrame(() => setTimeout(task));
+
+/**
+ * Does something in the frame after the one that first shows the page that something lies in: whatever is drawn before that delays it. The
+ * control kit keeps a new page invisible until it slides in.
+ */
+export function oncePageShows(node: Node, task: () => void) {
+  requestAnimationFrame(() => {
+    if (node.isConnected && node.parentElement?.closest('.ion-page-invisible')) oncePageShows(node, task);
+    else requestAnimationFrame(task);
+  });
+}
+
+/** Moves a row of tabs that doesn't fit until one of them is in the middle. */
+export function centreInRow(row: Element, tab?: Element | null) {
+  if (!tab) return;
+  const [around, own] = [row, tab].map(element => element.getBoundingClientRect());
+  row.scrollBy({ left: own.left + own.width / 2 - around.left - around.width / 2, behavior: 'smooth' });
+}
