@@ -1,3 +1,6 @@
+/** Of a slide, until some of the page can be read. */
+const FRAMES = 2;
+
 /**
  * Does something once the next frame is drawn. Whoever measures the page before that has all of it laid out for nothing but the
  * answer, and the person who has tapped waits for it.
@@ -5,14 +8,13 @@
 export const afterFrame = (task: () => void) => requestAnimationFrame(() => setTimeout(task));
 
 /**
- * Does something in the frame after the one that first shows the page that something lies in: whatever is drawn before that delays it. The
- * control kit keeps a new page invisible until it slides in.
+ * Does something once the page in which a node lies is in sight: whatever is drawn before that delays it. The control kit keeps a
+ * new page invisible until it slides in, and in its first frame it still stands beyond the edge.
  */
 export function oncePageShows(node: Node, task: () => void) {
-  requestAnimationFrame(() => {
-    if (node.isConnected && node.parentElement?.closest('.ion-page-invisible')) oncePageShows(node, task);
-    else requestAnimationFrame(task);
-  });
+  const isHidden = () => node.isConnected && !!node.parentElement?.closest('.ion-page-invisible');
+  const wait = (frames: number) => requestAnimationFrame(() => (frames ? wait(isHidden() ? FRAMES : frames - 1) : task()));
+  wait(FRAMES);
 }
 
 /** Moves a row of tabs that doesn't fit until one of them is in the middle. */
