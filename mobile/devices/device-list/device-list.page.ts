@@ -14,7 +14,7 @@ import { IonFab } from '@ionic/angular/ion-fab';
 import { IonFabButton } from '@ionic/angular/ion-fab-button';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { NavController } from '@ionic/angular/nav-controller';
-import { hasScreen, sitePath } from '@mobile/app/paths';
+import { sitePath } from '@mobile/app/paths';
 import { oncePageShows } from '@mobile/blocks/after-frame';
 import { EmptyStateComponent } from '@mobile/blocks/empty-state.component';
 import { FontResizeTextComponent } from '@mobile/blocks/font-resize-text.component';
@@ -114,11 +114,7 @@ export class DeviceListPage implements OnDestroy {
   }
 
   protected canExtendNetwork() {
-    return (
-      this.permissionsService.has(ApiSitePermission.ExtendNetworkUpdateAll) &&
-      !this.capabilitiesService.isMaximumDeviceSupportedReached &&
-      hasScreen(this.extendNetworkPath)
-    );
+    return this.permissionsService.has(ApiSitePermission.ExtendNetworkUpdateAll) && !this.capabilitiesService.isMaximumDeviceSupportedReached;
   }
 
   /** The same until the devices have been read anew. */

@@ -9,6 +9,7 @@ import { ApplicationsConfigDatasource } from '@common/applications/applications-
 import { ClientListEntry } from '@common/clients/client-list-entry';
 import { DateTimeFormatter } from '@common/core/date-time-formatter';
 import { describeError } from '@common/core/describe-error';
+import { HealthSeverityEnum } from '@common/core/health-severity-enum';
 import { ListFilter } from '@common/core/list-filter';
 import { Logger } from '@common/core/logger';
 import { PluralService, selectPlural } from '@common/core/plural.service';
@@ -29,7 +30,6 @@ import { IonFab } from '@ionic/angular/ion-fab';
 import { IonFabButton } from '@ionic/angular/ion-fab-button';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { NavController } from '@ionic/angular/nav-controller';
-import { hasScreen } from '@mobile/app/paths';
 import { EmptyStateComponent } from '@mobile/blocks/empty-state.component';
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { NavigationTabsComponent } from '@mobile/blocks/navigation-tabs.component';
@@ -72,6 +72,7 @@ export class NetworksListPage extends NetworkListPageBase {
   private readonly labelClient = inject(PluralService).createPluralMapping('networks-list.label-client');
 
   protected readonly selectedTabId = NetworksRoutePathEnum.LAN;
+  protected readonly poor = HealthSeverityEnum.POOR;
   cards: NetworkCard[] = [];
   wirelessCount = 0;
   networkTopology?: NetworkTopologyEnum;
@@ -143,11 +144,6 @@ export class NetworksListPage extends NetworkListPageBase {
   goToPolicy({ effectivePoliciesCount, id, ssid: name }: WirelessNetwork, policy: Policy) {
     if (effectivePoliciesCount === 1) this.open(`policies/${PoliciesRoutePathEnum.DETAILS}/${encodeURIComponent(policy.id)}/${PolicyDetailsRoutePathEnum.DETAILS}`);
     else this.open(`policies/${PoliciesRoutePathEnum.LIST}`, { network: { id, name } });
-  }
-
-  /** The values of a row lead on once there is a page for them. */
-  protected canOpen(path: string) {
-    return hasScreen(this.getPath(...path.split('/')));
   }
 
   protected getClientsLabel(count: number) {
@@ -227,6 +223,6 @@ export class NetworksListPage extends NetworkListPageBase {
   }
 
   private open(path: string, state?: object) {
-    if (this.canOpen(path)) void this.navController.navigateForward(this.getPath(...path.split('/')), { state });
+    void this.navController.navigateForward(this.getPath(...path.split('/')), { state });
   }
 }

@@ -4,13 +4,14 @@ import { WiredNetworkDatasource } from '@common/networks/wired-network.datasourc
 import { EffectivePolicySchedule } from '@common/policies/effective-policy-schedule';
 import { PolicyDisplayText } from '@common/policies/policy-display-text';
 import { WeeklyScheduleFormatter } from '@common/schedules/weekly-schedule-formatter';
+import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { IonItem } from '@ionic/angular/ion-item';
 import { IonLabel } from '@ionic/angular/ion-label';
 import { IonList } from '@ionic/angular/ion-list';
 import { NavController } from '@ionic/angular/nav-controller';
-import { hasScreen, sitePath } from '@mobile/app/paths';
+import { sitePath } from '@mobile/app/paths';
 import { EmptyStateComponent } from '@mobile/blocks/empty-state.component';
 import { StaticFieldComponent } from '@mobile/blocks/fields/static-field.component';
 import { HeaderComponent } from '@mobile/blocks/header.component';
@@ -25,13 +26,13 @@ import { filter, map } from 'rxjs';
 /** When a wireless network is on the air by the policy that says so. Only the policy can be changed. */
 @Component({
   selector: 'app-network-effective-schedule',
-  imports: [EmptyStateComponent, HeaderComponent, IonContent, IonHeader, IonItem, IonLabel, IonList, SectionSeparatorComponent, StaticFieldComponent, TranslatePipe],
+  imports: [EmptyStateComponent, HeaderComponent, IonButton, IonContent, IonHeader, IonItem, IonLabel, IonList, SectionSeparatorComponent, StaticFieldComponent, TranslatePipe],
   providers: [WIRELESS_NETWORK_EDITOR],
   template: `
     <ion-header><app-header [headerOptions]="headerOptions" /></ion-header>
     <ion-content>
       @if (effectivePolicyData; as data) {
-        @if (readonly || !policyAddress(data.id)) {
+        @if (readonly) {
           <app-static-field label="policies.label-controlled-by" [text]="data.name" />
         } @else {
           <app-static-field label="policies.label-controlled-by" [items]="[{ text: data.name, anchorProps: { routerLink: policyAddress(data.id) } }]" />
@@ -48,8 +49,8 @@ import { filter, map } from 'rxjs';
         </app-section-separator>
       } @else {
         <app-empty-state iconClass="qv-schedule-play" title="network-overview.schedule.empty-state.description">
-          @if (!readonly && hasPolicies) {
-            <button type="button" class="link-text" (click)="goToPolicies()">{{ 'network-overview.schedule.empty-state.label-view-policies' | translate }}</button>
+          @if (!readonly) {
+            <ion-button fill="outline" (click)="goToPolicies()">{{ 'network-overview.schedule.empty-state.label-view-policies' | translate }}</ion-button>
           }
         </app-empty-state>
       }
@@ -75,7 +76,6 @@ export class NetworkEffectiveSchedulePage {
   private readonly screen = injectShownScreen();
 
   protected readonly headerOptions = this.service.getSubPageHeader('schedules.section-schedule.title');
-  protected readonly hasPolicies = hasScreen(this.policiesAddress);
   /** Whoever left now would lose what they have changed. */
   protected readonly readonly = this.service.hasChanges();
   protected effectivePolicyData = this.describe(this.service.originalNetwork.networkActivationEffectivePolicy);
@@ -91,8 +91,7 @@ export class NetworkEffectiveSchedulePage {
   }
 
   protected policyAddress(id: string) {
-    const address = sitePath(this.siteId, 'policies', PoliciesRoutePathEnum.DETAILS, id, PolicyDetailsRoutePathEnum.DETAILS);
-    return hasScreen(address) ? address : '';
+    return sitePath(this.siteId, 'policies', PoliciesRoutePathEnum.DETAILS, id, PolicyDetailsRoutePathEnum.DETAILS);
   }
 
   protected goToPolicies() {
