@@ -82,7 +82,7 @@ export class ScheduleForm extends FormModelBase<ScheduleFormGroup, SiteSchedule>
     const { activeSchedule, name, simpleSchedule } = this.schedule;
     return {
       name,
-      scheduleType: activeSchedule === ScheduleTypeEnum.NONE ? ScheduleTypeEnum.SIMPLE : activeSchedule,
+      scheduleType: activeSchedule.shown === ScheduleTypeEnum.NONE ? ScheduleTypeEnum.SIMPLE : activeSchedule,
       scheduleSimpleTypeFormGroup: { scheduledDays: simpleSchedule.scheduledDays, scheduleTimeRangeFormGroup: this.scheduleTimeRangeForm.getDefaultFormData() },
       scheduleVariableDaysFormGroup: Object.fromEntries(Array.from(this.scheduleVariableDayForms, ([day, form]) => [String(day.id), form.getDefaultFormData()])),
     };
@@ -90,10 +90,9 @@ export class ScheduleForm extends FormModelBase<ScheduleFormGroup, SiteSchedule>
 
   getDataToSave(schedule = this.schedule) {
     const { name, scheduleType, scheduleSimpleTypeFormGroup, scheduleVariableDaysFormGroup } = this.formGroup.controls;
-    const isOfUnknownKind = schedule.activeScheduleId !== schedule.activeSchedule.getApiId();
     schedule.name = name.value;
     // nobody who only gives it another name means to replace what this version can't show
-    if (isOfUnknownKind && !scheduleType.dirty && !scheduleSimpleTypeFormGroup?.dirty) return schedule;
+    if (schedule.isOfUnknownKind && !scheduleType.dirty && !scheduleSimpleTypeFormGroup?.dirty) return schedule;
     schedule.activeSchedule = scheduleType.value;
     if (scheduleSimpleTypeFormGroup) {
       schedule.simpleSchedule.scheduledDays = scheduleSimpleTypeFormGroup.controls.scheduledDays.value;

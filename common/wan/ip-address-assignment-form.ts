@@ -203,7 +203,7 @@ export class IpAddressAssignmentForm extends FormModelBase<IpAddressAssignmentFo
       Object.assign(target.pppoeConfig, { pppoeUsername: username, pppoePassword: password, pppoeServiceName: serviceName, pppoeMtu: Number(mtu) });
       writeDns(pppoeConfigFormGroup.controls.dnsConfigFormGroup, target.pppoeConfig.dnsConfig);
     }
-    if (scheme === IpAssignmentSchemeEnum.DHCP && dhcpConfigFormGroup) writeDns(dhcpConfigFormGroup.controls.dnsConfigFormGroup, target.dhcpConfig.dnsConfig);
+    if (scheme.shown === IpAssignmentSchemeEnum.DHCP && dhcpConfigFormGroup) writeDns(dhcpConfigFormGroup.controls.dnsConfigFormGroup, target.dhcpConfig.dnsConfig);
     return target;
   }
 
@@ -243,7 +243,7 @@ export class IpAddressAssignmentForm extends FormModelBase<IpAddressAssignmentFo
     const scheme = this.formGroup.controls.ipAssignmentScheme.value;
     this.toggleChildControl(this.formGroup, 'pppoeConfigFormGroup', this.pppoeGroup, scheme === IpAssignmentSchemeEnum.PPPOE);
     this.toggleChildControl(this.formGroup, 'staticConfigFormGroup', this.staticGroup, scheme === IpAssignmentSchemeEnum.STATIC);
-    this.toggleChildControl(this.formGroup, 'dhcpConfigFormGroup', this.dhcpGroup, scheme === IpAssignmentSchemeEnum.DHCP);
+    this.toggleChildControl(this.formGroup, 'dhcpConfigFormGroup', this.dhcpGroup, scheme.shown === IpAssignmentSchemeEnum.DHCP);
     this.showDnsServers();
   }
 
