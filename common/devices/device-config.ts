@@ -55,7 +55,7 @@ export abstract class DeviceConfig extends DeviceConfigBase {
   ipAddressAssignment: IpAddressAssignment;
 
   constructor(
-    private readonly reply: DeviceConfigReply,
+    reply: DeviceConfigReply,
     parts: Omit<DeviceParts, 'makeRadios'> = {},
   ) {
     const makeRadios = () =>

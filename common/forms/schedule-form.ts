@@ -1,4 +1,5 @@
 import { AbstractControl, FormControl, FormGroup, Validators } from '@angular/forms';
+import { copyToEdit } from '@common/backend/copy-to-edit';
 import { CustomValidators } from '@common/core/custom-validators';
 import { DayEnum } from '@common/core/day-enum';
 import { deepClone } from '@common/core/records';
@@ -88,7 +89,7 @@ export class ScheduleForm extends FormModelBase<ScheduleFormGroup, SiteSchedule>
     };
   }
 
-  getDataToSave(schedule = this.schedule) {
+  getDataToSave(schedule = copyToEdit(this.schedule)) {
     const { name, scheduleType, scheduleSimpleTypeFormGroup, scheduleVariableDaysFormGroup } = this.formGroup.controls;
     schedule.name = name.value;
     // nobody who only gives it another name means to replace what this version can't show

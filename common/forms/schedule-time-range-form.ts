@@ -1,6 +1,7 @@
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { CustomValidators } from '@common/core/custom-validators';
 import { DateTimeFormatter } from '@common/core/date-time-formatter';
+import { deepClone } from '@common/core/records';
 import { ScheduleOperatingHoursEnum } from '@common/schedules/schedule-operating-hours-enum';
 import type { ScheduleTimeRange } from '@common/schedules/schedule-time-range';
 import type { ScheduleTypeEnum } from '@common/schedules/schedule-type-enum';
@@ -53,7 +54,7 @@ export class ScheduleTimeRangeForm extends FormModelBase<ScheduleTimeRangeFormGr
     return { operatingHours: operatingHoursEnum, startEndTimeFormGroup: times };
   }
 
-  getDataToSave(range = this.activeTimeRange) {
+  getDataToSave(range = deepClone(this.activeTimeRange)) {
     const { operatingHours, startEndTimeFormGroup } = this.formGroup.controls;
     range.operatingHoursEnum = operatingHours.value;
     if (startEndTimeFormGroup) {

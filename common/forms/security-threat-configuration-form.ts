@@ -1,4 +1,5 @@
 import { FormControl, FormGroup } from '@angular/forms';
+import { copyToEdit } from '@common/backend/copy-to-edit';
 import { SecurityThreatConfiguration } from '@common/security/security-threat-configuration';
 import { SecurityThreatManagementModeEnum } from '@common/security/security-threat-management-mode-enum';
 
@@ -27,7 +28,7 @@ export class SecurityThreatConfigurationForm extends FormModelBase<ThreatConfigu
     return { securityThreatManagementMode: this.configuration.securityThreatManagementMode };
   }
 
-  getDataToSave(configuration = this.configuration) {
+  getDataToSave(configuration = copyToEdit(this.configuration)) {
     configuration.securityThreatManagementMode = this.formGroup.controls.securityThreatManagementMode.value;
     return configuration;
   }

@@ -2,6 +2,7 @@ import { AbstractControl, FormControl, FormGroup, ValidatorFn, Validators } from
 import { CustomValidators } from '@common/core/custom-validators';
 import { IpSubnet } from '@common/core/ip-subnet';
 import { NetmaskEnum } from '@common/core/netmask-enum';
+import { deepClone } from '@common/core/records';
 import type { DependenciesService } from '@common/forms/dependencies.service';
 import type { FormItemDef } from '@common/forms/form-item-def';
 import { FormGroupSnapshot } from '@common/forms/form-group-snapshot';
@@ -184,7 +185,7 @@ export class IpAddressAssignmentForm extends FormModelBase<IpAddressAssignmentFo
     };
   }
 
-  getDataToSave(target = this.ipAddressAssignment) {
+  getDataToSave(target = deepClone(this.ipAddressAssignment)) {
     const { ipAssignmentScheme, staticConfigFormGroup, pppoeConfigFormGroup, dhcpConfigFormGroup } = this.formGroup.controls;
     const scheme = ipAssignmentScheme.value;
     target.ipAssignmentScheme = scheme;

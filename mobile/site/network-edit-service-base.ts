@@ -23,7 +23,7 @@ import type { MoreMenuItem } from '@mobile/blocks/more-menu-pop-over.component';
 import { PopoverContent, showPopup } from '@mobile/blocks/popups.component';
 import { SendAndLeaveService } from '@mobile/shell/send-and-leave.service';
 import { TranslateService } from '@ngx-translate/core';
-import { defer, map, Observable, of, shareReplay, switchMap, tap } from 'rxjs';
+import { defer, map, Observable, of, shareReplay, switchMap } from 'rxjs';
 
 import { NetworkService } from './network.service';
 import { NetworksRoutePathEnum } from './route-paths';
@@ -108,16 +108,15 @@ export abstract class NetworkEditServiceBase<Network extends WiredNetworkEntity 
   save(request: Observable<unknown>) {
     const { network } = this;
     const name = network.getName();
-    let networks: readonly (WiredNetworkEntity | WirelessNetwork)[] = [];
     const isStored = (stored: WiredNetworkEntity | WirelessNetwork) =>
       stored.setup === network.setup && (network.id ? stored.id === network.id && stored.isEqual(network) : stored.getName() === name);
     return this.sendAndLeaveService
       .sendAndLeave({
         request: this.scopeProposal.pipe(switchMap(() => request)),
         message: 'network-overview.text-configuring',
-        readAnew: () => this.wiredNetworkDatasource.forceRefreshObservable().pipe(tap(container => (networks = networksOf(container)))),
-        isDone: () => networks.some(isStored),
-        failure: { messageKey: 'network-overview.save-failed', templateReplaceMapping: { entityName: name } },
+        readAnew: () => this.wiredNetworkDatasource.forceRefreshObservable(),
+        isDone: container => networksOf(container).some(isStored),
+        name,
         backTo: this.backTo,
       })
       .then(isSaved => {
@@ -161,13 +160,12 @@ export abstract class NetworkEditServiceBase<Network extends WiredNetworkEntity 
   /** Leaves the page whatever comes of it: the list shows whether the network is still there. */
   async deleteNetwork() {
     const { id } = this.originalNetwork;
-    let networks: readonly { id: string }[] = [this.originalNetwork];
     const isDeleted = await this.sendAndLeaveService.sendAndLeave({
       request: this.networkConfigDatasource.delete(this.originalNetwork),
-      message: 'global-common.loading',
-      readAnew: () => this.wiredNetworkDatasource.forceRefreshObservable().pipe(tap(container => (networks = networksOf(container)))),
-      isDone: () => !networks.some(network => network.id === id),
-      failure: { messageKey: 'network-overview.delete-failed', templateReplaceMapping: { entityName: this.originalNetwork.getName() } },
+      readAnew: () => this.wiredNetworkDatasource.forceRefreshObservable(),
+      isDone: container => !networksOf(container).some(network => network.id === id),
+      name: this.originalNetwork.getName(),
+      failure: 'network-overview.delete-failed',
       backTo: this.backTo,
     });
     if (isDeleted) this.logger.info(`Deleted network: ${id}`);

@@ -1,7 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
 import { PermissionsService } from '@common/access/permissions.service';
-import { copyToEdit } from '@common/backend/copy-to-edit';
 import { SelectedSiteService } from '@common/backend/selected-entities';
 import { DependenciesService } from '@common/forms/dependencies.service';
 import { EditionStateService } from '@common/forms/edition-state.service';
@@ -77,9 +76,8 @@ export class ThreatManagementPageComponent {
   }
 
   private takeIn(configuration: SecurityThreatConfiguration) {
-    const copy = copyToEdit(configuration);
-    if (this.edition.isInitialized) return this.edition.resetFormGroupOnDataRefresh(copy);
-    this.edition.init(new SecurityThreatConfigurationForm(this.dependenciesService, copy)).saveChanges = changed => this.saveChanges(changed);
+    if (this.edition.isInitialized) return this.edition.resetFormGroupOnDataRefresh(configuration);
+    this.edition.init(new SecurityThreatConfigurationForm(this.dependenciesService, configuration)).saveChanges = changed => this.saveChanges(changed);
   }
 
   /** A failure has been told by then, and the choice stays as it is. */
