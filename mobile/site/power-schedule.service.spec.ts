@@ -78,7 +78,6 @@ describe('PowerScheduleService', () => {
     http.expectOne(url).flush({ activeSchedule: 'simple', schedule: { activeDays: ['monday'] } });
     TestBed.inject(SelectedSiteService).setSelected({ id: 'other' });
     service.keepDraft();
-    service.ngOnDestroy();
     const update = http.expectOne({ method: 'PUT', url });
     expect(update.request.body).toMatchObject({ schedule: { activeDays: ['friday'] } });
     update.flush({});
