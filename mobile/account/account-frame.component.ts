@@ -3,7 +3,6 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { NavController } from '@ionic/angular/nav-controller';
-import { hasScreen } from '@mobile/app/paths';
 import { HeaderComponent, HeaderOptions } from '@mobile/blocks/header.component';
 import { TranslatePipe } from '@ngx-translate/core';
 
@@ -18,7 +17,7 @@ import { TranslatePipe } from '@ngx-translate/core';
         @if (canClose()) {
           <ion-button left-side [id]="name() + '-back-button'" [attr.aria-label]="'global-common.close' | translate" (click)="close()"><i slot="icon-only" aria-hidden="true" class="qv-close"></i></ion-button>
         }
-        @if (hasHelp()) {
+        @if (help()) {
           <ion-button right-side [id]="name() + '-show-help-button'" [attr.aria-label]="'account-frame.help' | translate" (click)="showHelp()"><i slot="icon-only" aria-hidden="true" class="qv-help-circled"></i></ion-button>
         }
       </app-header>
@@ -32,13 +31,13 @@ export class AccountFrameComponent {
 
   /** Begins the identifiers of the frame's own parts. */
   readonly name = input.required<string>();
+  /** The address of its help, where there is one. */
   readonly help = input('');
   /** Whether a button that closes the screen takes the place of the way back. */
   readonly canClose = input(false);
   readonly headerOptions = input<HeaderOptions>({});
 
   protected readonly options = computed(() => ({ hideBackButton: this.canClose(), ...this.headerOptions() }));
-  protected readonly hasHelp = computed(() => hasScreen(this.help()));
 
   protected close() {
     void this.navController.navigateRoot('/welcome');

@@ -12,7 +12,7 @@ import { UsersDatasource } from '@common/account/users.datasource';
 import { describeError } from '@common/core/describe-error';
 import { Logger } from '@common/core/logger';
 import { NavController } from '@ionic/angular/nav-controller';
-import { hasScreen, NavigationOrigin } from '@mobile/app/paths';
+import { NavigationOrigin } from '@mobile/app/paths';
 import { PhoneApp } from '@mobile/native/phone-app';
 import { PhoneKeyboard } from '@mobile/native/phone-keyboard';
 import { PhoneSplashScreen } from '@mobile/native/phone-splash-screen';
@@ -114,6 +114,7 @@ export class AppLifecycleService {
     this.signedIn?.unsubscribe();
     this.signedIn = this.securityService.isLoggedInObservable().subscribe(isLoggedIn => {
       if (isLoggedIn) return void this.attempt(() => this.initUser());
+      this.translationService.forgetLanguage();
       SelectedEntityService.clearAllCachedData();
       RestDatasource.resetAllCachedData();
     });
@@ -123,7 +124,7 @@ export class AppLifecycleService {
     const { user } = await firstValueFrom(this.usersDatasource.getOnceRecent());
     const language = user.preferredLanguage?.shown;
     if (language) await firstValueFrom(this.translationService.setTranslation(language));
-    if (user.isYorbMultiCustomerUser() && hasScreen('/yorb-unsupported-user')) await this.navController.navigateRoot('/yorb-unsupported-user');
+    if (user.isYorbMultiCustomerUser()) await this.navController.navigateRoot('/yorb-unsupported-user');
   }
 
   private checkCvnServiceHealth() {

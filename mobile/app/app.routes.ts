@@ -13,7 +13,7 @@ const siteListGuard: CanActivateFn = async () => {
   return injector.get(SiteListGuard).canActivate();
 };
 
-/** Every area is loaded when it is first entered. Whoever adds a screen names its address in `paths.ts` too. */
+/** Every area is loaded when it is first entered. */
 export const appRoutes: Routes = [
   {
     path: '',

@@ -4,11 +4,8 @@ import { AlertTypeEnum } from '@common/alerts/alert-type-enum';
 import { CombinedAlertDatasource } from '@common/alerts/combined-alert.datasource';
 import { IonButton } from '@ionic/angular/ion-button';
 import { NavController } from '@ionic/angular/nav-controller';
-import { hasScreen } from '@mobile/app/paths';
 import { NavigationService } from '@mobile/site/navigation.service';
 import { TranslatePipe } from '@ngx-translate/core';
-
-const TAKEOVERS = '/administration/msp-takeover';
 
 /** The bell with the number of active alerts, in the colour of the most severe one. */
 @Component({
@@ -36,7 +33,7 @@ export class AlertsButtonComponent {
     const takeover = this.findAlert(AlertTypeEnum.YORB_TAKEOVER_REQUEST);
     if (!takeover) this.navigationService.navigateToAlerts();
     else if (this.navigationService.siteId) this.navigationService.navigateToAlertDetails(takeover.id);
-    else if (hasScreen(TAKEOVERS)) void this.navController.navigateForward(TAKEOVERS);
+    else void this.navController.navigateForward('/administration/msp-takeover');
   }
 
   private hasSelection() {

@@ -1,5 +1,5 @@
 import { SelectableEntity } from '@common/backend/selected-entity.service';
-import { hasScreen, sitePath } from '@mobile/app/paths';
+import { sitePath } from '@mobile/app/paths';
 
 import { WarningRowOptions } from './warning-row.component';
 
@@ -10,12 +10,11 @@ export class MaintenanceModeBanner {
   static readonly BANNER_ID = 'site-maintenance-mode-active-banner';
 
   static getBannerOptions({ id = '' }: SelectableEntity, padding?: string): WarningRowOptions {
-    const routerLink = sitePath(id, 'administration');
     return {
       testId: this.BANNER_ID,
       text: `${TEXTS}.description-long`,
       padding,
-      ...(hasScreen(routerLink) && { anchor: { text: `${TEXTS}.anchor-text`, anchorProps: { routerLink } } }),
+      anchor: { text: `${TEXTS}.anchor-text`, anchorProps: { routerLink: sitePath(id, 'administration') } },
     };
   }
 }

@@ -3,7 +3,7 @@ import { CapabilitiesService } from '@common/access/capabilities.service';
 import { SelectedSiteService } from '@common/backend/selected-entities';
 import type { Site } from '@common/sites/site';
 import { ApiSiteCapability } from '@common/wire/access';
-import { hasScreen, sitePath } from '@mobile/app/paths';
+import { sitePath } from '@mobile/app/paths';
 import { NetworksRoutePathEnum } from '@mobile/site/route-paths';
 import { TranslateService } from '@ngx-translate/core';
 
@@ -45,9 +45,7 @@ export abstract class NetworkListPageBase {
       { id: NetworksRoutePathEnum.LAN, text: 'network-personality-enum.LAN.str' },
       { id: NetworksRoutePathEnum.WAN, text: 'network-personality-enum.WAN.str' },
     ];
-    return tabs
-      .map(({ id, text }) => ({ id, text: this.translateService.instant(text) as string, route: this.getPath('tabs', 'network', id) }))
-      .filter(({ route }) => hasScreen(route));
+    return tabs.map(({ id, text }) => ({ id, text: this.translateService.instant(text) as string, route: this.getPath('tabs', 'network', id) }));
   }
 
   private getMoreActions(): MoreMenuItem[] {
@@ -74,7 +72,6 @@ export abstract class NetworkListPageBase {
     ];
     return actions
       .filter(({ isOffered }) => isOffered)
-      .map(({ id, label, path }) => ({ id, label: this.translateService.instant(label) as string, route: this.getPath('network', ...path) }))
-      .filter(({ route }) => hasScreen(route));
+      .map(({ id, label, path }) => ({ id, label: this.translateService.instant(label) as string, route: this.getPath('network', ...path) }));
   }
 }

@@ -1,6 +1,6 @@
 import { Directive, inject, OnInit, viewChildren } from '@angular/core';
 import { AbstractControl, FormControl, FormGroup, ValidatorFn, Validators } from '@angular/forms';
-import { ActivatedRoute, Router } from '@angular/router';
+import { ActivatedRoute } from '@angular/router';
 import { CapabilitiesService } from '@common/access/capabilities.service';
 import { PermissionsService } from '@common/access/permissions.service';
 import { Alert } from '@common/alerts/alert';
@@ -23,7 +23,7 @@ import { WiredNetwork } from '@common/networks/wired-network';
 import { EthernetPortVisual } from '@common/ports/faceplate/ethernet-port-visual';
 import { ApiSitePermission } from '@common/wire/access';
 import { NavController } from '@ionic/angular/nav-controller';
-import { hasScreen, NavigationOrigin, sitePath } from '@mobile/app/paths';
+import { NavigationOrigin, sitePath } from '@mobile/app/paths';
 import { DeviceMoreActionEnum } from '@mobile/blocks/device-more-action-enum';
 import { HeaderOptions } from '@mobile/blocks/header.component';
 import { InputFieldComponent } from '@mobile/blocks/fields/input-field.component';
@@ -64,7 +64,6 @@ export abstract class DeviceDetailsPageBase implements OnInit {
   protected readonly translateService = inject(TranslateService);
   protected readonly logger = inject(Logger);
   protected readonly route = inject(ActivatedRoute);
-  private readonly router = inject(Router);
   private readonly permissionsService = inject(PermissionsService);
   protected readonly navigationService = inject(NavigationService);
   private readonly networkService = inject(NetworkService);
@@ -162,10 +161,9 @@ export abstract class DeviceDetailsPageBase implements OnInit {
 
   showAlertDetails({ id }: Alert, entity: DeviceOrStack) {
     if (!entity.hasMultipleMostSevereAlert) return this.navigationService.navigateToAlertDetails(id);
-    const path = this.getPath(NavigationOrigin.ALERTS_LIST);
     const filterEntity = this.replacePipe.transform(this.translate('portal-view.text-filter-for'), { entityName: entity.name });
     const alertFilter: AlertFilterDef = { entityId: entity.id, filterEntity };
-    if (hasScreen(path)) void this.navController.navigateForward(path, { state: { alertFilter } });
+    void this.navController.navigateForward(this.getPath(NavigationOrigin.ALERTS_LIST), { state: { alertFilter } });
   }
 
   /** For each reading of the device or the stack. Tells whether it is the first since the screen is shown. */
@@ -299,7 +297,7 @@ export abstract class DeviceDetailsPageBase implements OnInit {
   }
 
   protected addMenuItem(items: MoreMenuItem[], id: DeviceMoreActionEnum, label: string, ...route: string[]) {
-    if (this.isOffered(route)) items.push({ id, label: this.translate(label), route, routeOptions: { relativeTo: this.route } });
+    items.push({ id, label: this.translate(label), route, routeOptions: { relativeTo: this.route } });
   }
 
   protected setActions() {
@@ -327,7 +325,7 @@ export abstract class DeviceDetailsPageBase implements OnInit {
     if (this.canShowConnectivityTest()) {
       const routerLink = [this.getPath('connectivity-test')];
       const link = { testId: 'device-details-connectivity-test-link', icon: 'qv-list-todo', label: 'connectivity-test.action-name' };
-      if (hasScreen(routerLink[0])) this.toolLinkItems.push({ ...link, anchorProps: { routerLink, queryParams: { deviceEntityId: id } } });
+      this.toolLinkItems.push({ ...link, anchorProps: { routerLink, queryParams: { deviceEntityId: id } } });
     }
     if (this.canShowTestCable()) this.addToolLinkItem('cable-test', 'qv-wire', 'device-details.network-tools.label-cable-test');
   }
@@ -337,7 +335,7 @@ export abstract class DeviceDetailsPageBase implements OnInit {
   }
 
   protected addLinkItem(items: LinkItem[], link: Omit<LinkItem, 'anchorProps'>, path: string) {
-    if (this.isOffered([path])) items.push({ ...link, anchorProps: { routerLink: [path], relativeTo: this.route } });
+    items.push({ ...link, anchorProps: { routerLink: [path], relativeTo: this.route } });
   }
 
   private canConfigurePortMirroring() {
@@ -382,11 +380,6 @@ export abstract class DeviceDetailsPageBase implements OnInit {
     };
     // a failure has been reported
     this.deviceUpdate().pipe(catchError(() => EMPTY), finalize(goOn)).subscribe();
-  }
-
-  /** Whether there is a screen at an address that is read from this one. */
-  private isOffered(route: string[]) {
-    return hasScreen(this.router.createUrlTree(route, { relativeTo: this.route }).toString());
   }
 
   protected getPath(...names: string[]) {

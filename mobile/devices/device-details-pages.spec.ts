@@ -75,8 +75,6 @@ describe('screens of devices and stacks', () => {
     });
     TestBed.inject(SelectedSiteService).setSelected({ id: '1' });
     http = TestBed.inject(HttpTestingController);
-    // as if every screen existed
-    vi.spyOn(DeviceDetailsPageBase.prototype as unknown as { isOffered(): boolean }, 'isOffered').mockReturnValue(true);
   });
   afterEach(() => vi.restoreAllMocks());
 

@@ -9,7 +9,7 @@ import { InventoryDevice } from '@common/devices/inventory-device';
 import { ManagementNetwork } from '@common/networks/management-network.datasource';
 import { WiredNetwork } from '@common/networks/wired-network';
 import { IonRouterLinkWithHref } from '@ionic/angular/ion-router-link';
-import { hasScreen, sitePath } from '@mobile/app/paths';
+import { sitePath } from '@mobile/app/paths';
 import { FontResizeTextComponent } from '@mobile/blocks/font-resize-text.component';
 import { InventoryNavigationService } from '@mobile/site/inventory-navigation.service';
 import { NetworksRoutePathEnum } from '@mobile/site/route-paths';
@@ -72,7 +72,7 @@ export class DeviceLanSummaryComponent {
 
   protected readonly links = computed(() => {
     const links = [this.getAdvancedLanLink(), this.getIpAssignmentLink(), this.getIpReservationLink()].filter(isTruthy);
-    return links.filter(({ path }) => hasScreen(path)).map(link => ({ ...link, address: this.router.parseUrl(link.path) }));
+    return links.map(link => ({ ...link, address: this.router.parseUrl(link.path) }));
   });
 
   private getAdvancedLanLink(): LanLink | undefined {

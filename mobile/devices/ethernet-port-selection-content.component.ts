@@ -14,7 +14,6 @@ import { TrunkPort } from '@common/ports/trunk-port';
 import { ApiSitePermission } from '@common/wire/access';
 import { NavController } from '@ionic/angular/nav-controller';
 import { PopoverController } from '@ionic/angular/popover-controller';
-import { hasScreen } from '@mobile/app/paths';
 import { LinkItemBlockComponent } from '@mobile/blocks/link-item-block.component';
 import { showPopup } from '@mobile/blocks/popups.component';
 import { SelectBlockComponent } from '@mobile/blocks/fields/select-block.component';
@@ -65,24 +64,19 @@ export class EthernetPortSelectionContentComponent {
   protected canAddLinkAggregation() {
     // The rest of a stack's ports are made only for whoever looks at link aggregations.
     if (!this.isLinkAggregation() || !this.permissionsService.has(ApiSitePermission.InventoryUpdateAll)) return false;
-    const unused = this.trunkPorts().getFirstUnusedTrunkPort();
-    return !!unused && hasScreen(this.getTrunkPath(unused));
+    return !!this.trunkPorts().getFirstUnusedTrunkPort();
   }
 
   protected isPortConfigurable(port?: EthernetPortStatus) {
     return !!port?.canBeUsedAsDownlink(this.device().isOverTheAirConnectivity);
   }
 
-  protected canShowPortDetails() {
-    return !this.isLinkAggregation() && hasScreen(this.getPortPath());
-  }
-
   protected canShowLinkAggregationDetails() {
-    return this.isLinkAggregation() && !!this.selectedTrunk() && hasScreen(this.getTrunkPath(this.selectedTrunk()));
+    return this.isLinkAggregation() && !!this.selectedTrunk();
   }
 
   protected canGoToForwardingTableDevices() {
-    return hasScreen(this.getForwardingTableDevicesPath()) && (this.isLinkAggregation() ? !!this.selectedTrunk() : this.carriesClients(this.selectedPort()));
+    return this.isLinkAggregation() ? !!this.selectedTrunk() : this.carriesClients(this.selectedPort());
   }
 
   protected gotoPortDetails() {

@@ -1,5 +1,5 @@
 import { BandEnum } from '@common/devices/band-enum';
-import { hasScreen, sitePath } from '@mobile/app/paths';
+import { sitePath } from '@mobile/app/paths';
 import { WarningRowOptions } from '@mobile/blocks/warning-row.component';
 import { NetworksRoutePathEnum } from '@mobile/site/route-paths';
 import type { TranslateService } from '@ngx-translate/core';
@@ -20,11 +20,10 @@ export class RadioWarningOptions {
   }
 
   static getRadioDisabledWarningOptions(siteId: string, padding?: string): WarningRowOptions {
-    const routerLink = sitePath(siteId, 'network', NetworksRoutePathEnum.LAN);
     return {
       testId: 'no-network-operating-in-band-warning',
       text: 'device-details.radio.no-network-operating-warning',
-      anchor: hasScreen(routerLink) ? { text: 'device-details.radio.anchor-view-networks', anchorProps: { routerLink } } : undefined,
+      anchor: { text: 'device-details.radio.anchor-view-networks', anchorProps: { routerLink: sitePath(siteId, 'network', NetworksRoutePathEnum.LAN) } },
       padding,
     };
   }

@@ -7,7 +7,6 @@ import { InventoryDatasource } from '@common/devices/inventory.datasource';
 import { Site } from '@common/sites/site';
 import { ApiSiteCapability, ApiSitePermission } from '@common/wire/access';
 import { NavController } from '@ionic/angular/nav-controller';
-import { hasScreen } from '@mobile/app/paths';
 import { DeviceMoreActionEnum } from '@mobile/blocks/device-more-action-enum';
 import { HeaderOptions } from '@mobile/blocks/header.component';
 import { NavigationTab } from '@mobile/blocks/navigation-tabs.component';
@@ -65,8 +64,7 @@ export abstract class SystemHealthPageBase {
       this.hasDiagnostics &&
       this.capabilitiesService.isNetworkDiagnosticsSupported &&
       this.permissionsService.has(ApiSitePermission.ConnectivityTestExecuteAll) &&
-      !this.selectedSiteService.getSelected()?.systemHealthAlerts?.updateInProgress &&
-      hasScreen(route);
+      !this.selectedSiteService.getSelected()?.systemHealthAlerts?.updateInProgress;
     if (isOffered === !!this.headerOptions.moreMenuOptions) return;
     const label = this.translateService.instant('system-health.label-connectivity-test') as string;
     this.headerOptions = {

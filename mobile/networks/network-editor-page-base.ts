@@ -1,14 +1,13 @@
 import { DestroyRef, Directive, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { AbstractControl, FormControl, FormGroup } from '@angular/forms';
-import { ActivatedRoute, Router } from '@angular/router';
+import { ActivatedRoute } from '@angular/router';
 import { CapabilitiesService } from '@common/access/capabilities.service';
 import { PermissionsService } from '@common/access/permissions.service';
 import { CustomValidators } from '@common/core/custom-validators';
 import { NetworkValidators } from '@common/networks/network-validators';
 import { WirelessNetworkConfig } from '@common/networks/wireless-network-config';
 import { ApiSitePermission } from '@common/wire/access';
-import { hasScreen } from '@mobile/app/paths';
 import { HeaderOptions } from '@mobile/blocks/header.component';
 import { LinkItem } from '@mobile/blocks/link-item-block.component';
 import { NetworkService } from '@mobile/site/network.service';
@@ -35,7 +34,6 @@ export abstract class NetworkEditorPageBase {
   protected readonly networkService = inject(NetworkService);
   protected readonly translateService = inject(TranslateService);
   protected readonly route = inject(ActivatedRoute);
-  private readonly router = inject(Router);
   private readonly destroyRef = inject(DestroyRef);
 
   protected readonly networkMaxLength = WirelessNetworkConfig.NETWORK_NAME_MAX_LENGTH;
@@ -108,15 +106,13 @@ export abstract class NetworkEditorPageBase {
     return key ? this.translateService.instant(key, TEXT_VALUES) : '';
   }
 
-  /** Rows and links appear with the pages that they lead to. */
   protected addOption(path: string, icon: string, label: string, description: string | (() => string)) {
-    if (!this.hasPage(path)) return;
     const getDescription = typeof description === 'string' ? () => description : description;
     this.moreOptions.push({ testId: `${path}-link`, icon, label, getDescription, anchorProps: { routerLink: [path], relativeTo: this.route } });
   }
 
   protected getAnchor(text: string, path: string) {
-    return this.hasPage(path) ? { text, anchorProps: { routerLink: [path], relativeTo: this.route } } : undefined;
+    return { text, anchorProps: { routerLink: [path], relativeTo: this.route } };
   }
 
   /** Only what the person changes enters the copy: whatever is looked at stays as it is stored. */
@@ -135,10 +131,6 @@ export abstract class NetworkEditorPageBase {
   /** A field drops the blanks around a name when it is left. That alone must not rename a network, or its clients would lose it. */
   protected keepBlanks(text: string, stored = '') {
     return text === stored.trim() ? stored : text;
-  }
-
-  private hasPage(path: string) {
-    return hasScreen(this.router.createUrlTree([path], { relativeTo: this.route }).toString());
   }
 
   private findErrorKey(name: string, control: AbstractControl, isManagement: boolean) {

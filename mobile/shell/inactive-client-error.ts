@@ -1,4 +1,4 @@
-import { sitePath } from '@mobile/app/site-path';
+import { sitePath } from '@mobile/app/paths';
 
 /** An error that the error page explains to the person. */
 export abstract class HandledError extends Error {

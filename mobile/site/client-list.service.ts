@@ -16,7 +16,7 @@ import { ListFilter } from '@common/core/list-filter';
 import { Logger } from '@common/core/logger';
 import { InventoryDatasource } from '@common/devices/inventory.datasource';
 import { RadioData } from '@common/devices/radio-data';
-import { hasScreen, sitePath } from '@mobile/app/paths';
+import { sitePath } from '@mobile/app/paths';
 import { NavigationTab } from '@mobile/blocks/navigation-tabs.component';
 import { TranslateService } from '@ngx-translate/core';
 import { BehaviorSubject, combineLatest, debounceTime, defer, finalize, map, Observable, Subscription, tap } from 'rxjs';
@@ -205,5 +205,5 @@ function getTabs(siteId?: string): NavigationTab[] {
     { id: String(ClientListTypeEnum.CONNECTED), text: '', iconClass: 'qv-client', route: `${path}/client-list` },
     { id: String(ClientListTypeEnum.WATCHLISTED), text: '', iconClass: 'qv-client-watchlist', route: `${path}/client-watchlist` },
     { id: String(ClientListTypeEnum.BLOCKED), text: '', iconClass: 'qv-client-blocked', route: `${path}/block-client-list` },
-  ].filter(({ route }) => hasScreen(route));
+  ];
 }

@@ -12,7 +12,7 @@ import { Inventory } from '@common/devices/inventory';
 import { InventoryDevice } from '@common/devices/inventory-device';
 import { SiteGraphTopologyRecord, SiteTopologyDatasource } from '@common/topology/site-topology.datasource';
 import { PopoverController } from '@ionic/angular/popover-controller';
-import { hasScreen, sitePath } from '@mobile/app/paths';
+import { sitePath } from '@mobile/app/paths';
 import { MoreMenuItem, showMoreMenu } from '@mobile/blocks/more-menu-pop-over.component';
 import { NavigationTab } from '@mobile/blocks/navigation-tabs.component';
 import { TranslateService } from '@ngx-translate/core';
@@ -203,7 +203,7 @@ export class InventoryService {
       { id: InventoryTab.Devices, text: 'devices-list.more-actions.devices', route: `${path}/device-list` },
       { id: InventoryTab.Topology, text: 'devices-list.more-actions.topology', route: `${path}/topology` },
     ];
-    this.topNavigationTabs = tabs.filter(({ route }) => hasScreen(route)).map(tab => ({ ...tab, text: this.translate(tab.text) }));
+    this.topNavigationTabs = tabs.map(tab => ({ ...tab, text: this.translate(tab.text) }));
     return this.topNavigationTabs;
   }
 
@@ -218,9 +218,7 @@ export class InventoryService {
       isRstpSupported && 'loop-protection',
       isPoeScheduleSupported && 'power-schedule',
     ].filter(id => id !== false);
-    return supported
-      .map(id => ({ id, label: this.translate(`devices-list.more-actions.${id}`), route: sitePath(this.siteId, 'inventory', id) }))
-      .filter(({ route }) => hasScreen(route));
+    return supported.map(id => ({ id, label: this.translate(`devices-list.more-actions.${id}`), route: sitePath(this.siteId, 'inventory', id) }));
   }
 
   onMoreActions(items: MoreMenuItem[], event: Event) {

@@ -5,7 +5,7 @@ import { EventAttributeKeyEnum } from '@common/health/event-attribute-key-enum';
 import { EventCategoryEnum } from '@common/health/event-category-enum';
 import { HealthEntityKindEnum } from '@common/health/health-entity-kind-enum';
 import { NavController } from '@ionic/angular/nav-controller';
-import { hasScreen, NavigationOrigin } from '@mobile/app/paths';
+import { NavigationOrigin } from '@mobile/app/paths';
 
 import { NetworksRoutePathEnum, PoliciesRoutePathEnum, PolicyDetailsRoutePathEnum, SchedulesRoutePathEnum, ScheduleStepRoutePathEnum } from './route-paths';
 
@@ -54,16 +54,7 @@ const KINDS_OF_ATTRIBUTES = new Map([
   [EventAttributeKeyEnum.DOMAIN, NavigationEntityKind.DOMAIN],
 ]);
 
-/** Where the screens of entities lie below the site. What follows the identifier stands behind the colon. */
-const ENTITY_SCREENS = new Map([
-  [NavigationEntityKind.NETWORK, `network/${NetworksRoutePathEnum.WIRED_OVERVIEW}`],
-  [NavigationEntityKind.POLICY, `policies/${PoliciesRoutePathEnum.DETAILS}:/${PolicyDetailsRoutePathEnum.DETAILS}`],
-  [NavigationEntityKind.SCHEDULE, `policies/${PoliciesRoutePathEnum.SCHEDULES}/${SchedulesRoutePathEnum.DETAILS}:/${ScheduleStepRoutePathEnum.IDENTIFICATION}`],
-  [NavigationEntityKind.CLIENT, 'clients/client-overview'],
-  [NavigationEntityKind.WAN, `network/${NetworksRoutePathEnum.WAN}`],
-  [NavigationEntityKind.DEVICE, 'inventory/device-details'],
-  [NavigationEntityKind.STACK, 'inventory/device-stack-details'],
-]);
+const OUTSIDE_OF_SITES = [NavigationEntityKind.SITE, NavigationEntityKind.DOMAIN];
 
 /** Opens the screen of an entity under the selected site or domain, if it has one. */
 @Injectable({ providedIn: 'root' })
@@ -107,10 +98,7 @@ export class NavigationService {
 
   /** Whether a link to the entity leads anywhere. */
   hasEntityScreen(kind: NavigationEntityKind, id: string) {
-    const [path, rest = ''] = ENTITY_SCREENS.get(kind)?.split(':') ?? [];
-    if (path) return !!this.siteId && hasScreen(`${this.getBaseRoute()}${path}/${encodeURIComponent(id)}${rest}`);
-    const root = kind === NavigationEntityKind.DOMAIN ? NavigationOrigin.DOMAIN_LIST : NavigationOrigin.SITE;
-    return hasScreen(`${root}/${encodeURIComponent(id)}`);
+    return !!id && (!!this.siteId || OUTSIDE_OF_SITES.includes(kind));
   }
 
   hasEventEntityScreen(category: EventCategoryEnum, id: string) {
@@ -225,15 +213,10 @@ export class NavigationService {
   }
 
   private async forward(...segments: string[]) {
-    if (isOffered(segments)) await this.navController.navigateForward(['/', ...segments]);
+    await this.navController.navigateForward(['/', ...segments]);
   }
 
   private async root(...segments: string[]) {
-    if (isOffered(segments)) await this.navController.navigateRoot(['/', ...segments]);
+    await this.navController.navigateRoot(['/', ...segments]);
   }
-}
-
-/** The router encodes each segment, too. */
-function isOffered(segments: string[]) {
-  return hasScreen(segments.map(encodeURIComponent).join('/'));
 }

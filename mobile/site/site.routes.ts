@@ -5,7 +5,7 @@ import { SitePage } from './site.page';
 
 /**
  * The areas of a site, each loaded when it is first entered. They are reached twice: behind the tab bar, and above it
- * by links that lead straight there. `paths.ts` names their addresses in the same way.
+ * by links that lead straight there.
  */
 const areaRoutes: Routes = [
   { path: 'inventory', loadChildren: () => import('@mobile/devices/inventory.routes').then(m => m.inventoryRoutes) },

@@ -2,7 +2,6 @@ import { Component, inject } from '@angular/core';
 import { SelectedSiteService } from '@common/backend/selected-entities';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
-import { hasScreen } from '@mobile/app/paths';
 import { HeaderComponent, HeaderOptions } from '@mobile/blocks/header.component';
 import { PageHeaderComponent } from '@mobile/blocks/page-header.component';
 import { AppUpdateService } from '@mobile/shell/app-update.service';
@@ -36,7 +35,7 @@ export class IncompatibleSoftwarePage {
     backButtonDefaultHref: '/site-list',
     moreMenuOptions: {
       canShowOptions: this.isSiteSelected,
-      menuItems: ACTIONS.map(({ label, route }, index) => ({ id: String(index), label: this.translateService.instant(label), route })).filter(({ route }) => hasScreen(route)),
+      menuItems: ACTIONS.map(({ label, route }, index) => ({ id: String(index), label: this.translateService.instant(label), route })),
     },
   };
 

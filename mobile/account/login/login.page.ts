@@ -9,7 +9,6 @@ import { SsoErrorEnum } from '@common/backend/sso-error-enum';
 import { CustomValidators } from '@common/core/custom-validators';
 import { isOwnAddress } from '@common/core/own-address';
 import { NavController } from '@ionic/angular/nav-controller';
-import { hasScreen } from '@mobile/app/paths';
 import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
 import { PageHeaderComponent } from '@mobile/blocks/page-header.component';
 import { TextWithLinksComponent, toTextLinks } from '@mobile/blocks/text-with-links.component';
@@ -115,7 +114,7 @@ export class LoginPage implements OnDestroy {
     this.seenTitleGestures.add(gesture);
     if (this.seenTitleGestures.size < 4) return;
     this.seenTitleGestures.clear();
-    if (hasScreen('/debug-and-support')) void this.navController.navigateForward('/debug-and-support');
+    void this.navController.navigateForward('/debug-and-support');
   }
 
   /** An address from outside may be one that can't be read, or whose screen doesn't open: then nobody stays here signed in. */

@@ -1,6 +1,5 @@
 import { Component, inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
-import { hasScreen } from '@mobile/app/paths';
 import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
 import { PageHeaderComponent } from '@mobile/blocks/page-header.component';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -17,16 +16,12 @@ import { AccountFrameComponent } from '../account-frame.component';
       <p class="description">{{ 'registration-failed.text-top' | translate }}</p>
       <p class="description">{{ 'registration-failed.text-bottom' | translate }}</p>
       <app-button-square id="registration-failed-try-again-button" type="primary" title="initial-setup-buttons.try-again" (buttonClick)="tryAgain()" />
-      @if (hasSupport) {
-        <app-button-square id="registration-failed-contact-support-button" title="initial-setup-buttons.contact-support" (buttonClick)="contactSupport()" />
-      }
+      <app-button-square id="registration-failed-contact-support-button" title="initial-setup-buttons.contact-support" (buttonClick)="contactSupport()" />
     </app-account-frame>
   `,
 })
 export class RegistrationFailedPage {
   private readonly navController = inject(NavController);
-
-  protected readonly hasSupport = hasScreen('/help/help-and-support');
 
   protected tryAgain() {
     void this.navController.navigateBack('/create-account');

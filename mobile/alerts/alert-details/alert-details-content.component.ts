@@ -13,7 +13,7 @@ import { YorbTakeover } from '@common/sites/yorb-takeover';
 import { ApiSitePermission } from '@common/wire/access';
 import { IonButton } from '@ionic/angular/ion-button';
 import { NavController } from '@ionic/angular/nav-controller';
-import { hasScreen, sitePath } from '@mobile/app/paths';
+import { sitePath } from '@mobile/app/paths';
 import { TextWithLinksComponent } from '@mobile/blocks/text-with-links.component';
 import { PhoneBrowser } from '@mobile/native/phone-browser';
 import { AppUpdateService } from '@mobile/shell/app-update.service';
@@ -71,9 +71,8 @@ export class AlertDetailsContentComponent {
   /** Where the gateway that an alert tells of can be replaced. */
   protected readonly replacePath = computed(() => {
     const deviceId = this.alert().getFirstDeviceId();
-    if (!deviceId || deviceId !== this.capabilitiesService.configuredGatewayDeviceId) return undefined;
-    const path = sitePath(this.siteId, 'inventory', 'replace-gateway', deviceId);
-    return hasScreen(path) ? path : undefined;
+    const isGateway = !!deviceId && deviceId === this.capabilitiesService.configuredGatewayDeviceId;
+    return isGateway ? sitePath(this.siteId, 'inventory', 'replace-gateway', deviceId) : undefined;
   });
 
   protected get canConfirmTopology() {

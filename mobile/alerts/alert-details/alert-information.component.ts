@@ -5,7 +5,6 @@ import { AlertDeviceData } from '@common/alerts/alert-device-data';
 import { compareComparableNullsLast } from '@common/core/comparators';
 import { DateTimeFormatter } from '@common/core/date-time-formatter';
 import { PluralService } from '@common/core/plural.service';
-import { hasScreen } from '@mobile/app/paths';
 import { StaticFieldComponent, StaticFieldItem } from '@mobile/blocks/fields/static-field.component';
 import { InventoryNavigationService } from '@mobile/site/inventory-navigation.service';
 import { NavigationEntityKind, NavigationService } from '@mobile/site/navigation.service';
@@ -87,8 +86,7 @@ export class AlertInformationComponent {
   private getMemberFields(stackId: string): InformationField[] {
     const { devicesData, raisedTime, isActive } = this.alert();
     const members = [...devicesData].sort((a, b) => compareComparableNullsLast(a.deviceStackRole, b.deviceStackRole));
-    const routerLink = this.inventoryNavigationService.getDeviceStackDetailsPath(stackId);
-    const anchorProps = isActive && hasScreen(routerLink) ? { routerLink } : undefined;
+    const anchorProps = isActive ? { routerLink: this.inventoryNavigationService.getDeviceStackDetailsPath(stackId) } : undefined;
     return [
       { id: 'alert-details-affected-members', label: 'alert-details.label-affected-members', items: members.map(member => ({ text: this.withRole(member, member.deviceName || member.deviceId), anchorProps })) },
       { id: 'alert-details-reported-members', label: 'alert-details.label-reported', items: members.map(member => ({ text: this.withRole(member, (member.raisedTime ?? raisedTime).getFormattedDateTimeStr()) })) },

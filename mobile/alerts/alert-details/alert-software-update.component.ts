@@ -6,7 +6,7 @@ import { FormattedText, TEXT_BOLD_CLASS } from '@common/core/formatted-text';
 import { MaintenanceFormatter } from '@common/sites/maintenance-formatter';
 import { IonButton } from '@ionic/angular/ion-button';
 import { NavController } from '@ionic/angular/nav-controller';
-import { hasScreen, sitePath } from '@mobile/app/paths';
+import { sitePath } from '@mobile/app/paths';
 import { FormattedTextComponent } from '@mobile/blocks/formatted-text.component';
 import { WarningRowComponent } from '@mobile/blocks/warning-row.component';
 import { NavigationService } from '@mobile/site/navigation.service';
@@ -22,8 +22,8 @@ import { TranslatePipe, TranslateService } from '@ngx-translate/core';
     @if (banner(); as text) {
       <app-warning-row padding="" [useDefaultIconColor]="false" [text]="text" />
     }
-    @if (alert().isActive && softwareUpdatePath; as path) {
-      <ion-button fill="clear" data-testid="view-software-link" (click)="navController.navigateForward(path)">{{ 'alert-details.software-update.manage-software-updates-link' | translate }}</ion-button>
+    @if (alert().isActive) {
+      <ion-button fill="clear" data-testid="view-software-link" (click)="navController.navigateForward(softwareUpdatePath)">{{ 'alert-details.software-update.manage-software-updates-link' | translate }}</ion-button>
     }
     @if (alert().isCleared && alert().maintenanceInfo?.totalDeviceCount) {
       <ion-button fill="clear" data-testid="view-devices-link" (click)="navigationService.navigateToInventory('device-list')">{{ 'software-update.view-devices-link' | translate }}</ion-button>
@@ -57,7 +57,7 @@ export class AlertSoftwareUpdateComponent {
 
   readonly alert = input.required<Alert>();
 
-  protected readonly softwareUpdatePath = this.getSoftwareUpdatePath();
+  protected readonly softwareUpdatePath = sitePath(inject(SelectedSiteService).getSelectedId(), 'administration', 'software-update');
 
   protected readonly description = computed((): FormattedText | undefined => {
     const { isActive, maintenanceInfo, newSoftwareVersion, partialUpdate } = this.alert();
@@ -77,11 +77,6 @@ export class AlertSoftwareUpdateComponent {
       replace: { dateTime: bold(this.maintenanceFormatter.getPlannedInstallationDateCalendarFormatted(maintenanceInfo)) },
     };
   });
-
-  private getSoftwareUpdatePath() {
-    const path = sitePath(inject(SelectedSiteService).getSelectedId(), 'administration', 'software-update');
-    return hasScreen(path) ? path : undefined;
-  }
 }
 
 const bold = (text = '') => ({ text, className: TEXT_BOLD_CLASS });

@@ -6,7 +6,7 @@ import { SelectedAccountDetailsService } from '@common/account/selected-account-
 import { Logger } from '@common/core/logger';
 import { SiteDatasource } from '@common/sites/site.datasource';
 import { NavController } from '@ionic/angular/nav-controller';
-import { hasScreen, sitePath } from '@mobile/app/paths';
+import { sitePath } from '@mobile/app/paths';
 import { filter, firstValueFrom, forkJoin, merge, takeUntil, timer } from 'rxjs';
 
 const PATIENCE_MS = 10_000;
@@ -31,7 +31,7 @@ export class SiteListGuard {
     const { sites, users } = await firstValueFrom(reading.pipe(takeUntil(this.isTakingLong())));
     this.selectedAccountDetailsService.setSelected(users.user);
     const site = sites.getFirstSite();
-    if (sites.getNbOfSites() !== 1 || !site || !hasScreen(sitePath(site.id))) {
+    if (sites.getNbOfSites() !== 1 || !site) {
       this.logger.debug(`${sites.getNbOfSites()} site found.`);
       this.selectedSiteService.clearSelected();
       return true;

@@ -23,7 +23,6 @@ import { ApiSitePermission } from '@common/wire/access';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { NavController } from '@ionic/angular/nav-controller';
-import { hasScreen } from '@mobile/app/paths';
 import { ToggleBlockComponent } from '@mobile/blocks/fields/toggle-block.component';
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
@@ -163,17 +162,13 @@ export class ApplicationDetailsPage {
     return this.permissionsService.has(ApiSitePermission.ApplicationCategoryUsageExecuteUpdateNetworksApplicationBlockStatus);
   }
 
-  protected hasPolicyScreen() {
-    return hasScreen(`${this.sitePath}/policies/${PoliciesRoutePathEnum.LIST}`);
-  }
-
   /** The one that controls the category, or the list of all that do. */
   protected goToPolicy() {
     const [first, ...others] = this.effectivePolicies;
     const policiesPath = `${this.sitePath}/policies`;
     const state = others.length ? { application: { id: this.applicationId, name: this.translateService.instant(this.applicationEnum?.getStr() ?? '') as string } } : undefined;
     const detailsPath = first && !others.length ? `${policiesPath}/${PoliciesRoutePathEnum.DETAILS}/${encodeURIComponent(first.policy.id)}/${PolicyDetailsRoutePathEnum.DETAILS}` : '';
-    void this.navController.navigateForward(detailsPath && hasScreen(detailsPath) ? detailsPath : `${policiesPath}/${PoliciesRoutePathEnum.LIST}`, { state });
+    void this.navController.navigateForward(detailsPath || `${policiesPath}/${PoliciesRoutePathEnum.LIST}`, { state });
   }
 
   protected onApplicationAccessChanged(networkId: string, isAllowed: boolean) {

@@ -15,7 +15,6 @@ import { IonLabel } from '@ionic/angular/ion-label';
 import { IonList } from '@ionic/angular/ion-list';
 import { IonMenu } from '@ionic/angular/ion-menu';
 import { NavController } from '@ionic/angular/nav-controller';
-import { hasScreen } from '@mobile/app/paths';
 import { injectShownScreen } from '@mobile/shell/shown-screen';
 import { NavigationService } from '@mobile/site/navigation.service';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -126,8 +125,8 @@ export class HamburgerMenuComponent {
   }
 
   private setItems(numberOfSites: number) {
-    const isShown = ({ menuId, address, isOfDomain = this.isDomain() }: HamburgerMenuItem) =>
-      isOfDomain === this.isDomain() && hasScreen(this.getUrl(address)) && (this.isDomain() || this.isOfferedForSite(menuId, numberOfSites));
+    const isShown = ({ menuId, isOfDomain = this.isDomain() }: HamburgerMenuItem) =>
+      isOfDomain === this.isDomain() && (this.isDomain() || this.isOfferedForSite(menuId, numberOfSites));
     this.groups = ITEMS.map(group => group.filter(isShown)).filter(group => group.length);
   }
 

@@ -5,7 +5,6 @@ import { HealthSeverityEnum } from '@common/core/health-severity-enum';
 import { PluralService, selectPlural } from '@common/core/plural.service';
 import { DashboardOverview, EntityHealthCounters } from '@common/sites/dashboard-overview';
 import { NavController } from '@ionic/angular/nav-controller';
-import { hasScreen } from '@mobile/app/paths';
 import { StatusBreakdownItem } from '@mobile/blocks/status-breakdown.component';
 import { ThemingService } from '@mobile/shell/theming.service';
 
@@ -24,10 +23,8 @@ export abstract class HomePageBase implements OnInit {
   protected readonly menu = viewChild(HamburgerMenuComponent);
 
   readonly emailFirstLetter = (inject(SecurityService).getCurrentUser()[0] ?? PRODUCT_INITIAL).toLocaleUpperCase(AppLocale.getLocaleName());
-  readonly hasAccountScreen = hasScreen(ACCOUNT_PATH);
   tilesPerSlide: HomeTileOptions[][] = [];
 
-  /** None while there is no such screen. */
   protected abstract getPoliciesNavigation(): HomeTileOptions['onClick'];
 
   ngOnInit() {

@@ -1,4 +1,3 @@
-import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, input } from '@angular/core';
 import { FontResizeTextComponent } from '@mobile/blocks/font-resize-text.component';
 import { LoadingSpinnerComponent } from '@mobile/blocks/loading-spinner.component';
@@ -27,8 +26,7 @@ export interface HomeTileOptions {
   statusBreakdown?: StatusBreakdownItem[];
   /** Empty while the figures are being worked out. */
   contents: HomeTileContent[];
-  /** Without it the tile can't be tapped. */
-  onClick?: () => void;
+  onClick: () => void;
 }
 
 /** A longer text has to shrink. */
@@ -37,7 +35,7 @@ export const THRESHOLD_TEXT_RESIZE = 6;
 /** A part of the site at a glance, and the way into it. */
 @Component({
   selector: 'app-home-tile',
-  imports: [FontResizeTextComponent, LoadingSpinnerComponent, NgTemplateOutlet, StatusBreakdownComponent, TranslatePipe],
+  imports: [FontResizeTextComponent, LoadingSpinnerComponent, StatusBreakdownComponent, TranslatePipe],
   templateUrl: './home-tile.component.html',
   styleUrl: './home-tile.component.scss',
 })

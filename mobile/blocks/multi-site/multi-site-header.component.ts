@@ -1,4 +1,4 @@
-import { Component, computed, inject, input, output } from '@angular/core';
+import { Component, inject, input, output } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
@@ -6,7 +6,6 @@ import { IonHeader } from '@ionic/angular/ion-header';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { PopoverController } from '@ionic/angular/popover-controller';
-import { hasScreen } from '@mobile/app/paths';
 import { AlertsButtonComponent } from '@mobile/blocks/alerts-button.component';
 import { MoreMenuItem, showMoreMenu } from '@mobile/blocks/more-menu-pop-over.component';
 import { NavigationTab, NavigationTabsComponent } from '@mobile/blocks/navigation-tabs.component';
@@ -48,7 +47,7 @@ const MENU: MenuEntry[] = [
     id: MultiSiteMenuEnum.CreateDomain,
     label: 'site-list.more-actions.create-domain',
     routeOptions: { replaceUrl: true },
-    isOffered: ({ canShowCreateDomain }) => canShowCreateDomain && hasScreen('/create-domain'),
+    isOffered: ({ canShowCreateDomain }) => canShowCreateDomain,
   },
   { id: MultiSiteMenuEnum.HelpAndSupport, label: 'site-list.more-actions.help', route: '/help/help-and-support' },
   { id: MultiSiteMenuEnum.SignOut, label: 'site-list.more-actions.sign-out', route: '/sign-out' },
@@ -78,7 +77,6 @@ export class MultiSiteHeaderComponent {
   readonly multiSiteCapabilities = input.required<MultiSiteCapabilities>();
   readonly menuItemSelected = output<MoreMenuItem | undefined>();
 
-  protected readonly hasTabs = computed(() => this.multiSiteCapabilities().hasMultiSiteView && hasScreen('/domain-list'));
   protected readonly tabs = toSignal(
     this.translateService
       .stream(TABS.map(({ text = '' }) => text))
@@ -91,7 +89,7 @@ export class MultiSiteHeaderComponent {
   }
 
   private getMenuItems(): MoreMenuItem[] {
-    return MENU.filter(({ route, isOffered }) => (!route || hasScreen(String(route))) && (isOffered?.(this.multiSiteCapabilities()) ?? true)).map(entry => ({
+    return MENU.filter(({ isOffered }) => isOffered?.(this.multiSiteCapabilities()) ?? true).map(entry => ({
       ...entry,
       label: this.translateService.instant(entry.label),
     }));

@@ -8,7 +8,7 @@ import { InventoryDevice } from '@common/devices/inventory-device';
 import { InventoryFormatterService } from '@common/devices/inventory-formatter.service';
 import { NavController } from '@ionic/angular/nav-controller';
 import { PopoverController } from '@ionic/angular/popover-controller';
-import { hasScreen } from '@mobile/app/paths';
+import { sitePath } from '@mobile/app/paths';
 import { showPopup } from '@mobile/blocks/popups.component';
 import { StaticFieldComponent } from '@mobile/blocks/fields/static-field.component';
 import { ApplicationPieChartTinyComponent } from '@mobile/blocks/usage/application-pie-chart-tiny.component';
@@ -33,7 +33,7 @@ export class ClientConnectionComponent {
   private readonly popoverController = inject(PopoverController);
   private readonly translateService = inject(TranslateService);
   private readonly route = inject(ActivatedRoute);
-  private readonly siteId = inject(SelectedSiteService).getSelectedId() ?? '';
+  private readonly siteId = inject(SelectedSiteService).getSelectedId();
 
   readonly client = input.required<ClientDetails>();
   readonly clientConnection = input.required<ClientConnection>();
@@ -89,18 +89,18 @@ export class ClientConnectionComponent {
   }
 
   protected getNetworkPath(networkId?: string, isWireless = this.client().isWireless) {
-    return this.offered(networkId && this.pathOf('network', isWireless ? NetworksRoutePathEnum.WIRELESS_OVERVIEW : NetworksRoutePathEnum.WIRED_OVERVIEW, networkId));
+    return networkId && sitePath(this.siteId, 'network', isWireless ? NetworksRoutePathEnum.WIRELESS_OVERVIEW : NetworksRoutePathEnum.WIRED_OVERVIEW, networkId);
   }
 
   protected getDevicePath() {
-    return this.offered(this.device && this.inventoryNavigationService.getDeviceEntityDetailsPathFromDevice(this.device));
+    return this.device && this.inventoryNavigationService.getDeviceEntityDetailsPathFromDevice(this.device);
   }
 
   protected getInterfacePath() {
     const { deviceId, portNumber, trunkNumber } = this.clientConnection();
     if (!deviceId) return undefined;
-    if (trunkNumber) return this.offered(this.inventoryNavigationService.getDeviceTrunkPortDetailsPath(deviceId, trunkNumber));
-    return this.offered(portNumber !== undefined && this.inventoryNavigationService.getDevicePortDetailsPath(deviceId, portNumber));
+    if (trunkNumber) return this.inventoryNavigationService.getDeviceTrunkPortDetailsPath(deviceId, trunkNumber);
+    return portNumber === undefined ? undefined : this.inventoryNavigationService.getDevicePortDetailsPath(deviceId, portNumber);
   }
 
   protected open(path: string) {
@@ -132,13 +132,5 @@ export class ClientConnectionComponent {
 
   private translate(key: string): string {
     return this.translateService.instant(key);
-  }
-
-  private pathOf(...names: string[]) {
-    return `/${['site', this.siteId, ...names].map(encodeURIComponent).join('/')}`;
-  }
-
-  private offered(path?: string | false) {
-    return path && hasScreen(path) ? path : undefined;
   }
 }

@@ -21,7 +21,6 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { NavController } from '@ionic/angular/nav-controller';
 import { PopoverController } from '@ionic/angular/popover-controller';
-import { hasScreen } from '@mobile/app/paths';
 import { AlertStatusComponent } from '@mobile/blocks/alert-status.component';
 import { CarouselComponent } from '@mobile/blocks/carousel.component';
 import { InputFieldComponent } from '@mobile/blocks/fields/input-field.component';
@@ -215,8 +214,7 @@ export class ClientOverviewPage implements OnDestroy {
     const isAvailable = networkId && isGatewayConfigurationSupported && isDhcpIpReservationSupported && client.clientConnections[0]?.canReserveIpAddress;
     if (!isAvailable || !this.isPermitted(ApiSitePermission.ClientExecuteReserveIp)) return undefined;
     const names = ['site', this.siteId, 'network', NetworksRoutePathEnum.WIRED_OVERVIEW, networkId, 'wired-network-ip-assignment', 'wired-network-edit-ip-reservation', client.macAddress.getValue()];
-    const url = `/${names.map(encodeURIComponent).join('/')}`;
-    return hasScreen(url) ? url : undefined;
+    return `/${names.map(encodeURIComponent).join('/')}`;
   }
 
   private perform(action: ClientActionEnum, client: ClientDetails, done?: () => void) {

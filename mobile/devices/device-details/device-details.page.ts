@@ -11,7 +11,6 @@ import { ApiSitePermission } from '@common/wire/access';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
-import { hasScreen } from '@mobile/app/paths';
 import { AlertStatusComponent } from '@mobile/blocks/alert-status.component';
 import { DeviceMoreActionEnum } from '@mobile/blocks/device-more-action-enum';
 import { FontResizeTextComponent } from '@mobile/blocks/font-resize-text.component';
@@ -109,9 +108,8 @@ export class DeviceDetailsPage extends DeviceDetailsPageBase {
   }
 
   gotoUplinkEntity(uplinkId: string) {
-    const path = this.getPath('network', NetworksRoutePathEnum.WAN, uplinkId, 'overview');
     if (!this.device?.capabilities.has.advancedGateway) this.gotoDeviceDetails(uplinkId);
-    else if (hasScreen(path)) void this.navController.navigateForward(path);
+    else void this.navController.navigateForward(this.getPath('network', NetworksRoutePathEnum.WAN, uplinkId, 'overview'));
   }
 
   protected getAppUpdateAlert() {

@@ -8,7 +8,7 @@ import { RadioBandMappingEnum } from '@common/devices/radio-band-mapping-enum';
 import { RadioConfiguration } from '@common/devices/radio-configuration';
 import { RadioData } from '@common/devices/radio-data';
 import { NavController } from '@ionic/angular/nav-controller';
-import { hasScreen, sitePath } from '@mobile/app/paths';
+import { sitePath } from '@mobile/app/paths';
 import { LinkItem, LinkItemBlockComponent } from '@mobile/blocks/link-item-block.component';
 import { WarningRowComponent } from '@mobile/blocks/warning-row.component';
 import { ClientListService } from '@mobile/site/client-list.service';
@@ -55,7 +55,7 @@ export class DeviceRadiosComponent {
   }
 
   protected canShowClients({ clientCount, id }: RadioData) {
-    return clientCount > 0 && !!id && hasScreen(this.clientListPath);
+    return clientCount > 0 && !!id;
   }
 
   protected gotoClientList(device: InventoryDevice, radio: RadioData) {

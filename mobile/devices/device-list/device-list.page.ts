@@ -14,7 +14,7 @@ import { IonFab } from '@ionic/angular/ion-fab';
 import { IonFabButton } from '@ionic/angular/ion-fab-button';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { NavController } from '@ionic/angular/nav-controller';
-import { hasScreen, sitePath } from '@mobile/app/paths';
+import { sitePath } from '@mobile/app/paths';
 import { EmptyStateComponent } from '@mobile/blocks/empty-state.component';
 import { FontResizeTextComponent } from '@mobile/blocks/font-resize-text.component';
 import { HeaderComponent } from '@mobile/blocks/header.component';
@@ -108,11 +108,7 @@ export class DeviceListPage implements OnDestroy {
   }
 
   protected canExtendNetwork() {
-    return (
-      this.permissionsService.has(ApiSitePermission.ExtendNetworkUpdateAll) &&
-      !this.capabilitiesService.isMaximumDeviceSupportedReached &&
-      hasScreen(this.extendNetworkPath)
-    );
+    return this.permissionsService.has(ApiSitePermission.ExtendNetworkUpdateAll) && !this.capabilitiesService.isMaximumDeviceSupportedReached;
   }
 
   /** The same until the devices have been read anew. */

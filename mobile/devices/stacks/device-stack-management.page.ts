@@ -11,7 +11,7 @@ import { StackRoleManagementPageBase } from '@common/devices/stack-role-manageme
 import { ApiSitePermission } from '@common/wire/access';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
-import { hasScreen, sitePath } from '@mobile/app/paths';
+import { sitePath } from '@mobile/app/paths';
 import { SelectBlockComponent } from '@mobile/blocks/fields/select-block.component';
 import { HeaderComponent, HeaderOptions } from '@mobile/blocks/header.component';
 import { MoreMenuItem } from '@mobile/blocks/more-menu-pop-over.component';
@@ -115,7 +115,7 @@ export class DeviceStackManagementPage extends StackRoleManagementPageBase {
       ...(mayChangeMembers && deviceStackMembers.canRemoveAnyMember
         ? [this.createItem(REMOVE, 'device-stack-management.actions.remove-device.name', this.getAddress('device-action/remove'))]
         : []),
-    ].filter(({ route }) => hasScreen(route));
+    ];
   }
 
   private createItem(id: DeviceStackManagementActionEnum, label: string, route: string) {

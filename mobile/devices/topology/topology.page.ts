@@ -14,7 +14,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { NavController } from '@ionic/angular/nav-controller';
 import { PopoverController } from '@ionic/angular/popover-controller';
-import { hasScreen, sitePath } from '@mobile/app/paths';
+import { sitePath } from '@mobile/app/paths';
 import { EmptyStateComponent } from '@mobile/blocks/empty-state.component';
 import { ToggleBlockComponent } from '@mobile/blocks/fields/toggle-block.component';
 import { HeaderComponent } from '@mobile/blocks/header.component';
@@ -117,8 +117,7 @@ export class TopologyPage {
       isUp && entity.isKnown && isLocatorLedSupported && { text: 'devices-topology.actions.locate', handler: () => void this.navController.navigateForward(locatePath) },
       isActive &&
         entity.isKnown &&
-        isNetworkDiagnosticsSupported &&
-        hasScreen(testPath) && {
+        isNetworkDiagnosticsSupported && {
           text: 'connectivity-test.action-name',
           handler: () => void this.navController.navigateForward(testPath, { queryParams: { deviceEntityId: stackId ?? entity.id } }),
         },

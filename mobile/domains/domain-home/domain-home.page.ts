@@ -6,7 +6,6 @@ import { DomainDashboardDatasource, DomainDashboardOverview } from '@common/doma
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
-import { hasScreen } from '@mobile/app/paths';
 import { CarouselComponent } from '@mobile/blocks/carousel.component';
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { HealthOverviewCard } from '@mobile/blocks/health-graph/health-overview-card.component';
@@ -82,7 +81,6 @@ export class DomainHomePage extends HomePageBase {
   }
 
   private getNavigation(...path: string[]) {
-    const address = `${this.navigationService.getBaseRoute()}${path.join('/')}`;
-    return hasScreen(address) ? () => void this.navigationService.fromDomainNavigateTo(...path) : undefined;
+    return () => void this.navigationService.fromDomainNavigateTo(...path);
   }
 }

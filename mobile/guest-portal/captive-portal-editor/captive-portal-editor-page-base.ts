@@ -19,7 +19,7 @@ import type { WiredNetworkMetaData } from '@common/networks/wired-network-meta-d
 import { WiredNetworkDatasource } from '@common/networks/wired-network.datasource';
 import { ApiSitePermission } from '@common/wire/access';
 import { NavController } from '@ionic/angular/nav-controller';
-import { hasScreen, sitePath } from '@mobile/app/paths';
+import { sitePath } from '@mobile/app/paths';
 import type { RadioItem } from '@mobile/blocks/fields/radio-group-block.component';
 import type { WarningRowOptions } from '@mobile/blocks/warning-row.component';
 import { NetworksRoutePathEnum } from '@mobile/site/route-paths';
@@ -42,7 +42,7 @@ export abstract class CaptivePortalEditorPageBase implements OnInit {
   protected readonly capabilities = inject(CapabilitiesService);
   private readonly siteId = inject(SelectedSiteService).getSelectedId();
   /** The portal is the site's, whichever network led to it. */
-  protected readonly backTo = [sitePath(this.siteId, 'tabs', 'network', NetworksRoutePathEnum.LAN), sitePath(this.siteId, 'home')].find(hasScreen);
+  protected readonly backTo = sitePath(this.siteId, 'tabs', 'network', NetworksRoutePathEnum.LAN);
   private readonly navController = inject(NavController);
   private readonly route = inject(ActivatedRoute);
   private readonly permissionsService = inject(PermissionsService);

@@ -3,7 +3,6 @@ import { EventsDatasource } from '@common/health/events.datasource';
 import { SiteEvent } from '@common/health/site-event';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
-import { hasScreen } from '@mobile/app/paths';
 import { EmptyStateComponent } from '@mobile/blocks/empty-state.component';
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { LongListComponent } from '@mobile/blocks/long-list.component';
@@ -55,11 +54,10 @@ export class HealthEventListPage extends SystemHealthPageBase {
   }
 
   private getSoftwareUpdateBanner(): WarningRowOptions {
-    const path = `${this.sitePath}/administration/software-update`;
     return {
       type: 'info',
       text: 'system-health.software-update-needed-banner.text',
-      ...(hasScreen(path) && { anchor: { text: 'system-health.software-update-needed-banner.anchor-text', anchorProps: { routerLink: path } } }),
+      anchor: { text: 'system-health.software-update-needed-banner.anchor-text', anchorProps: { routerLink: `${this.sitePath}/administration/software-update` } },
     };
   }
 }

@@ -3,7 +3,7 @@ import { ValidatorFn } from '@angular/forms';
 import { SelectedSiteService } from '@common/backend/selected-entities';
 import { CustomValidators } from '@common/core/custom-validators';
 import { WirelessNetworkConfig } from '@common/networks/wireless-network-config';
-import { hasScreen, sitePath } from '@mobile/app/paths';
+import { sitePath } from '@mobile/app/paths';
 import { RadioItem } from '@mobile/blocks/fields/radio-group-block.component';
 import { WarningRowOptions } from '@mobile/blocks/warning-row.component';
 import { PoliciesRoutePathEnum } from '@mobile/site/route-paths';
@@ -58,7 +58,10 @@ export abstract class NetworkAccessControlPageBase extends NetworkPartPageBase {
 
   private getPoliciesBanner(): WarningRowOptions {
     const address = sitePath(this.selectedSiteService.getSelectedId(), 'policies', PoliciesRoutePathEnum.LIST);
-    const anchor = { text: 'network-access-control.network-destination-policies-banner.link', anchorProps: { routerLink: address } };
-    return { testId: 'network-destination-restrictions-warning-banner', text: 'network-access-control.network-destination-policies-banner.text', anchor: hasScreen(address) ? anchor : undefined };
+    return {
+      testId: 'network-destination-restrictions-warning-banner',
+      text: 'network-access-control.network-destination-policies-banner.text',
+      anchor: { text: 'network-access-control.network-destination-policies-banner.link', anchorProps: { routerLink: address } },
+    };
   }
 }

@@ -29,7 +29,6 @@ import { IonFab } from '@ionic/angular/ion-fab';
 import { IonFabButton } from '@ionic/angular/ion-fab-button';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { NavController } from '@ionic/angular/nav-controller';
-import { hasScreen } from '@mobile/app/paths';
 import { EmptyStateComponent } from '@mobile/blocks/empty-state.component';
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { NavigationTabsComponent } from '@mobile/blocks/navigation-tabs.component';
@@ -143,11 +142,6 @@ export class NetworksListPage extends NetworkListPageBase {
     else this.open(`policies/${PoliciesRoutePathEnum.LIST}`, { network: { id, name } });
   }
 
-  /** The values of a row lead on once there is a page for them. */
-  protected canOpen(path: string) {
-    return hasScreen(this.getPath(...path.split('/')));
-  }
-
   protected getClientsLabel(count: number) {
     return selectPlural(this.labelClient, count);
   }
@@ -216,6 +210,6 @@ export class NetworksListPage extends NetworkListPageBase {
   }
 
   private open(path: string, state?: object) {
-    if (this.canOpen(path)) void this.navController.navigateForward(this.getPath(...path.split('/')), { state });
+    void this.navController.navigateForward(this.getPath(...path.split('/')), { state });
   }
 }

@@ -13,7 +13,6 @@ import { ApiSiteCapability, ApiSitePermission } from '@common/wire/access';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { PopoverController } from '@ionic/angular/popover-controller';
-import { hasScreen } from '@mobile/app/paths';
 import { askPopup } from '@mobile/blocks/ask-popup';
 import { InputFieldComponent } from '@mobile/blocks/fields/input-field.component';
 import { RadioGroupBlockComponent, RadioItem } from '@mobile/blocks/fields/radio-group-block.component';
@@ -70,7 +69,7 @@ export class NetworkWiredOverviewPage extends NetworkEditorPageBase {
   acknowledgmentAuthenticationIncompatibleBanner?: WarningRowOptions;
 
   protected readonly guestPortalAnchor = this.getAnchor('network-overview.link-captive-portal-editor', NetworksRoutePathEnum.CAPTIVE_PORTAL);
-  protected readonly canChooseKind = this.networkTopology !== NetworkTopologyEnum.WIRED && hasScreen(`/site/:id/network/${NetworksRoutePathEnum.WIRELESS_OVERVIEW}`);
+  protected readonly canChooseKind = this.networkTopology !== NetworkTopologyEnum.WIRED;
 
   constructor() {
     super();

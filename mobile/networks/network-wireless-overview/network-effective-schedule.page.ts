@@ -10,7 +10,7 @@ import { IonItem } from '@ionic/angular/ion-item';
 import { IonLabel } from '@ionic/angular/ion-label';
 import { IonList } from '@ionic/angular/ion-list';
 import { NavController } from '@ionic/angular/nav-controller';
-import { hasScreen, sitePath } from '@mobile/app/paths';
+import { sitePath } from '@mobile/app/paths';
 import { EmptyStateComponent } from '@mobile/blocks/empty-state.component';
 import { StaticFieldComponent } from '@mobile/blocks/fields/static-field.component';
 import { HeaderComponent } from '@mobile/blocks/header.component';
@@ -31,7 +31,7 @@ import { filter, map } from 'rxjs';
     <ion-header><app-header [headerOptions]="headerOptions" /></ion-header>
     <ion-content>
       @if (effectivePolicyData; as data) {
-        @if (readonly || !policyAddress(data.id)) {
+        @if (readonly) {
           <app-static-field label="policies.label-controlled-by" [text]="data.name" />
         } @else {
           <app-static-field label="policies.label-controlled-by" [items]="[{ text: data.name, anchorProps: { routerLink: policyAddress(data.id) } }]" />
@@ -48,7 +48,7 @@ import { filter, map } from 'rxjs';
         </app-section-separator>
       } @else {
         <app-empty-state iconClass="qv-schedule-play" title="network-overview.schedule.empty-state.description">
-          @if (!readonly && hasPolicies) {
+          @if (!readonly) {
             <button type="button" class="link-text" (click)="goToPolicies()">{{ 'network-overview.schedule.empty-state.label-view-policies' | translate }}</button>
           }
         </app-empty-state>
@@ -75,7 +75,6 @@ export class NetworkEffectiveSchedulePage {
   private readonly screen = injectShownScreen();
 
   protected readonly headerOptions = this.service.getSubPageHeader('schedules.section-schedule.title');
-  protected readonly hasPolicies = hasScreen(this.policiesAddress);
   /** Whoever left now would lose what they have changed. */
   protected readonly readonly = this.service.hasChanges();
   protected effectivePolicyData = this.describe(this.service.originalNetwork.networkActivationEffectivePolicy);
@@ -91,8 +90,7 @@ export class NetworkEffectiveSchedulePage {
   }
 
   protected policyAddress(id: string) {
-    const address = sitePath(this.siteId, 'policies', PoliciesRoutePathEnum.DETAILS, id, PolicyDetailsRoutePathEnum.DETAILS);
-    return hasScreen(address) ? address : '';
+    return sitePath(this.siteId, 'policies', PoliciesRoutePathEnum.DETAILS, id, PolicyDetailsRoutePathEnum.DETAILS);
   }
 
   protected goToPolicies() {

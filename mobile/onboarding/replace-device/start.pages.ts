@@ -7,7 +7,7 @@ import { InventoryDatasource } from '@common/devices/inventory.datasource';
 import type { InventoryDevice } from '@common/devices/inventory-device';
 import { InventoryFormatterService } from '@common/devices/inventory-formatter.service';
 import { NavController } from '@ionic/angular/nav-controller';
-import { sitePath } from '@mobile/app/site-path';
+import { sitePath } from '@mobile/app/paths';
 import { RadioGroupBlockComponent, RadioItem } from '@mobile/blocks/fields/radio-group-block.component';
 import { InventoryService } from '@mobile/site/inventory.service';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';

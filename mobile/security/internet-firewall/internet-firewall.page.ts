@@ -4,7 +4,6 @@ import { PolicyNamePipe } from '@common/policies/policy.pipes';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
-import { hasScreen } from '@mobile/app/paths';
 import { EmptyStateComponent } from '@mobile/blocks/empty-state.component';
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { NavigationTabsComponent } from '@mobile/blocks/navigation-tabs.component';
@@ -30,18 +29,14 @@ import { SecurityTabEnum, SecurityTabPageBase } from '../security-tab-page-base'
         <div>
           <p>{{ 'security.firewall.description' | translate }}</p>
           <h2>{{ 'security.firewall.label-controlled-by' | translate }}</h2>
-          <button type="button" [disabled]="!hasPolicyScreen()" (click)="goToPolicy()">
+          <button type="button" (click)="goToPolicy()">
             {{ filteredFirewallPolicies.length === 1 ? (filteredFirewallPolicies[0] | policyName) : ('policies.text-controlled-by-policies' | translate | replace: { count: filteredFirewallPolicies.length }) }}
-            @if (hasPolicyScreen()) {
-              <i aria-hidden="true" class="qv-carat-right"></i>
-            }
+            <i aria-hidden="true" class="qv-carat-right"></i>
           </button>
         </div>
       } @else {
         <app-empty-state iconClass="qv-firewall" title="security.firewall.header-empty-list" description="security.firewall.text-empty-list">
-          @if (hasPolicyScreen()) {
-            <ion-button fill="outline" (click)="goToPolicy()">{{ 'security.firewall.anchor-view-policies' | translate }}</ion-button>
-          }
+          <ion-button fill="outline" (click)="goToPolicy()">{{ 'security.firewall.anchor-view-policies' | translate }}</ion-button>
         </app-empty-state>
       }
     </ion-content>
@@ -77,15 +72,11 @@ export class InternetFirewallPage extends SecurityTabPageBase {
   protected readonly titleKey = 'security.firewall.title';
   protected readonly selectedTabId = SecurityTabEnum.FIREWALL;
 
-  protected hasPolicyScreen() {
-    return hasScreen(`${this.sitePath}/policies/${PoliciesRoutePathEnum.LIST}`);
-  }
-
   /** The one that counts, or the list of all that do. */
   protected goToPolicy() {
     const [first, ...others] = this.filteredFirewallPolicies ?? [];
     const detailsPath = first && !others.length ? `${this.sitePath}/policies/${PoliciesRoutePathEnum.DETAILS}/${encodeURIComponent(first.id)}/${PolicyDetailsRoutePathEnum.DETAILS}` : '';
-    if (detailsPath && hasScreen(detailsPath)) void this.navController.navigateForward(detailsPath);
+    if (detailsPath) void this.navController.navigateForward(detailsPath);
     else void this.navController.navigateForward(`${this.sitePath}/policies/${PoliciesRoutePathEnum.LIST}`, { state: others.length ? { firewall: {} } : undefined });
   }
 }

@@ -14,7 +14,7 @@ import { SiteList } from '@common/sites/site-list';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
-import { hasScreen } from '@mobile/app/paths';
+import { sitePath } from '@mobile/app/paths';
 import { CarouselComponent } from '@mobile/blocks/carousel.component';
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { HealthOverviewCard } from '@mobile/blocks/health-graph/health-overview-card.component';
@@ -118,10 +118,8 @@ export class HomePage extends HomePageBase implements OnInit {
     return { textTemplate: 'yorb.managed-site-banner', replace: { entityName: { text: site.yorbName, className: TEXT_BOLD_CLASS } } };
   }
 
-  /** None to an area that has no screen yet. */
   private getNavigation(...path: string[]) {
-    const segments = ['site', this.siteId, ...path];
-    return hasScreen(segments.map(encodeURIComponent).join('/')) ? () => void this.navController.navigateForward(['/', ...segments]) : undefined;
+    return () => void this.navController.navigateForward(sitePath(this.siteId, ...path));
   }
 
   /** A site with a link to the internet of its own shows that first; the last of the tiles stand on a page of their own. */
@@ -209,7 +207,7 @@ export class HomePage extends HomePageBase implements OnInit {
   }
 
   private getThreatsTile({ threatsOverview }: DashboardOverview, isThreatDetectionEnabled: boolean): HomeTileOptions {
-    const tile = { id: 'threats', icon: 'qv-old-lock', backgroundImage: `${PICTURES}/threats.png`, onClick: this.getNavigation('tabs', 'security', 'threats-list') };
+    const tile = { id: 'threats', icon: 'qv-old-lock', backgroundImage: `${PICTURES}/threats.png`, onClick: this.getNavigation('tabs', 'security', 'threat-list') };
     if (!isThreatDetectionEnabled) {
       return { ...tile, label: '', contents: [{ id: 'threat-management-disabled-label', count: '', label: 'security.threats.text-threat-management-disabled' }] };
     }

@@ -4,12 +4,10 @@ import { isTruthy } from '@common/core/lists';
 import { IonTabBar } from '@ionic/angular/ion-tab-bar';
 import { IonTabButton } from '@ionic/angular/ion-tab-button';
 import { IonTabs } from '@ionic/angular/ion-tabs';
-import { hasScreen } from '@mobile/app/paths';
 import { TranslatePipe } from '@ngx-translate/core';
 
 import { ClientListService } from '../client-list.service';
 import { InventoryService } from '../inventory.service';
-import { NavigationService } from '../navigation.service';
 
 export enum SiteTab {
   SystemHealth,
@@ -39,7 +37,6 @@ export const THRESHOLD_TAB_BUTTON = 6;
 })
 export class SelectedTabBarPage {
   private readonly capabilitiesService = inject(CapabilitiesService);
-  private readonly navigationService = inject(NavigationService);
   private readonly inventoryService = inject(InventoryService);
   private readonly clientListService = inject(ClientListService);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
@@ -72,6 +69,6 @@ export class SelectedTabBarPage {
       { id: SiteTab.Applications, iconClass: 'qv-applications', route: 'applications' },
       isPoliciesSupported && { id: SiteTab.Policies, iconClass: 'qv-shield', route: 'policies' },
     ];
-    return tabs.filter(isTruthy).filter(({ route }) => hasScreen(`${this.navigationService.getBaseRoute()}tabs/${route}`));
+    return tabs.filter(isTruthy);
   }
 }

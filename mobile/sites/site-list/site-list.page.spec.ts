@@ -42,7 +42,6 @@ describe('SiteListPage', () => {
     });
     http = TestBed.inject(HttpTestingController);
     page = TestBed.runInInjectionContext(() => new SiteListPage());
-    Object.assign(page, { canEnterSites: true });
     page.ngOnInit();
     vi.advanceTimersByTime(0);
   });

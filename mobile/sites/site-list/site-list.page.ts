@@ -10,7 +10,7 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonItem } from '@ionic/angular/ion-item';
 import { IonList } from '@ionic/angular/ion-list';
-import { hasScreen, sitePath } from '@mobile/app/paths';
+import { sitePath } from '@mobile/app/paths';
 import { EmptyStateComponent } from '@mobile/blocks/empty-state.component';
 import { MultiSiteHeaderComponent } from '@mobile/blocks/multi-site/multi-site-header.component';
 import { MultiSiteListPageBase } from '@mobile/blocks/multi-site/multi-site-list-page-base';
@@ -38,8 +38,6 @@ export class SiteListPage extends MultiSiteListPageBase {
   private readonly securityService = inject(SecurityService);
   private readonly logger = inject(Logger);
 
-  protected readonly canEnterSites = hasScreen('/site/:id');
-  protected readonly canSetupNewSite = hasScreen('/create-site');
   protected hasFailed = false;
   private isConnecting = false;
 
@@ -58,7 +56,7 @@ export class SiteListPage extends MultiSiteListPageBase {
   }
 
   async connectToSite(siteId: string) {
-    if (this.isConnecting || !this.canEnterSites) return;
+    if (this.isConnecting) return;
     this.isConnecting = true;
     try {
       // who goes back while the site opens is no failure

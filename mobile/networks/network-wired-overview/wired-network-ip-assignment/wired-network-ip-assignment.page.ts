@@ -16,7 +16,7 @@ import { IonHeader } from '@ionic/angular/ion-header';
 import { IonItem } from '@ionic/angular/ion-item';
 import { IonLabel } from '@ionic/angular/ion-label';
 import { NavController } from '@ionic/angular/nav-controller';
-import { hasScreen, sitePath } from '@mobile/app/paths';
+import { sitePath } from '@mobile/app/paths';
 import { EmptyStateComponent } from '@mobile/blocks/empty-state.component';
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
@@ -153,7 +153,7 @@ export class WiredNetworkIpAssignmentPage extends NetworkPartPageBase {
 
   protected async gotoEntity({ id, isClient, isDevice }: IpReservation) {
     const path = isClient ? sitePath(this.selectedSiteService.getSelectedId(), 'clients', 'client-overview', id) : isDevice ? await this.findDevicePath(id) : '';
-    if (path && hasScreen(path)) await this.navController.navigateForward(path, { state: { showPortsForDeviceId: id } });
+    if (path) await this.navController.navigateForward(path, { state: { showPortsForDeviceId: id } });
   }
 
   private async findDevicePath(id: string) {

@@ -29,7 +29,7 @@ import { IonModal } from '@ionic/angular/ion-modal';
 import { IonProgressBar } from '@ionic/angular/ion-progress-bar';
 import { IonRouterLinkWithHref } from '@ionic/angular/ion-router-link';
 import { PopoverController } from '@ionic/angular/popover-controller';
-import { hasScreen, sitePath } from '@mobile/app/paths';
+import { sitePath } from '@mobile/app/paths';
 import { askPopup } from '@mobile/blocks/ask-popup';
 import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
 import { InputSliderSelectComponent } from '@mobile/blocks/fields/input-slider-select.component';
@@ -100,7 +100,6 @@ export class SoftwareUpdatePage {
 
   protected readonly headerOptions: HeaderOptions = { headerTitleKey: `${TEXTS}.title`, hasAlertsButton: true, backButtonDefaultHref: sitePath(this.siteId, 'administration') };
   protected readonly devicesPath = sitePath(this.siteId, 'inventory', 'device-list');
-  protected readonly hasDevicesScreen = hasScreen(this.devicesPath);
   protected readonly locale = AppLocale.getLocaleName();
   protected readonly days = DayEnum.members;
   protected readonly delays = InstallationDelayEnum.getAscendingMembers();
