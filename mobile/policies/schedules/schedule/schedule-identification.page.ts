@@ -16,6 +16,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { NavController } from '@ionic/angular/nav-controller';
 import { PopoverController } from '@ionic/angular/popover-controller';
+import { sitePath } from '@mobile/app/paths';
 import { CheckboxListGroupComponent, CheckboxListOptions } from '@mobile/blocks/fields/checkbox-list-group.component';
 import { HeaderComponent, HeaderOptions } from '@mobile/blocks/header.component';
 import { InputFieldComponent } from '@mobile/blocks/fields/input-field.component';
@@ -65,7 +66,7 @@ export class ScheduleIdentificationPage implements OnDestroy {
   private readonly navController = inject(NavController);
   private readonly sendAndLeaveService = inject(SendAndLeaveService);
 
-  protected readonly parentAddress = `/site/${encodeURIComponent(inject(SelectedSiteService).getSelectedId() ?? '')}/policies/schedules`;
+  protected readonly parentAddress = sitePath(inject(SelectedSiteService).getSelectedId(), 'policies', 'schedules');
   private readonly isNew = !this.selectedScheduleService.getSelected();
   protected headerOptions = this.getHeaderOptions();
   protected readonly daysOptions: CheckboxListOptions = { isCheckboxAfterLabel: true, allowLines: true };

@@ -1,10 +1,10 @@
 import { FormControl, FormGroup } from '@angular/forms';
 import { copyToEdit } from '@common/backend/copy-to-edit';
-import { SecurityThreatConfiguration } from '@common/security/security-threat-configuration';
-import { SecurityThreatManagementModeEnum } from '@common/security/security-threat-management-mode-enum';
+import type { DependenciesService } from '@common/forms/dependencies.service';
+import { FormModelBase } from '@common/forms/form-model-base';
 
-import type { DependenciesService } from './dependencies.service';
-import { FormModelBase } from './form-model-base';
+import { SecurityThreatConfiguration } from './security-threat-configuration';
+import { SecurityThreatManagementModeEnum } from './security-threat-management-mode-enum';
 
 type ThreatConfigurationGroup = FormGroup<{ securityThreatManagementMode: FormControl<SecurityThreatManagementModeEnum> }>;
 

@@ -3,16 +3,16 @@ import { copyToEdit } from '@common/backend/copy-to-edit';
 import { CustomValidators } from '@common/core/custom-validators';
 import { DayEnum } from '@common/core/day-enum';
 import { deepClone } from '@common/core/records';
-import type { ScheduleTimeRange } from '@common/schedules/schedule-time-range';
-import { ScheduleTypeEnum } from '@common/schedules/schedule-type-enum';
-import type { SiteSchedule } from '@common/schedules/site-schedule';
-import type { WeekSchedule } from '@common/schedules/week-schedule';
 import type { Observable } from 'rxjs';
+import type { DependenciesService } from '@common/forms/dependencies.service';
+import { FormModelBase } from '@common/forms/form-model-base';
 
-import type { DependenciesService } from './dependencies.service';
-import { FormModelBase } from './form-model-base';
+import type { ScheduleTimeRange } from './schedule-time-range';
 import { ScheduleTimeRangeForm, ScheduleTimeRangeFormGroup } from './schedule-time-range-form';
+import { ScheduleTypeEnum } from './schedule-type-enum';
 import { ScheduleVariableDayForm, ScheduleVariableDayFormGroup } from './schedule-variable-day-form';
+import type { SiteSchedule } from './site-schedule';
+import type { WeekSchedule } from './week-schedule';
 
 type SimpleTypeGroup = FormGroup<{ scheduledDays: FormControl<DayEnum[]>; scheduleTimeRangeFormGroup: ScheduleTimeRangeFormGroup }>;
 type VariableDaysGroup = FormGroup<Record<string, ScheduleVariableDayFormGroup>>;
