@@ -93,7 +93,10 @@ export class HealthGraphOptionsBuilder {
       columnPointPadding: 0,
       showEventColumnsMarker: true,
       markerIconSize: 12,
-      nowText: translate.instant('system-health.label-now'),
+      // each time in the language of that moment
+      get nowText() {
+        return translate.instant('system-health.label-now') as string;
+      },
     });
   }
 
