@@ -1,5 +1,4 @@
 import { DateTimeFormatter } from '@common/core/date-time-formatter';
-import { apiIdAsRead } from '@common/core/records';
 import { ApiTimeRangePeriod } from '@common/wire/policies';
 
 import type { ActiveHours } from './active-schedule';
@@ -34,12 +33,12 @@ export class ScheduleTimeRange implements ActiveHours {
   private end: TimeOfDay;
 
   constructor(
-    private readonly reply?: TimeRangeReply | null,
+    reply?: TimeRangeReply | null,
     readonly useLegacyTimeRange = false,
   ) {
     this.enabled = !!reply?.enabled;
     this.activeAllDay = reply ? !!reply.activeAllDay : true;
-    this.operatingHours = ScheduleOperatingHoursEnum.fromApiId(reply?.timeRangePeriod);
+    this.operatingHours = ScheduleOperatingHoursEnum.read(reply?.timeRangePeriod);
     this.start = { text: reply?.startTime || (useLegacyTimeRange ? '09:00' : '') };
     this.end = { text: reply?.endTime || (useLegacyTimeRange ? '17:00' : '') };
   }
@@ -69,7 +68,7 @@ export class ScheduleTimeRange implements ActiveHours {
   set operatingHoursEnum(hours) {
     this.operatingHours = hours;
     this.enabled = hours !== ScheduleOperatingHoursEnum.INACTIVE_ALL_DAY;
-    if (this.enabled) this.activeAllDay = hours === ScheduleOperatingHoursEnum.ACTIVE_ALL_DAY;
+    if (this.enabled) this.activeAllDay = hours.shown === ScheduleOperatingHoursEnum.ACTIVE_ALL_DAY;
   }
 
   get startTime() {
@@ -93,7 +92,7 @@ export class ScheduleTimeRange implements ActiveHours {
   }
 
   isActiveAllDay() {
-    return this.useLegacyTimeRange ? this.activeAllDay : this.operatingHours === ScheduleOperatingHoursEnum.ACTIVE_ALL_DAY;
+    return this.useLegacyTimeRange ? this.activeAllDay : this.operatingHours.shown === ScheduleOperatingHoursEnum.ACTIVE_ALL_DAY;
   }
 
   isEnabled() {
@@ -107,7 +106,7 @@ export class ScheduleTimeRange implements ActiveHours {
   prepareData(): TimeRangeReply {
     const [startTime, endTime] = [this.start.text, this.end.text];
     if (this.useLegacyTimeRange) return { enabled: this.enabled, activeAllDay: this.activeAllDay, startTime, endTime };
-    const timeRangePeriod = apiIdAsRead(ScheduleOperatingHoursEnum, this.operatingHours, this.reply?.timeRangePeriod);
+    const timeRangePeriod = this.operatingHours.getApiId() as string;
     const isWholeDay = timeRangePeriod === ApiTimeRangePeriod.ActiveAllDay || timeRangePeriod === ApiTimeRangePeriod.InactiveAllDay;
     return { timeRangePeriod, ...(!isWholeDay && { ...(startTime && { startTime }), ...(endTime && { endTime }) }) };
   }

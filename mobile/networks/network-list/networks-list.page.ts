@@ -155,11 +155,11 @@ export class NetworksListPage extends NetworkListPageBase {
   }
 
   protected getNetworkTypeLabel({ type }: WirelessNetwork) {
-    return type === NetworkTypeEnum.MAIN ? 'networks-list.header.main' : 'networks-list.header.guest';
+    return type.shown === NetworkTypeEnum.MAIN ? 'networks-list.header.main' : 'networks-list.header.guest';
   }
 
   protected getNetworkTypeDescriptionNotActivated({ type }: WirelessNetwork) {
-    return type === NetworkTypeEnum.MAIN ? 'networks-list.text-no-employee' : 'networks-list.text-no-guest';
+    return type.shown === NetworkTypeEnum.MAIN ? 'networks-list.text-no-employee' : 'networks-list.text-no-guest';
   }
 
   protected getFirstEffectivePolicy({ applicationCategoriesEffectivePolicies, networkActivationEffectivePolicy }: WirelessNetwork) {
