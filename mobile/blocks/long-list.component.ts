@@ -1,13 +1,17 @@
 import { CdkFixedSizeVirtualScroll, CdkVirtualForOf, CdkVirtualScrollViewport } from '@angular/cdk/scrolling';
 import { NgTemplateOutlet } from '@angular/common';
-import { afterNextRender, Component, contentChild, DestroyRef, effect, inject, input, TemplateRef, viewChild } from '@angular/core';
+import { afterNextRender, Component, contentChild, DestroyRef, effect, inject, input, TemplateRef, signal, viewChild } from '@angular/core';
+
+import { oncePageShows } from './after-frame';
+import { getTextSize } from './text-size';
+
+const BUFFER = 900;
 
 interface Item {
   id: string;
 }
 
-/** In rem: a page too narrow for texts of one line, and what the second line of a name and of its detail take. */
-const NARROW = 18;
+/** Of a name and of its detail, in rem. */
 const SECOND_LINES = 2.625;
 
 /**
@@ -19,7 +23,7 @@ const SECOND_LINES = 2.625;
   imports: [CdkFixedSizeVirtualScroll, CdkVirtualForOf, CdkVirtualScrollViewport, NgTemplateOutlet],
   host: { '[style.--row-height.px]': 'rowHeight()', '[style.--row-lines]': 'lines' },
   template: `
-    <cdk-virtual-scroll-viewport class="ion-content-scroll-host" role="list" [itemSize]="rowHeight()" [minBufferPx]="900" [maxBufferPx]="1350">
+    <cdk-virtual-scroll-viewport class="ion-content-scroll-host" role="list" [itemSize]="rowHeight()" [minBufferPx]="buffer()" [maxBufferPx]="1.5 * buffer()">
       <ng-container *cdkVirtualFor="let item of items(); trackBy: idOf"><ng-container [ngTemplateOutlet]="row()" [ngTemplateOutletContext]="{ $implicit: item }" /></ng-container>
     </cdk-virtual-scroll-viewport>
   `,
@@ -38,12 +42,13 @@ const SECOND_LINES = 2.625;
 export class LongListComponent {
   readonly items = input.required<readonly Item[]>();
   /** In rem, with one line for each text: it grows with them. */
-  readonly rowHeight = input(0, { transform: (rem: number) => (rem + (this.lines - 1) * SECOND_LINES) * this.fontSize });
+  readonly rowHeight = input(0, { transform: (rem: number) => (rem + (this.lines - 1) * SECOND_LINES) * getTextSize().root });
 
-  private readonly fontSize = parseFloat(getComputedStyle(document.documentElement).fontSize);
   /** Large letters leave too little room for a name beside its glyphs. */
-  protected readonly lines = innerWidth < NARROW * this.fontSize ? 2 : 1;
+  protected readonly lines = getTextSize().isHuge ? 2 : 1;
 
+  /** In px, above and below: at first only what is in sight is drawn. */
+  protected readonly buffer = signal(0);
   protected readonly row = contentChild.required(TemplateRef);
   private readonly viewport = viewChild.required(CdkVirtualScrollViewport);
   /** The uppermost item in sight, and how far it has moved out. */
@@ -61,6 +66,7 @@ export class LongListComponent {
         this.keepPlace();
       });
       observer.observe(nativeElement);
+      oncePageShows(nativeElement, () => this.buffer.set(BUFFER));
       destroyRef.onDestroy(() => observer.disconnect());
     });
     effect(() => {
