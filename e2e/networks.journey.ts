@@ -339,6 +339,23 @@ test('the addresses of a site are changed from the details of its gateway', asyn
   expect(management.settings).toMatchObject({ wiredNetworkName: 'Office', dhcpScope: { network: '10.12.70.0' } });
 });
 
+test('a RADIUS server keeps its secret, also when its page is opened by itself', async ({ page, cloud, signIn }) => {
+  const [{ id, settings }] = cloud.model.sites.find('market-street')!.network.wireless;
+  const address = `/site/market-street/network/network-wireless-overview/${id}`;
+  await signIn('owner@demo.example', address);
+  await wireless(page).getByRole('radio', { name: 'WPA2 enterprise', exact: true }).click();
+  await wireless(page).getByRole('textbox', { name: 'RADIUS server' }).fill('10.21.1.9');
+  await wireless(page).getByRole('textbox', { name: 'Shared Secret' }).fill(' two words ');
+  await done(page).click();
+  await expect(list(page)).toBeVisible();
+  await page.goto(`${address}/authentication-servers`);
+  await top(page, 'app-authentication-servers').getByRole('textbox', { name: 'Server timeout' }).fill('9');
+  await back(page);
+  await done(page).click();
+  await expect(list(page)).toBeVisible();
+  expect(settings.radiusServerPrimary).toMatchObject({ serverHost: '10.21.1.9', sharedSecret: ' two words ', timeout: 9 });
+});
+
 test('whoever may change only the password saves just that', async ({ page, cloud, signIn }) => {
   const site = cloud.model.sites.find('harbour-hotel')!;
   site.members.find(({ email }) => email === 'viewer@demo.example')!.role = ApiSiteRole.Delegate;
