@@ -1,7 +1,7 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { Injectable } from '@angular/core';
 import { ApiPathEnum } from '@common/backend/http-constants';
-import { hasLostAnswer } from '@common/backend/lost-answer';
+import { hasLostAnswer, TOLD_ONCE_LOOKED } from '@common/backend/lost-answer';
 import { StoredRecord } from '@common/backend/record-saver';
 import { YorbRestDatasource } from '@common/backend/scoped.datasource';
 import { layOnWithPolicies } from '@common/policies/lay-on-with-policies';
@@ -31,7 +31,7 @@ export class DomainDatasource extends YorbRestDatasource<DomainContainer> {
   }
 
   typedCreate(domain: Domain): Observable<Domain> {
-    return this.create<DomainRecord>(domain, { customerId: domain.customerId, processError: error => !hasLostAnswer(error) }).pipe(
+    return this.create<DomainRecord>(domain, { customerId: domain.customerId, ...TOLD_ONCE_LOOKED }).pipe(
       map(toDomain),
       catchError((error: HttpErrorResponse) => (hasLostAnswer(error) ? this.findCreated(domain, error) : throwError(() => error))),
     );
