@@ -113,7 +113,8 @@ export abstract class PolicyListPageBase implements OnDestroy {
   }
 
   private getPolicyDescriptionFragments({ action, capabilities, isEnabled, policyType, schedule }: Policy): string[] {
-    const texts = [action.getStr(), policyType.getStr()].map(key => this.translateService.instant(key) as string);
+    const names = { action: this.translateService.instant(action.getStr()) as string, type: this.translateService.instant(policyType.getStr()) as string };
+    const texts: string[] = [this.translateService.instant('policies.text-action-of-type', names)];
     if (!capabilities?.schedule) return texts;
     const state = isEnabled ? ScheduleStateEnum.ACTIVE : ScheduleStateEnum.INACTIVE;
     return [...texts, '-', (isEnabled && schedule?.getName()) || (this.translateService.instant(state.getLongName()) as string)];
