@@ -14,7 +14,10 @@ export interface TimeRangeReply {
   endTime?: string;
 }
 
-/** The text is what is sent: a site that changes its time zone meanwhile must not move the hours. */
+/**
+ * The text is what is sent: a site that changes its time zone meanwhile must not move the hours. The date is made when it is
+ * asked for: each network brings the hours of a week along, and few screens show them.
+ */
 interface TimeOfDay {
   text: string;
   date?: Date;
@@ -37,24 +40,24 @@ export class ScheduleTimeRange implements ActiveHours {
     this.enabled = !!reply?.enabled;
     this.activeAllDay = reply ? !!reply.activeAllDay : true;
     this.operatingHours = ScheduleOperatingHoursEnum.fromApiId(reply?.timeRangePeriod);
-    this.start = parse(reply?.startTime || (useLegacyTimeRange ? '09:00' : ''));
-    this.end = parse(reply?.endTime || (useLegacyTimeRange ? '17:00' : ''));
+    this.start = { text: reply?.startTime || (useLegacyTimeRange ? '09:00' : '') };
+    this.end = { text: reply?.endTime || (useLegacyTimeRange ? '17:00' : '') };
   }
 
   static get DAY_START_TIME() {
-    return parse('00:00').date;
+    return parse('00:00');
   }
 
   static get DAY_END_TIME() {
-    return parse('23:59').date;
+    return parse('23:59');
   }
 
   static get START_TIME() {
-    return parse('09:00').date;
+    return parse('09:00');
   }
 
   static get END_TIME() {
-    return parse('17:00').date;
+    return parse('17:00');
   }
 
   get operatingHoursEnum() {
@@ -70,7 +73,7 @@ export class ScheduleTimeRange implements ActiveHours {
   }
 
   get startTime() {
-    return this.start.date;
+    return (this.start.date ??= parse(this.start.text));
   }
 
   set startTime(date) {
@@ -78,7 +81,7 @@ export class ScheduleTimeRange implements ActiveHours {
   }
 
   get endTime() {
-    return this.end.date;
+    return (this.end.date ??= parse(this.end.text));
   }
 
   set endTime(date) {
@@ -98,7 +101,7 @@ export class ScheduleTimeRange implements ActiveHours {
   }
 
   canCarryOver() {
-    return this.scheduleEndsNextDay && this.operatingHoursEnum === ScheduleOperatingHoursEnum.ACTIVE_BETWEEN_HOURS;
+    return this.operatingHoursEnum === ScheduleOperatingHoursEnum.ACTIVE_BETWEEN_HOURS && this.scheduleEndsNextDay;
   }
 
   prepareData(): TimeRangeReply {
@@ -110,6 +113,4 @@ export class ScheduleTimeRange implements ActiveHours {
   }
 }
 
-function parse(text: string): TimeOfDay {
-  return { text, date: DateTimeFormatter.parseDateTimeString(text) };
-}
+const parse = (text: string) => DateTimeFormatter.parseDateTimeString(text);
