@@ -5,6 +5,7 @@ import { SelectedSiteService } from '@common/backend/selected-entities';
 import { ClientBlacklistDatasource } from '@common/clients/client-blacklist.datasource';
 import { ClientSummaryDatasource } from '@common/clients/client-summary.datasource';
 import { ApiSitePermission } from '@common/wire/access';
+import { sitePath } from '@mobile/app/paths';
 import { HeaderOptions } from '@mobile/blocks/header.component';
 import { ClientListService } from '@mobile/site/client-list.service';
 import { merge } from 'rxjs';
@@ -19,7 +20,7 @@ export abstract class ClientListPageBase implements OnDestroy {
 
   protected readonly headerOptions: HeaderOptions = {
     headerTitleKey: 'clients-list.title',
-    backButtonDefaultHref: `/site/${encodeURIComponent(inject(SelectedSiteService).getSelectedId() ?? '')}/home`,
+    backButtonDefaultHref: sitePath(inject(SelectedSiteService).getSelectedId(), 'home'),
     hasAlertsButton: true,
   };
   protected hasFailed = false;

@@ -9,6 +9,7 @@ import { SecurityThreatEventsDatasource } from '@common/security/security-threat
 import { SecurityThreatExceptionsDatasource } from '@common/security/security-threat-exceptions.datasource';
 import { ThreatException } from '@common/security/threat-exception';
 import { NavController } from '@ionic/angular/nav-controller';
+import { sitePath } from '@mobile/app/paths';
 import { NavigationTab } from '@mobile/blocks/navigation-tabs.component';
 import { injectShownScreen } from '@mobile/shell/shown-screen';
 import { TranslateService } from '@ngx-translate/core';
@@ -29,7 +30,7 @@ export abstract class SecurityTabPageBase {
   private readonly policiesDatasource = inject(PoliciesDatasource);
   private readonly translateService = inject(TranslateService);
   protected readonly navController = inject(NavController);
-  protected readonly sitePath = `/site/${encodeURIComponent(inject(SelectedSiteService).getSelectedId() ?? '')}`;
+  protected readonly sitePath = sitePath(inject(SelectedSiteService).getSelectedId());
   private readonly replacePipe = new ReplacePipe();
 
   protected abstract readonly titleKey: string;

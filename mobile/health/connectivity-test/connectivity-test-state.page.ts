@@ -3,6 +3,7 @@ import { ActivatedRoute } from '@angular/router';
 import { SelectedSiteService } from '@common/backend/selected-entities';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
+import { sitePath } from '@mobile/app/paths';
 import { EmptyStateComponent } from '@mobile/blocks/empty-state.component';
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { injectShownScreen } from '@mobile/shell/shown-screen';
@@ -34,7 +35,7 @@ export class ConnectivityTestStatePage implements OnDestroy {
 
   protected readonly headerOptions = {
     headerTitleKey: 'connectivity-test.title',
-    backButtonDefaultHref: `/site/${encodeURIComponent(inject(SelectedSiteService).getSelectedId() ?? '')}/connectivity-test`,
+    backButtonDefaultHref: sitePath(inject(SelectedSiteService).getSelectedId(), 'connectivity-test'),
     hasAlertsButton: true,
   };
   protected showTestNotFound = !this.target;

@@ -6,6 +6,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { NavController } from '@ionic/angular/nav-controller';
 import { PopoverController } from '@ionic/angular/popover-controller';
+import { sitePath } from '@mobile/app/paths';
 import { StaticFieldComponent } from '@mobile/blocks/fields/static-field.component';
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { showMoreMenu } from '@mobile/blocks/more-menu-pop-over.component';
@@ -56,7 +57,7 @@ export class ThreatExceptionOverviewPage implements OnDestroy {
 
   protected readonly headerOptions = {
     headerTitleKey: 'security.threat-exceptions.details.title',
-    backButtonDefaultHref: `/site/${encodeURIComponent(inject(SelectedSiteService).getSelectedId() ?? '')}/tabs/security/threat-exceptions-list`,
+    backButtonDefaultHref: sitePath(inject(SelectedSiteService).getSelectedId(), 'tabs', 'security', 'threat-exceptions-list'),
     hasAlertsButton: true,
   };
   protected exception?: ThreatException;

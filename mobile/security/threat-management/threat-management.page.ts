@@ -1,17 +1,17 @@
 import { Component, inject } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
 import { PermissionsService } from '@common/access/permissions.service';
-import { copyToEdit } from '@common/backend/copy-to-edit';
 import { SelectedSiteService } from '@common/backend/selected-entities';
 import { DependenciesService } from '@common/forms/dependencies.service';
 import { EditionStateService } from '@common/forms/edition-state.service';
 import { PageFormEditionService } from '@common/forms/page-form-edition.service';
-import { SecurityThreatConfigurationForm } from '@common/forms/security-threat-configuration-form';
+import { SecurityThreatConfigurationForm } from '@common/security/security-threat-configuration-form';
 import { SecurityThreatConfiguration } from '@common/security/security-threat-configuration';
 import { SecurityThreatConfigurationDatasource } from '@common/security/security-threat-configuration.datasource';
 import { ApiSitePermission } from '@common/wire/access';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
+import { sitePath } from '@mobile/app/paths';
 import { RadioGroupBlockComponent } from '@mobile/blocks/fields/radio-group-block.component';
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
@@ -52,7 +52,7 @@ export class ThreatManagementPageComponent {
 
   protected readonly headerOptions = {
     headerTitleKey: 'security.threat-management.title',
-    backButtonDefaultHref: `/site/${encodeURIComponent(inject(SelectedSiteService).getSelectedId() ?? '')}/tabs/security/threat-list`,
+    backButtonDefaultHref: sitePath(inject(SelectedSiteService).getSelectedId(), 'tabs', 'security', 'threat-list'),
   };
   protected hasFailed = false;
   /** While the page is shown. */
@@ -77,9 +77,8 @@ export class ThreatManagementPageComponent {
   }
 
   private takeIn(configuration: SecurityThreatConfiguration) {
-    const copy = copyToEdit(configuration);
-    if (this.edition.isInitialized) return this.edition.resetFormGroupOnDataRefresh(copy);
-    this.edition.init(new SecurityThreatConfigurationForm(this.dependenciesService, copy)).saveChanges = changed => this.saveChanges(changed);
+    if (this.edition.isInitialized) return this.edition.resetFormGroupOnDataRefresh(configuration);
+    this.edition.init(new SecurityThreatConfigurationForm(this.dependenciesService, configuration)).saveChanges = changed => this.saveChanges(changed);
   }
 
   /** A failure has been told by then, and the choice stays as it is. */

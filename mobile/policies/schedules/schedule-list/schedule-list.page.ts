@@ -12,6 +12,7 @@ import { IonFab } from '@ionic/angular/ion-fab';
 import { IonFabButton } from '@ionic/angular/ion-fab-button';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { NavController } from '@ionic/angular/nav-controller';
+import { sitePath } from '@mobile/app/paths';
 import { EmptyStateComponent } from '@mobile/blocks/empty-state.component';
 import { HeaderComponent, HeaderOptions } from '@mobile/blocks/header.component';
 import { LinkItemBlockComponent } from '@mobile/blocks/link-item-block.component';
@@ -66,7 +67,7 @@ export class ScheduleListPage {
 
   protected readonly headerOptions: HeaderOptions = {
     headerTitleKey: 'schedules.title',
-    backButtonDefaultHref: `/site/${encodeURIComponent(inject(SelectedSiteService).getSelectedId() ?? '')}/home`,
+    backButtonDefaultHref: sitePath(inject(SelectedSiteService).getSelectedId(), 'home'),
     hasAlertsButton: true,
   };
   protected schedules?: ScheduleContainer;
