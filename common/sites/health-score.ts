@@ -14,7 +14,7 @@ export class HealthScore {
 
   constructor(record?: HealthScoreRecord) {
     this.scoreSeverity = HealthSeverityEnum.fromApiId(record?.scoreSeverity);
-    this.scorePct = this.scoreSeverity === HealthSeverityEnum.NONE ? undefined : record?.score;
+    this.scorePct = this.scoreSeverity === HealthSeverityEnum.NONE ? undefined : (record?.score ?? undefined);
     this.conditionsCount = record?.conditionsCount ?? 0;
   }
 
