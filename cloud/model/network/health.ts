@@ -128,7 +128,8 @@ export class Health {
     if (!this.moment.isSiteOnline) return { scoreSeverity: None, conditionsCount };
     let [points, most] = [0, 0];
     for (const group of ['clients', 'devices', 'networks', 'wans'] as const) {
-      const healths = this.members(group).map(this.of);
+      // what restarts has none to count
+      const healths = this.members(group).map(this.of).filter(health => health in WORTH);
       if (!healths.length) continue;
       most += WEIGHT[group];
       points += (WEIGHT[group] * healths.reduce((all, health) => all + WORTH[health]!, 0)) / healths.length;
