@@ -6,7 +6,7 @@ interface Named {
   getName(): string;
 }
 
-type Compare<T> = (a: T, b: T) => number;
+export type Compare<T> = (a: T, b: T) => number;
 
 export function compareNullsLast<T>(a: T | null | undefined, b: T | null | undefined, compare?: Compare<T>): number {
   if (isAbsent(a) || isAbsent(b)) return Number(isAbsent(a)) - Number(isAbsent(b));

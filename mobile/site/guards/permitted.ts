@@ -1,21 +1,20 @@
 import { inject } from '@angular/core';
-import { ActivatedRouteSnapshot, CanActivateFn, Router } from '@angular/router';
+import { CanActivateFn, Router } from '@angular/router';
 import { PermissionsService } from '@common/access/permissions.service';
 import { SelectedSiteService } from '@common/backend/selected-entities';
 import { ApiSitePermission } from '@common/wire/access';
 import { sitePath } from '@mobile/app/paths';
 import { first, map } from 'rxjs';
 
-/** Keeps a page that a link leads to from whoever may not do what it is for. */
-export function permitted(permission: ApiSitePermission): CanActivateFn {
-  return (_route: ActivatedRouteSnapshot) => {
+/** Keeps a page that a link leads to from whoever may not do what it is for: they get to see another one of the site. */
+export function permitted(permission: ApiSitePermission, ...otherwise: string[]): CanActivateFn {
+  return () => {
     const permissionsService = inject(PermissionsService);
-    const router = inject(Router);
-    const siteId = inject(SelectedSiteService).getSelectedId();
+    const other = inject(Router).parseUrl(sitePath(inject(SelectedSiteService).getSelectedId(), ...otherwise));
     permissionsService.init();
     return permissionsService.getPermissionsObservable().pipe(
       first(),
-      map(() => permissionsService.has(permission) || router.parseUrl(sitePath(siteId, 'administration'))),
+      map(() => permissionsService.has(permission) || other),
     );
   };
 }
