@@ -49,3 +49,7 @@ export function compareByName(a?: Named | null, b?: Named | null): number {
 export function isAbsent(value: unknown): value is null | undefined {
   return value === null || value === undefined;
 }
+
+export function isPresent<T>(value: T): value is NonNullable<T> {
+  return !isAbsent(value);
+}

@@ -40,8 +40,8 @@ export abstract class SecurityTabPageBase {
   protected filteredFirewallPolicies?: Policy[];
   protected isThreatDetectionEnabled?: boolean;
   protected hasFailed = false;
-  /** While the page is shown. */
-  private subscription = new Subscription();
+  /** Reads all that the page shows. */
+  protected readonly start: () => void;
   private options?: { headerTitleKey: string; backButtonDefaultHref: string; hasAlertsButton: boolean; moreMenuOptions: object };
 
   /** The same object until the page goes: the header is drawn from it. */
@@ -64,21 +64,24 @@ export abstract class SecurityTabPageBase {
   }
 
   constructor() {
-    injectShownScreen().whileShown(() => {
-      this.start();
-      return () => this.subscription.unsubscribe();
-    });
+    this.start = injectShownScreen().whileShown(() => this.read());
   }
 
-  protected start() {
-    this.subscription.unsubscribe();
-    this.subscription = new Subscription();
+  private read() {
+    const running = new Subscription();
     this.hasFailed = false;
+    const follow = <T>(source: Observable<T>, take: (reply: T) => void) =>
+      running.add(
+        source.subscribe(reply => {
+          take(reply);
+          this.updateTabs();
+        }),
+      );
     const firewallOptions = { params: { effectiveFirewallPolicies: true } };
-    this.follow(this.securityThreatEventsDatasource.getPeriodicallyNonNull(), threats => (this.threatList = threats.getSortedEntities()));
-    this.follow(this.securityThreatExceptionsDatasource.getPeriodicallyNonNull(), exceptions => (this.threatExceptionList = exceptions.getSortedEntities()));
-    this.follow(this.policiesDatasource.getPeriodicallyNonNull(firewallOptions), policies => (this.filteredFirewallPolicies = policies.getFilteredEntities()));
-    this.follow(
+    follow(this.securityThreatEventsDatasource.getPeriodicallyNonNull(), threats => (this.threatList = threats.getSortedEntities()));
+    follow(this.securityThreatExceptionsDatasource.getPeriodicallyNonNull(), exceptions => (this.threatExceptionList = exceptions.getSortedEntities()));
+    follow(this.policiesDatasource.getPeriodicallyNonNull(firewallOptions), policies => (this.filteredFirewallPolicies = policies.getFilteredEntities()));
+    follow(
       this.securityThreatConfigurationDatasource.getPeriodicallyNonNull(),
       ({ securityThreatConfiguration }) => (this.isThreatDetectionEnabled = securityThreatConfiguration.isThreatDetectionEnabled),
     );
@@ -88,16 +91,8 @@ export abstract class SecurityTabPageBase {
       this.policiesDatasource.getReadFailedObservable(firewallOptions),
       this.securityThreatConfigurationDatasource.getReadFailedObservable(),
     );
-    this.subscription.add(failures.subscribe(() => (this.hasFailed = true)));
-  }
-
-  private follow<T>(source: Observable<T>, take: (reply: T) => void) {
-    this.subscription.add(
-      source.subscribe(reply => {
-        take(reply);
-        this.updateTabs();
-      }),
-    );
+    running.add(failures.subscribe(() => (this.hasFailed = true)));
+    return running;
   }
 
   private updateTabs() {

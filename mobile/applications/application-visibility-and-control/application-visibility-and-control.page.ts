@@ -53,30 +53,26 @@ export class ApplicationVisibilityAndControlPage {
   /** Policies for applications need to know them. */
   protected isControlledByPolicies?: boolean;
   protected hasFailed = false;
-  /** While the page is shown. */
-  private subscription = new Subscription();
+  /** Reads all that the page shows. */
+  protected readonly start: () => void;
 
   constructor() {
-    injectShownScreen().whileShown(() => {
-      this.start();
-      return () => this.subscription.unsubscribe();
-    });
+    this.start = injectShownScreen().whileShown(() => this.read());
   }
 
-  protected start() {
-    this.subscription.unsubscribe();
-    this.subscription = new Subscription();
+  private read() {
+    const running = new Subscription();
     this.hasFailed = false;
-    this.subscription.add(merge(this.applicationsConfigDatasource.getReadFailedObservable(), this.policiesDatasource.getReadFailedObservable()).subscribe(() => (this.hasFailed = true)));
+    running.add(merge(this.applicationsConfigDatasource.getReadFailedObservable(), this.policiesDatasource.getReadFailedObservable()).subscribe(() => (this.hasFailed = true)));
     // a choice that the service has refused goes back with the reading that follows
-    this.subscription.add(
+    running.add(
       this.applicationsConfigDatasource.getPeriodicallyNonNull().subscribe(response => {
         if (this.applicationsConfigDatasource.isUpdating) return;
         const level = ApplicationVisibilityAndControlLevelEnum.fromIsApplicationCategorizationEnabledValue(response.getConfiguration().isApplicationCategorizationEnabled);
         this.selectedVisibilityControl = String(level.getId());
       }),
     );
-    this.subscription.add(
+    running.add(
       this.capabilitiesService
         .isCapabilitiesInitializedObservable()
         .pipe(
@@ -85,6 +81,7 @@ export class ApplicationVisibilityAndControlPage {
         )
         .subscribe(container => (this.isControlledByPolicies = !!container?.policies.some(({ policyType }) => policyType === PolicyTypeEnum.TRAFFIC))),
     );
+    return running;
   }
 
   protected canUpdate() {

@@ -16,7 +16,6 @@ import { RadioGroupBlockComponent } from '@mobile/blocks/fields/radio-group-bloc
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
 import { injectShownScreen } from '@mobile/shell/shown-screen';
-import { Subscription } from 'rxjs';
 
 /** Whether threats are looked for and stopped. The page stays open once the choice is saved. */
 @Component({
@@ -55,25 +54,22 @@ export class ThreatManagementPageComponent {
     backButtonDefaultHref: `/site/${encodeURIComponent(inject(SelectedSiteService).getSelectedId() ?? '')}/tabs/security/threat-list`,
   };
   protected hasFailed = false;
-  /** While the page is shown. */
-  private subscription = new Subscription();
+  /** Reads all that the page shows. */
+  protected readonly start: () => void;
 
   constructor() {
-    injectShownScreen().whileShown(() => {
-      this.start();
-      return () => this.subscription.unsubscribe();
-    });
+    this.start = injectShownScreen().whileShown(() => this.read());
   }
 
   protected get isReadonly() {
     return !this.permissionsService.has(ApiSitePermission.SecurityThreatConfigUpdateAll);
   }
 
-  protected start() {
-    this.subscription.unsubscribe();
+  private read() {
     this.hasFailed = false;
-    this.subscription = this.securityThreatConfigurationDatasource.getPeriodicallyNonNull().subscribe(({ securityThreatConfiguration }) => this.takeIn(securityThreatConfiguration));
-    this.subscription.add(this.securityThreatConfigurationDatasource.getReadFailedObservable().subscribe(() => (this.hasFailed = true)));
+    const running = this.securityThreatConfigurationDatasource.getPeriodicallyNonNull().subscribe(({ securityThreatConfiguration }) => this.takeIn(securityThreatConfiguration));
+    running.add(this.securityThreatConfigurationDatasource.getReadFailedObservable().subscribe(() => (this.hasFailed = true)));
+    return running;
   }
 
   private takeIn(configuration: SecurityThreatConfiguration) {
