@@ -47,6 +47,12 @@ test('a language is chosen for the person, not for the phone', async ({ page, cl
   const isFrenchToo = second.waitForResponse(/i18n\/fr\.json/);
   await signInAs(second, OWNER);
   await isFrenchToo;
+
+  const catalogues: string[] = [];
+  second.on('request', request => catalogues.push(...(/i18n\/(\w+)\.json/.exec(request.url())?.slice(1) ?? [])));
+  await second.reload();
+  await expect(second.getByText('Harbour Hotel')).toBeVisible();
+  expect(catalogues, 'from the first word on').toEqual(['fr']);
   await second.context().close();
 });
 

@@ -89,10 +89,12 @@ describe('EntityDetailsGuard', () => {
   });
 
   it.each([
-    ['web', '/things'],
-    ['ios', '/start'],
-  ])('refuses what the service does not know on %s', async (type, url) => {
+    ['web', true, '/things'],
+    ['ios', true, '/start'],
+    ['ios', false, '/things'],
+  ])('refuses what the service does not know on %s, with a screen to stay on: %s', async (type, hasScreen, url) => {
     platform = type;
+    TestBed.inject(Router).navigated = hasScreen;
     expect(await open('9')).toBe(url);
     datasource.getOnce.mockReturnValue(throwError(() => new Error('offline')));
     expect(await open('1')).toBe(url);

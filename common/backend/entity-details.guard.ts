@@ -93,8 +93,9 @@ export abstract class EntityDetailsGuard<E extends SelectableEntity, C extends S
     return true;
   }
 
+  /** A phone stays where it is, unless the address was the first to open. */
   private refuse(): GuardResult {
-    if (!this.isInBrowser) return false;
+    if (!this.isInBrowser && this.router.navigated) return false;
     this.navigationLoadingService?.onNavigationFailed();
     return this.parentOf(this.route);
   }

@@ -43,8 +43,11 @@ export class TranslationService {
     return true;
   }
 
-  /** Emits once, when the application speaks the language. */
+  /** Emits once, when the application speaks the language of the account, with which it also starts until somebody signs out. */
   setTranslation(language: PreferredLanguageEnum): Observable<void> {
+    // the phone's own locale tells the region too
+    if (language === AppLocale.getPreferredLanguage(AppLocale.getLocale(navigator.language))) this.forgetLanguage();
+    else localStorage.setItem(LANGUAGE_AT_START, String(language.getId()));
     if (language === AppLocale.getPreferredLanguage()) return of(undefined);
     const done = new AsyncSubject<void>();
     this.translationChanged
@@ -57,6 +60,10 @@ export class TranslationService {
       .subscribe(done);
     AppLocale.setLocale(String(language.getId()));
     return done;
+  }
+
+  forgetLanguage() {
+    localStorage.removeItem(LANGUAGE_AT_START);
   }
 
   updateTranslation(language: PreferredLanguageEnum): Observable<void> {
@@ -109,4 +116,6 @@ export class TranslationService {
   }
 }
 
+/** The page reads it before any of this has loaded. */
+const LANGUAGE_AT_START = 'vantrel.language';
 const DEFAULT_LANGUAGE = PreferredLanguageEnum.EN.languageIdentifier;

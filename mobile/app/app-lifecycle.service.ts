@@ -115,6 +115,7 @@ export class AppLifecycleService {
     this.signedIn?.unsubscribe();
     this.signedIn = this.securityService.isLoggedInObservable().subscribe(isLoggedIn => {
       if (isLoggedIn) return void this.attempt(() => this.initUser());
+      this.translationService.forgetLanguage();
       SelectedEntityService.clearAllCachedData();
       RestDatasource.resetAllCachedData();
     });

@@ -67,7 +67,7 @@ export const appConfig: ApplicationConfig = {
 async function initializeTexts() {
   const translationService = inject(TranslationService);
   const configService = inject(ConfigService);
-  AppLocale.setLocale((await new Promise<string | undefined>(resolve => configService.getLocale(resolve))) || navigator.language);
+  AppLocale.setLocale((await new Promise<string | undefined>(resolve => configService.getLocale(resolve))) || document.documentElement.lang);
   await translationService.initTranslation();
 }
 

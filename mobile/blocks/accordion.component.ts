@@ -33,6 +33,10 @@ import { TranslatePipe } from '@ngx-translate/core';
     }
     h2 {
       font-size: var(--qv-text-body);
+      font-weight: var(--qv-bold);
+    }
+    ion-item ::ng-deep .ion-accordion-toggle-icon {
+      color: var(--qv-accent);
     }
   `,
 })

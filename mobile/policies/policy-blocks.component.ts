@@ -23,6 +23,7 @@ export class PolicyEnabledComponent {
     @let form = editForm();
     @let control = form.formGroup.controls.stepApplicabilityFormGroup.controls.name;
     <app-input-field
+      class="lead"
       label="policies.section-identification.label-name"
       [placeholder]="form.policy?.placeholderName ?? ''"
       [bytesCounter]="false"

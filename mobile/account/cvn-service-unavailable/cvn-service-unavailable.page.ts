@@ -6,8 +6,8 @@ import { AppLocale } from '@common/core/app-locale';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { NavController } from '@ionic/angular/nav-controller';
+import { EmptyStateComponent } from '@mobile/blocks/empty-state.component';
 import { HeaderComponent } from '@mobile/blocks/header.component';
-import { PageHeaderComponent } from '@mobile/blocks/page-header.component';
 import { PhoneApp } from '@mobile/native/phone-app';
 import { injectNavigationState } from '@mobile/shell/navigation-state';
 import { Theme, ThemingService } from '@mobile/shell/theming.service';
@@ -16,30 +16,22 @@ import { filter, startWith, switchMap } from 'rxjs';
 /** Shows what the operators say of an outage, and gives way once it is over. */
 @Component({
   selector: 'app-cvn-service-unavailable',
-  imports: [HeaderComponent, IonContent, IonHeader, PageHeaderComponent],
+  imports: [EmptyStateComponent, HeaderComponent, IonContent, IonHeader],
   template: `
     <ion-header><app-header [headerOptions]="{ headerTitleKey: theme() === lightTheme ? 'title.main' : '', hideBackButton: true }" /></ion-header>
-    <ion-content class="ion-padding">
-      <i aria-hidden="true" class="qv-web-no"></i>
-      <app-page-header title="service-unavailable.title-mobile" />
-      @for (message of messages; track $index) {
-        <p>{{ message }}</p>
-      }
+    <ion-content>
+      <app-empty-state iconClass="qv-web-no" title="service-unavailable.title-mobile">
+        @for (message of messages; track $index) {
+          <p>{{ message }}</p>
+        }
+      </app-empty-state>
     </ion-content>
   `,
   styles: `
-    i {
-      display: block;
-      margin-top: 12vh;
-      color: var(--qv-muted);
-      font-size: 4.5rem;
-      text-align: center;
-    }
     p {
-      max-width: 24rem;
-      margin-inline: auto;
+      max-width: 22rem;
+      margin: 0;
       color: var(--qv-muted);
-      text-align: center;
     }
   `,
 })

@@ -4,11 +4,13 @@ import { CapabilitiesService } from '@common/access/capabilities.service';
 import { PermissionsService } from '@common/access/permissions.service';
 import { ApplicationVisibilityAndControlLevelEnum } from '@common/applications/application-visibility-and-control-level-enum';
 import { ApplicationsConfigDatasource } from '@common/applications/applications-config.datasource';
+import { SelectedSiteService } from '@common/backend/selected-entities';
 import { PoliciesDatasource } from '@common/policies/policies.datasource';
 import { PolicyTypeEnum } from '@common/policies/policy-type-enum';
 import { ApiSitePermission } from '@common/wire/access';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
+import { sitePath } from '@mobile/app/paths';
 import { RadioGroupBlockComponent, RadioItem } from '@mobile/blocks/fields/radio-group-block.component';
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
@@ -24,7 +26,7 @@ const toItem = (level: ApplicationVisibilityAndControlLevelEnum, descriptiveLabe
   selector: 'app-application-visibility-and-control',
   imports: [FormsModule, HeaderComponent, IonContent, IonHeader, PendingStateComponent, RadioGroupBlockComponent, WarningRowComponent],
   template: `
-    <ion-header id="visibility-and-control-page-header"><app-header [headerOptions]="{ headerTitleKey: 'application-visibility-and-control.title' }" /></ion-header>
+    <ion-header id="visibility-and-control-page-header"><app-header [headerOptions]="headerOptions" /></ion-header>
     <ion-content id="visibility-and-control-page-content">
       @if (selectedVisibilityControl && isControlledByPolicies !== undefined) {
         <div>
@@ -45,6 +47,7 @@ export class ApplicationVisibilityAndControlPage {
   private readonly capabilitiesService = inject(CapabilitiesService);
   private readonly permissionsService = inject(PermissionsService);
 
+  protected readonly headerOptions = { headerTitleKey: 'application-visibility-and-control.title', backButtonDefaultHref: sitePath(inject(SelectedSiteService).getSelectedId(), 'tabs', 'applications') };
   protected readonly visibilityItems = [
     toItem(FULL, 'application-visibility-and-control.full-control-description'),
     toItem(SUMMARY, 'application-visibility-and-control.summary-control-description'),

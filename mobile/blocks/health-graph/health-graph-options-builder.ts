@@ -7,7 +7,7 @@ import { HealthHistory } from '@common/health/health-history';
 import { HealthOverview } from '@common/sites/dashboard-overview';
 import { HealthScore } from '@common/sites/health-score';
 import type { TranslateService } from '@ngx-translate/core';
-import type { Chart, ChartConfiguration, PointElement, PointStyle, ScriptableContext } from 'chart.js';
+import type { Chart, ChartConfiguration, LineElement, PointElement, PointStyle, ScriptableContext } from 'chart.js';
 
 /** Heights are shares of the whole, the rest is in px. */
 export interface HealthGraphLayoutOptions {
@@ -48,6 +48,7 @@ const MINUTE = 60_000;
 const HOUR = 60 * MINUTE;
 /** The ends of the score's axis, with room for the curve's own width, and where the levels begin. */
 const [LOWEST, FAIR_FROM, GOOD_FROM, HIGHEST] = [-1, 33.5, 66.5, 101];
+const CURVE = 3;
 const MARKER_OUTLINE = 4;
 const MARKER_SHAPES = new Map<unknown, PointStyle>([
   [HealthSeverityEnum.POOR, 'rectRot'],
@@ -92,7 +93,10 @@ export class HealthGraphOptionsBuilder {
       columnPointPadding: 0,
       showEventColumnsMarker: true,
       markerIconSize: 12,
-      nowText: translate.instant('system-health.label-now'),
+      // each time in the language of that moment
+      get nowText() {
+        return translate.instant('system-health.label-now') as string;
+      },
     });
   }
 
@@ -201,7 +205,7 @@ export class HealthGraphOptionsBuilder {
             spanGaps: getLongestSpan(data),
             clip,
             cubicInterpolationMode: 'monotone',
-            borderWidth: 2.5,
+            borderWidth: CURVE,
             borderColor: ({ chart }) => getCurveColour(chart),
             pointRadius: context => (getPoint(context)?.isMarked ? markerIconSize / 2 - MARKER_OUTLINE / 2 : 0),
             pointStyle: context => MARKER_SHAPES.get(getPoint(context)?.severity) ?? 'circle',
@@ -215,6 +219,8 @@ export class HealthGraphOptionsBuilder {
             data: data?.events ?? [],
             clip,
             backgroundColor: ({ chart }) => getColour(chart, 'none'),
+            borderColor: ({ chart }) => getColour(chart, 'none-edge'),
+            borderWidth: { top: 1.5, right: 0, bottom: 0, left: 0 },
             categoryPercentage: 1,
             barPercentage: 0.98,
             ...(columnPointPadding && { barThickness: columnPointPadding }),
@@ -258,7 +264,7 @@ export class HealthGraphOptionsBuilder {
           health: { ...health, display: true, grid: { display: false }, ticks: { display: false }, border: { width: 1 } },
         },
       },
-      plugins: [{ id: 'selection', beforeDatasetsDraw: drawCrosshair, afterDatasetsDraw: drawColumnMarker }],
+      plugins: [{ id: 'selection', beforeDatasetsDraw: drawCrosshair, beforeDatasetDraw: drawCasing, afterDatasetsDraw: drawColumnMarker }],
     };
   }
 
@@ -295,7 +301,7 @@ function getMarkerColour(context: ScriptableContext<'line'>) {
 }
 
 /** The colour follows the height, so that the curve changes it exactly where it crosses into another level. */
-function getCurveColour(chart: Pick<Chart, 'canvas' | 'ctx' | 'scales'>) {
+function getCurveColour(chart: Pick<Chart, 'canvas' | 'ctx' | 'scales'>, suffix = '') {
   const health = chart.scales['health'];
   if (!(health.bottom > health.top)) return undefined;
   const gradient = chart.ctx.createLinearGradient(0, health.bottom, 0, health.top);
@@ -305,9 +311,20 @@ function getCurveColour(chart: Pick<Chart, 'canvas' | 'ctx' | 'scales'>) {
     { token: 'good', from: GOOD_FROM, to: HIGHEST },
   ];
   for (const { token, from, to } of levels) {
-    for (const score of [from, to]) gradient.addColorStop((score - LOWEST) / (HIGHEST - LOWEST), getColour(chart, token));
+    for (const score of [from, to]) gradient.addColorStop((score - LOWEST) / (HIGHEST - LOWEST), getColour(chart, token + suffix));
   }
   return gradient;
+}
+
+/** The signal colours lie on a darker line, so that they hold in the sun. */
+function drawCasing(chart: Chart, { index }: { index: number }) {
+  if (index) return;
+  const curve = chart.getDatasetMeta(0).dataset as LineElement;
+  const { options } = curve;
+  curve.options = { ...options, borderWidth: 2 * CURVE, borderColor: getCurveColour(chart, '-edge')! };
+  curve.updateControlPoints(chart.chartArea, 'x');
+  curve.draw(chart.ctx, chart.chartArea);
+  curve.options = options;
 }
 
 function findMarked(chart: Chart, datasetIndex: number): PointElement | undefined {

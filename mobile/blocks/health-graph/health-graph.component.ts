@@ -1,4 +1,6 @@
 import { afterNextRender, Component, computed, DestroyRef, effect, ElementRef, inject, input, model, output, viewChild } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { TranslateService } from '@ngx-translate/core';
 import { BarController, BarElement, Chart, LinearScale, LineController, LineElement, PointElement } from 'chart.js';
 
 import { HealthChart, HealthGraphData, HealthGraphOptionsBuilder } from './health-graph-options-builder';
@@ -24,7 +26,9 @@ export class HealthGraphComponent {
   readonly selectedTimestamp = model<number>();
   readonly selectedPositionChange = output<{ x: number; y: number }>();
 
+  private readonly language = toSignal(inject(TranslateService).onLangChange);
   protected readonly description = computed(() => {
+    this.language();
     const data = this.graphData();
     return data && this.graphConfig().getDescription(data);
   });
@@ -33,7 +37,10 @@ export class HealthGraphComponent {
 
   constructor() {
     afterNextRender(() => this.draw());
-    effect(() => this.update(this.graphData()));
+    effect(() => {
+      this.language();
+      this.update(this.graphData());
+    });
     inject(DestroyRef).onDestroy(() => this.chart?.destroy());
   }
 

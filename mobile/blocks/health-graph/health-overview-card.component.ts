@@ -1,4 +1,5 @@
 import { Component, computed, inject, input } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
 import { SelectedSiteService } from '@common/backend/selected-entities';
 import { HealthSeverityEnum } from '@common/core/health-severity-enum';
 import { Timezone } from '@common/core/timezone';
@@ -34,5 +35,9 @@ export class HealthOverviewCard {
   protected readonly graphData = computed(() => this.builder.getDataFromHealthOverview(this.healthOverviewData()), {
     equal: (a, b) => JSON.stringify(a) === JSON.stringify(b),
   });
-  protected readonly description = computed(() => this.builder.getDescription(this.graphData()));
+  private readonly language = toSignal(inject(TranslateService).onLangChange);
+  protected readonly description = computed(() => {
+    this.language();
+    return this.builder.getDescription(this.graphData());
+  });
 }

@@ -6,6 +6,8 @@ import { FormattedText } from '@common/core/formatted-text';
 import { Logger } from '@common/core/logger';
 import { DomainDatasource } from '@common/domains/domain.datasource';
 import { SiteDatasource } from '@common/sites/site.datasource';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonFooter } from '@ionic/angular/ion-footer';
 import { NavController } from '@ionic/angular/nav-controller';
 import { PopoverController } from '@ionic/angular/popover-controller';
 import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
@@ -34,31 +36,34 @@ export interface MultiSiteDeleteOptions {
 
 const TOLD_AFTER_MS = 2_000;
 
-/** Deletes a site or a domain for good, after the code that it asks for, and leaves for the list. */
+/** Below the bar of its page: deletes a site or a domain for good, after the code that it asks for, and leaves for the list. */
 @Component({
   selector: 'app-multi-site-delete',
-  imports: [ButtonSquareComponent, FormattedTextComponent, LoadingSpinnerComponent, WarningRowComponent],
+  imports: [ButtonSquareComponent, FormattedTextComponent, IonContent, IonFooter, LoadingSpinnerComponent, WarningRowComponent],
+  host: { style: 'display: contents' },
   template: `
     @let options = deleteOptions();
     @let texts = options.texts;
-    @if (isDeleting) {
-      <app-loading-spinner [message]="texts.spinnerText ?? ''" [showMessage]="!!texts.spinnerText" />
-    } @else {
-      @for (banner of texts.additionalBanners; track banner.testId) {
-        <app-warning-row [options]="banner" />
+    <ion-content [id]="options.pageName + '-page-content'">
+      @if (isDeleting) {
+        <app-loading-spinner [message]="texts.spinnerText ?? ''" [showMessage]="!!texts.spinnerText" />
+      } @else {
+        @for (banner of texts.additionalBanners; track banner.testId) {
+          <app-warning-row [options]="banner" />
+        }
+        <p><app-formatted-text [text]="texts.description" /></p>
       }
-      <p><app-formatted-text [text]="texts.description" /></p>
-      <app-button-square type="primary" [attr.data-testid]="options.pageName + '-delete-button'" [title]="texts.deleteLabel" [disabled]="isAsking" (buttonClick)="confirm()" />
-      <app-button-square title="global-common.cancel" [attr.data-testid]="options.pageName + '-cancel-button'" (buttonClick)="cancel()" />
+    </ion-content>
+    @if (!isDeleting) {
+      <ion-footer>
+        <app-button-square type="primary" [attr.data-testid]="options.pageName + '-delete-button'" [title]="texts.deleteLabel" [disabled]="isAsking" (buttonClick)="confirm()" />
+        <app-button-square title="global-common.cancel" [attr.data-testid]="options.pageName + '-cancel-button'" (buttonClick)="cancel()" />
+      </ion-footer>
     }
   `,
   styles: `
-    :host {
-      display: block;
-      padding-block: var(--qv-space-4);
-    }
     p {
-      margin: 0 var(--qv-edge) var(--qv-space-5);
+      margin: var(--qv-space-4) var(--qv-edge);
     }
     app-loading-spinner {
       display: flex;

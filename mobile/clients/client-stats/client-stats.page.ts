@@ -11,6 +11,7 @@ import { ReplacePipe } from '@common/core/replace.pipe';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { NavController } from '@ionic/angular/nav-controller';
+import { sitePath } from '@mobile/app/paths';
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
 import { ApplicationListComponent } from '@mobile/blocks/usage/application-list.component';
@@ -44,7 +45,7 @@ export class ClientStatsPage {
   private readonly siteId = inject(SelectedSiteService).getSelectedId() ?? '';
   private readonly connectionIndex = injectNavigationState<ClientStatsNavigationState>().connectionIndex ?? 0;
 
-  protected readonly headerOptions = { headerTitleKey: 'client-stats.title' };
+  protected readonly headerOptions = { headerTitleKey: 'client-stats.title', backButtonDefaultHref: sitePath(this.siteId, 'tabs', 'clients', 'client-list') };
   protected readonly nonClickableCategoryIds = [String(ApplicationCategoryEnum.OTHER.getId())];
   protected client?: ClientDetails;
   protected isApplicationCategorizationEnabled?: boolean;

@@ -1,4 +1,4 @@
-import { Component } from '@angular/core';
+import { Component, OnInit } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
 import { IonHeader } from '@ionic/angular/ion-header';
@@ -18,7 +18,9 @@ import { DeviceActionPageBase } from '../actions/device-action-page-base';
     <ion-header><app-header [headerOptions]="{ headerTitleKey: 'device-stack-create.title', hideBackButton: true, hasAlertsButton: true }" /></ion-header>
     <ion-content>
       <app-pastille icon="qv-switch-stacking-found" [colorStyle]="pastilleStyle" />
-      <p>{{ 'device-stack-create-added.text' | translate: { stackName: stack?.name } }}</p>
+      @if (stack) {
+        <p>{{ 'device-stack-create-added.text' | translate: { stackName: stack.name } }}</p>
+      }
     </ion-content>
     <ion-footer>
       <app-button-square id="extend-device-added-finish-button" title="device-stack-create-added.button-finish" (buttonClick)="finish()" />
@@ -26,9 +28,14 @@ import { DeviceActionPageBase } from '../actions/device-action-page-base';
     </ion-footer>
   `,
 })
-export class CreateStackAddedPage extends DeviceActionPageBase {
+export class CreateStackAddedPage extends DeviceActionPageBase implements OnInit {
   protected readonly pastilleStyle = PastilleColorStyleEnum.LIGHT_THEME;
   protected readonly stack = this.inventoryService.getCurrentDeviceStack();
+
+  ngOnInit() {
+    // after a reload nobody has made one
+    if (!this.stack) void this.goToInventory();
+  }
 
   protected async nameStack() {
     await this.navController.navigateRoot(this.inventoryPath);

@@ -1,4 +1,4 @@
-import { Component, inject } from '@angular/core';
+import { Component, inject, OnInit } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { ActivatedRoute } from '@angular/router';
 import { DeviceStackRoleEnum } from '@common/devices/device-stack-role-enum';
@@ -30,12 +30,17 @@ import { CREATE_STACK_WIZARD, CreateStackService } from './stack-wizards';
     <ion-footer><app-button-square id="create-stack-select-role-button-continue" type="primary" title="device-stack-create.button-continue" (buttonClick)="goOn()" /></ion-footer>
   `,
 })
-export class CreateStackSelectRolePage extends DeviceActionPageBase {
+export class CreateStackSelectRolePage extends DeviceActionPageBase implements OnInit {
   private readonly route = inject(ActivatedRoute);
   protected readonly createStackService = inject(CreateStackService);
   protected readonly header = this.getHeader('device-stack-create.title');
   private items: { id: string; value: string; label: string; descriptiveLabel: string }[] = [];
   private backupId?: string;
+
+  ngOnInit() {
+    // after a reload nobody has chosen any switch
+    if (!this.createStackService.devices.length) void this.navController.navigateBack(['..', 'create-stack-search'], { relativeTo: this.route });
+  }
 
   protected getItems() {
     const { backupId, devices } = this.createStackService;

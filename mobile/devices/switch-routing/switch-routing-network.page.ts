@@ -24,6 +24,8 @@ import { ToggleBlockComponent } from '@mobile/blocks/fields/toggle-block.compone
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
 import { SendAndLeaveService } from '@mobile/shell/send-and-leave.service';
+import { InventoryNavigationService } from '@mobile/site/inventory-navigation.service';
+import { InventoryService } from '@mobile/site/inventory.service';
 import { NetworkService } from '@mobile/site/network.service';
 import { TranslatePipe } from '@ngx-translate/core';
 
@@ -66,7 +68,11 @@ export class SwitchRoutingNetworkPage {
   private readonly sendAndLeaveService = inject(SendAndLeaveService);
   private readonly permissionsService = inject(PermissionsService);
 
-  protected readonly headerOptions = { headerTitleKey: 'routing.title', hasAlertsButton: true };
+  protected readonly headerOptions = {
+    headerTitleKey: 'routing.title',
+    backButtonDefaultHref: `${inject(InventoryNavigationService).getDeviceEntityDetailsPathFromDeviceEntity(inject(InventoryService).getCurrentDeviceEntitySummary()!)}/switch-routing`,
+    hasAlertsButton: true,
+  };
   protected readonly maxLength = CustomValidators.IPV4_MAX_LENGTH;
   protected readonly modes = RoutingModeEnum.members.map(mode => ({ id: mode.getId() as string, value: mode, label: mode.getStr(), descriptiveLabel: mode.getDescription() }));
   protected readonly masks: FormItemDef<NetmaskEnum>[];

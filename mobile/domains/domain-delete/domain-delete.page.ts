@@ -3,7 +3,6 @@ import { SelectedDomainService } from '@common/backend/selected-entities';
 import { Domain } from '@common/domains/domain';
 import { DomainDatasource } from '@common/domains/domain.datasource';
 import { ApiYorbPermission } from '@common/wire/access';
-import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { NavController } from '@ionic/angular/nav-controller';
 import { HeaderComponent } from '@mobile/blocks/header.component';
@@ -14,10 +13,10 @@ const TEXTS = 'domains.delete-domain';
 
 @Component({
   selector: 'app-domain-delete',
-  imports: [HeaderComponent, IonContent, IonHeader, MultiSiteDeleteComponent],
+  imports: [HeaderComponent, IonHeader, MultiSiteDeleteComponent],
   template: `
     <ion-header id="delete-domain-page-header"><app-header [headerOptions]="headerOptions" /></ion-header>
-    <ion-content id="delete-domain-page-content"><app-multi-site-delete [deleteOptions]="deleteOptions" /></ion-content>
+    <app-multi-site-delete [deleteOptions]="deleteOptions" />
   `,
 })
 export class DomainDeletePage {

@@ -11,6 +11,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { IonItem } from '@ionic/angular/ion-item';
 import { IonLabel } from '@ionic/angular/ion-label';
+import { IonList } from '@ionic/angular/ion-list';
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
 import { WIRED_NETWORK_EDITOR } from '@mobile/site/network-editors';
@@ -23,26 +24,28 @@ import { NetworkPartPageBase } from '../network-part-page-base';
 /** On which ports of the site a wired network is carried. Each choice enters the network under edit at once. */
 @Component({
   selector: 'app-network-assignment',
-  imports: [HeaderComponent, IonContent, IonHeader, IonItem, IonLabel, NetworkAssignmentPortViewComponent, PendingStateComponent, TranslatePipe],
+  imports: [HeaderComponent, IonContent, IonHeader, IonItem, IonLabel, IonList, NetworkAssignmentPortViewComponent, PendingStateComponent, TranslatePipe],
   providers: [WIRED_NETWORK_EDITOR],
   styleUrl: '../network-editor.scss',
   template: `
     <ion-header><app-header [headerOptions]="headerOptions" /></ion-header>
     <ion-content>
       <p>{{ 'network-assignment.assignment.title' | translate }}</p>
-      @for (entity of deviceEntities; track entity.id) {
-        @let isOpen = entity === selectedDeviceEntity;
-        <ion-item lines="none" [button]="devices.length > 1" [detail]="false" [attr.aria-expanded]="isOpen" (click)="onDeviceSelect(entity)">
-          <i slot="start" aria-hidden="true" [class]="entity.getIcon()"></i>
-          <ion-label class="name word-wrap">{{ entity.name }}</ion-label>
-          @if (devices.length > 1) {
-            <i slot="end" aria-hidden="true" class="caret" [class]="isOpen ? 'qv-carat-up' : 'qv-carat-down'"></i>
+      <ion-list>
+        @for (entity of deviceEntities; track entity.id) {
+          @let isOpen = entity === selectedDeviceEntity;
+          <ion-item [lines]="isOpen ? 'none' : 'inset'" [button]="devices.length > 1" [detail]="false" [attr.aria-expanded]="isOpen" (click)="onDeviceSelect(entity)">
+            <i slot="start" aria-hidden="true" [class]="entity.getIcon()"></i>
+            <ion-label class="name word-wrap">{{ entity.name }}</ion-label>
+            @if (devices.length > 1) {
+              <i slot="end" aria-hidden="true" class="caret" [class]="isOpen ? 'qv-carat-up' : 'qv-carat-down'"></i>
+            }
+          </ion-item>
+          @if (isOpen) {
+            <lib-network-assignment-port-view [class.underlined]="!$last" [devices]="selectedDevices" [wiredNetwork]="service.network" [readonly]="readonly" />
           }
-        </ion-item>
-        @if (isOpen) {
-          <lib-network-assignment-port-view [devices]="selectedDevices" [wiredNetwork]="service.network" [readonly]="readonly" />
         }
-      }
+      </ion-list>
       @if (isPending) {
         <app-pending-state [hasFailed]="hasFailed" (tryAgain)="read()" />
       }

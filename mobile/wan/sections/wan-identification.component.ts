@@ -15,6 +15,7 @@ import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.comp
     @let name = form.stepIdentityControls.name;
     <app-section-separator text="network-overview.title-identification">
       <app-input-field
+        class="lead"
         id="wan-name"
         label="network-overview.label-network-name"
         [maxCount]="form.metaData.maxLengthOfWanNames ?? noLimit"

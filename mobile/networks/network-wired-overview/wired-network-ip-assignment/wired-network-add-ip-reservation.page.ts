@@ -28,7 +28,7 @@ import { IpReservations } from './ip-reservations';
       <p>{{ 'wired-network-add-ip-reservation.description' | translate }}</p>
       @if (dhcpLeases) {
         @for (lease of dhcpLeases; track lease.macAddress.getFormattedStr()) {
-          <ion-item button lines="none" [detail]="false" (click)="reserveIpAddress(lease)">
+          <ion-item button [detail]="false" (click)="reserveIpAddress(lease)">
             <i slot="start" aria-hidden="true" [class]="lease.icon"></i>
             <ion-label class="word-wrap">
               <div class="name">{{ reservations.getFormattedName(lease) }}</div>

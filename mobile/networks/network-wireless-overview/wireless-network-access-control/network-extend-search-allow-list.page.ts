@@ -3,6 +3,7 @@ import { ExtendAllowListSearchService } from '@common/networks/extend-allow-list
 import { IonHeader } from '@ionic/angular/ion-header';
 import { ExtendAllowListSearchComponent } from '@mobile/blocks/allow-list/extend-allow-list-search.component';
 import { HeaderComponent } from '@mobile/blocks/header.component';
+import { injectMainPage } from '@mobile/site/main-page';
 import { WIRELESS_NETWORK_EDITOR } from '@mobile/site/network-editors';
 import { WirelessNetworkService } from '@mobile/site/wireless-network.service';
 
@@ -15,9 +16,18 @@ import { NetworkExtendAllowListSearchService } from './network-allow-list.servic
   providers: [WIRELESS_NETWORK_EDITOR, { provide: ExtendAllowListSearchService, useClass: NetworkExtendAllowListSearchService }],
   template: `
     <ion-header><app-header [headerOptions]="headerOptions" /></ion-header>
-    <app-extend-allow-list-search />
+    @if (hasAllowList) {
+      <app-extend-allow-list-search />
+    }
   `,
 })
 export class NetworkExtendSearchAllowListPage {
-  protected readonly headerOptions = inject(WirelessNetworkService).getSubPageHeader('network-allow-list.add-clients.title', 'wireless-network-access-control', 'network-allowed-client-list');
+  private readonly service = inject(WirelessNetworkService);
+  private readonly mainPage = injectMainPage();
+  protected readonly hasAllowList = !!this.service.originalNetwork.allowList;
+  protected readonly headerOptions = this.service.getSubPageHeader('network-allow-list.add-clients.title', 'wireless-network-access-control', 'network-allowed-client-list');
+
+  ionViewWillEnter() {
+    if (!this.hasAllowList) this.mainPage.open();
+  }
 }

@@ -22,13 +22,11 @@ const TEXTS = 'administration-delete-site';
   imports: [HeaderComponent, IonContent, IonHeader, MultiSiteDeleteComponent, PendingStateComponent],
   template: `
     <ion-header id="delete-site-page-header"><app-header [headerOptions]="headerOptions" /></ion-header>
-    <ion-content id="delete-site-page-content">
-      @if (deleteOptions) {
-        <app-multi-site-delete [deleteOptions]="deleteOptions" />
-      } @else {
-        <app-pending-state />
-      }
-    </ion-content>
+    @if (deleteOptions) {
+      <app-multi-site-delete [deleteOptions]="deleteOptions" />
+    } @else {
+      <ion-content><app-pending-state /></ion-content>
+    }
   `,
 })
 export class AdministrationDeleteSitePage {
