@@ -7,6 +7,7 @@ import { InventoryDatasource } from '@common/devices/inventory.datasource';
 import { Site } from '@common/sites/site';
 import { ApiSiteCapability, ApiSitePermission } from '@common/wire/access';
 import { NavController } from '@ionic/angular/nav-controller';
+import { sitePath } from '@mobile/app/paths';
 import { DeviceMoreActionEnum } from '@mobile/blocks/device-more-action-enum';
 import { HeaderOptions } from '@mobile/blocks/header.component';
 import { NavigationTab } from '@mobile/blocks/navigation-tabs.component';
@@ -27,7 +28,7 @@ export abstract class SystemHealthPageBase {
   private readonly permissionsService = inject(PermissionsService);
   private readonly translateService = inject(TranslateService);
   protected readonly navController = inject(NavController);
-  protected readonly sitePath = `/site/${encodeURIComponent(this.selectedSiteService.getSelectedId() ?? '')}`;
+  protected readonly sitePath = sitePath(this.selectedSiteService.getSelectedId());
   protected readonly screen = injectShownScreen();
 
   protected topNavigationTabs: NavigationTab[] = [];

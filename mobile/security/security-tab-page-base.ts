@@ -1,5 +1,4 @@
 import { Directive, inject } from '@angular/core';
-import { SelectedSiteService } from '@common/backend/selected-entities';
 import { ReplacePipe } from '@common/core/replace.pipe';
 import { PoliciesDatasource } from '@common/policies/policies.datasource';
 import { Policy } from '@common/policies/policy';
@@ -9,6 +8,7 @@ import { SecurityThreatEventsDatasource } from '@common/security/security-threat
 import { SecurityThreatExceptionsDatasource } from '@common/security/security-threat-exceptions.datasource';
 import { ThreatException } from '@common/security/threat-exception';
 import { NavController } from '@ionic/angular/nav-controller';
+import { injectSitePath } from '@mobile/app/paths';
 import { NavigationTab } from '@mobile/blocks/navigation-tabs.component';
 import { injectShownScreen } from '@mobile/shell/shown-screen';
 import { TranslateService } from '@ngx-translate/core';
@@ -29,7 +29,7 @@ export abstract class SecurityTabPageBase {
   private readonly policiesDatasource = inject(PoliciesDatasource);
   private readonly translateService = inject(TranslateService);
   protected readonly navController = inject(NavController);
-  protected readonly sitePath = `/site/${encodeURIComponent(inject(SelectedSiteService).getSelectedId() ?? '')}`;
+  protected readonly sitePath = injectSitePath();
   private readonly replacePipe = new ReplacePipe();
 
   protected abstract readonly titleKey: string;

@@ -23,6 +23,7 @@ import { ApiSitePermission } from '@common/wire/access';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { NavController } from '@ionic/angular/nav-controller';
+import { sitePath } from '@mobile/app/paths';
 import { ToggleBlockComponent } from '@mobile/blocks/fields/toggle-block.component';
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
@@ -84,7 +85,7 @@ export class ApplicationDetailsPage {
   private readonly translateService = inject(TranslateService);
   private readonly logger = inject(Logger);
   private readonly siteId = inject(SelectedSiteService).getSelectedId() ?? '';
-  private readonly sitePath = `/site/${encodeURIComponent(this.siteId)}`;
+  private readonly sitePath = sitePath(this.siteId);
   private readonly state = injectNavigationState<ApplicationDetailsNavigationState>();
 
   protected readonly applicationId = inject(ActivatedRoute).snapshot.paramMap.get('id') ?? '';

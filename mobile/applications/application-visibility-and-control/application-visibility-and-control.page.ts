@@ -4,13 +4,12 @@ import { CapabilitiesService } from '@common/access/capabilities.service';
 import { PermissionsService } from '@common/access/permissions.service';
 import { ApplicationVisibilityAndControlLevelEnum } from '@common/applications/application-visibility-and-control-level-enum';
 import { ApplicationsConfigDatasource } from '@common/applications/applications-config.datasource';
-import { SelectedSiteService } from '@common/backend/selected-entities';
 import { PoliciesDatasource } from '@common/policies/policies.datasource';
 import { PolicyTypeEnum } from '@common/policies/policy-type-enum';
 import { ApiSitePermission } from '@common/wire/access';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
-import { sitePath } from '@mobile/app/paths';
+import { injectSitePath } from '@mobile/app/paths';
 import { RadioGroupBlockComponent, RadioItem } from '@mobile/blocks/fields/radio-group-block.component';
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
@@ -47,7 +46,7 @@ export class ApplicationVisibilityAndControlPage {
   private readonly capabilitiesService = inject(CapabilitiesService);
   private readonly permissionsService = inject(PermissionsService);
 
-  protected readonly headerOptions = { headerTitleKey: 'application-visibility-and-control.title', backButtonDefaultHref: sitePath(inject(SelectedSiteService).getSelectedId(), 'tabs', 'applications') };
+  protected readonly headerOptions = { headerTitleKey: 'application-visibility-and-control.title', backButtonDefaultHref: injectSitePath('tabs', 'applications') };
   protected readonly visibilityItems = [
     toItem(FULL, 'application-visibility-and-control.full-control-description'),
     toItem(SUMMARY, 'application-visibility-and-control.summary-control-description'),

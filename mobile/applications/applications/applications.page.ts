@@ -16,6 +16,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { NavController } from '@ionic/angular/nav-controller';
 import { PopoverController } from '@ionic/angular/popover-controller';
+import { sitePath } from '@mobile/app/paths';
 import type { SelectItem } from '@mobile/blocks/fields/select-block.component';
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { showMoreMenu } from '@mobile/blocks/more-menu-pop-over.component';
@@ -65,7 +66,7 @@ export class ApplicationsPage {
   private readonly popoverController = inject(PopoverController);
   private readonly translateService = inject(TranslateService);
   private readonly site = inject<SelectedSiteService<Site>>(SelectedSiteService).getSelected();
-  private readonly sitePath = `/site/${encodeURIComponent(this.site?.id ?? '')}`;
+  private readonly sitePath = sitePath(this.site?.id);
 
   protected readonly headerOptions = { headerTitleKey: 'applications.title', backButtonDefaultHref: `${this.sitePath}/home`, hasAlertsButton: true };
   protected readonly nonClickableCategoryIds = [String(ApplicationCategoryEnum.OTHER.getId())];

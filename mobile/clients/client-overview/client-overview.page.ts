@@ -21,6 +21,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { NavController } from '@ionic/angular/nav-controller';
 import { PopoverController } from '@ionic/angular/popover-controller';
+import { sitePath } from '@mobile/app/paths';
 import { AlertStatusComponent } from '@mobile/blocks/alert-status.component';
 import { CarouselComponent } from '@mobile/blocks/carousel.component';
 import { InputFieldComponent } from '@mobile/blocks/fields/input-field.component';
@@ -83,7 +84,7 @@ export class ClientOverviewPage implements OnDestroy {
   private readonly nameField = viewChild(InputFieldComponent);
   protected readonly headerOptions = {
     headerTitleKey: 'client-overview.title',
-    backButtonDefaultHref: `/site/${encodeURIComponent(this.siteId)}/tabs/clients/client-list`,
+    backButtonDefaultHref: sitePath(this.siteId, 'tabs', 'clients', 'client-list'),
     hasAlertsButton: true,
   };
   protected readonly maxNameLength = ClientBase.NAME_MAX_LENGTH;

@@ -100,7 +100,7 @@ export class ClientStatsPage {
 
   protected onApplicationSelected(categoryId: string) {
     const isKnown = this.connection?.applicationUsageSortedList.some(({ id }) => id === categoryId);
-    if (isKnown) void this.navController.navigateForward(['/site', this.siteId, 'applications', 'application-details', categoryId], { state: { clientId: this.client?.id, connectionIndex: this.connectionIndex } });
+    if (isKnown) void this.navController.navigateForward(sitePath(this.siteId, 'applications', 'application-details', categoryId), { state: { clientId: this.client?.id, connectionIndex: this.connectionIndex } });
   }
 
   private showClient(client?: ClientDetails) {

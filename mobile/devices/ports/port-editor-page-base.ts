@@ -17,6 +17,7 @@ import { EthernetPortConfig, PortNetworkMapping } from '@common/ports/ethernet-p
 import { PortNetworkWarningEnum } from '@common/ports/port-network-warning-enum';
 import { ApiSitePermission } from '@common/wire/access';
 import { NavController } from '@ionic/angular/nav-controller';
+import { sitePath } from '@mobile/app/paths';
 import type { HeaderOptions } from '@mobile/blocks/header.component';
 import { SendAndLeaveService } from '@mobile/shell/send-and-leave.service';
 import { InventoryNavigationService } from '@mobile/site/inventory-navigation.service';
@@ -133,7 +134,7 @@ export abstract class PortEditorPageBase extends PortSecurityBase {
   }
 
   protected get sitePath() {
-    return `/site/${encodeURIComponent(this.selectedSiteService.getSelectedId() ?? '')}`;
+    return sitePath(this.selectedSiteService.getSelectedId());
   }
 
   protected get isPortChanged() {

@@ -1,6 +1,7 @@
 import { Component, inject, input } from '@angular/core';
 import { SelectedSiteService } from '@common/backend/selected-entities';
 import { NavController } from '@ionic/angular/nav-controller';
+import { sitePath } from '@mobile/app/paths';
 import { NetworksRoutePathEnum } from '@mobile/site/route-paths';
 
 import { LinkedWarningComponent } from './linked-warning.component';
@@ -49,6 +50,6 @@ export class VirtualPortSecurityProtectionsBannerComponent {
   }
 
   private get networkPath() {
-    return `/site/${encodeURIComponent(this.selectedSiteService.getSelectedId() ?? '')}/network`;
+    return sitePath(this.selectedSiteService.getSelectedId(), 'network');
   }
 }

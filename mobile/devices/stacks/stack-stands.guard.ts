@@ -1,8 +1,7 @@
 import { inject } from '@angular/core';
 import { CanActivateFn } from '@angular/router';
-import { SelectedSiteService } from '@common/backend/selected-entities';
 import { NavController } from '@ionic/angular/nav-controller';
-import { sitePath } from '@mobile/app/paths';
+import { injectSitePath } from '@mobile/app/paths';
 import { InventoryService } from '@mobile/site/inventory.service';
 import { SiteInjectorHolder } from '@mobile/site/site-injector-holder';
 
@@ -10,6 +9,6 @@ import { SiteInjectorHolder } from '@mobile/site/site-injector-holder';
 export const stackStands: CanActivateFn = ({ paramMap }) => {
   const stacks = inject(SiteInjectorHolder).injector.get(InventoryService).getDeviceStackContainer();
   if (stacks?.findStack(paramMap.get('id') ?? '')) return true;
-  void inject(NavController).navigateBack(sitePath(inject(SelectedSiteService).getSelectedId(), 'tabs', 'inventory', 'device-list'));
+  void inject(NavController).navigateBack(injectSitePath('tabs', 'inventory', 'device-list'));
   return false;
 };

@@ -1,7 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import { ActivatedRoute } from '@angular/router';
-import { SelectedSiteService } from '@common/backend/selected-entities';
 import { compareByName } from '@common/core/comparators';
 import { CustomValidators } from '@common/core/custom-validators';
 import { describeError } from '@common/core/describe-error';
@@ -13,6 +12,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { NavController } from '@ionic/angular/nav-controller';
+import { injectSitePath } from '@mobile/app/paths';
 import { InputFieldComponent } from '@mobile/blocks/fields/input-field.component';
 import { SelectBlockComponent, SelectItem } from '@mobile/blocks/fields/select-block.component';
 import { HeaderComponent } from '@mobile/blocks/header.component';
@@ -88,7 +88,7 @@ export class ConnectivityTestStartPage {
   private readonly navController = inject(NavController);
   private readonly logger = inject(Logger);
   private readonly screen = injectShownScreen();
-  private readonly sitePath = `/site/${encodeURIComponent(inject(SelectedSiteService).getSelectedId() ?? '')}`;
+  private readonly sitePath = injectSitePath();
   private readonly deviceEntityId = inject(ActivatedRoute).snapshot.queryParamMap.get('deviceEntityId');
 
   protected readonly headerOptions = { headerTitleKey: 'connectivity-test.title', backButtonDefaultHref: `${this.sitePath}/home`, hasAlertsButton: true };

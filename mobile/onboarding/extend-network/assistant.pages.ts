@@ -1,7 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { CapabilitiesService } from '@common/access/capabilities.service';
-import { SelectedSiteService } from '@common/backend/selected-entities';
 import { NavController } from '@ionic/angular/nav-controller';
+import { injectSitePath } from '@mobile/app/paths';
 import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
 import { CarouselComponent } from '@mobile/blocks/carousel.component';
 import { CollapsibleHelpComponent } from '@mobile/blocks/collapsible-help.component';
@@ -12,7 +12,7 @@ import { AssistantFrameComponent } from './assistant-frame.component';
 
 abstract class AssistantPageBase {
   private readonly navController = inject(NavController);
-  private readonly baseUrl = `/site/${encodeURIComponent(inject(SelectedSiteService).getSelectedId() ?? '')}/inventory/extend-network`;
+  private readonly baseUrl = injectSitePath('inventory', 'extend-network');
   protected readonly hasGateway = inject(CapabilitiesService).isGatewayConfigurationSupported;
 
   protected open(path: string) {

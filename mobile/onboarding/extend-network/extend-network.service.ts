@@ -13,6 +13,7 @@ import { DeviceAddMethodEnum, DeviceSearchStepEnum } from '@common/onboarding/on
 import { PotentialDeviceStack } from '@common/onboarding/potential-device-stack';
 import { WorkflowStep, WorkflowTypeEnum } from '@common/onboarding/workflow-steps';
 import type { Site } from '@common/sites/site';
+import { sitePath } from '@mobile/app/paths';
 import { catchError, firstValueFrom, map, Observable, throwError } from 'rxjs';
 
 import { MobileStepBaseService } from '../wizard/mobile-step-base.service';
@@ -32,7 +33,7 @@ export class ExtendNetworkService extends MobileStepBaseService {
   override readonly idPrefix = 'extend';
   override readonly currentWorkFlowType = WorkflowTypeEnum.ExtendNetwork;
   private siteCountry?: CountryEnum;
-  private readonly sitePath = `/site/${encodeURIComponent(this.selectedSiteService.getSelectedId() ?? '')}`;
+  private readonly sitePath = sitePath(this.selectedSiteService.getSelectedId());
   override baseUrl = `${this.sitePath}/inventory/extend-network`;
 
   override get country() {

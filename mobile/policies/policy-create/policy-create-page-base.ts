@@ -4,11 +4,11 @@ import { DependenciesService } from '@common/forms/dependencies.service';
 import { PoliciesDatasource } from '@common/policies/policies.datasource';
 import type { PolicyContainer } from '@common/policies/policy-container';
 import { PopoverController } from '@ionic/angular/popover-controller';
+import { injectSitePath } from '@mobile/app/paths';
 import { FormPageBase } from '@mobile/blocks/form-page-base';
 import { showPopup } from '@mobile/blocks/popups.component';
 import { tap } from 'rxjs';
 
-import { injectPoliciesPath } from '../policies-path';
 import { PolicyEditForm } from '../policy-edit-form';
 import { PolicyFormEditService } from '../policy-editor';
 
@@ -21,7 +21,7 @@ export abstract class PolicyCreatePageBase extends FormPageBase<PolicyEditForm> 
   private readonly policiesDatasource = inject(PoliciesDatasource);
   private readonly popoverController = inject(PopoverController);
 
-  protected readonly parentAddress = injectPoliciesPath();
+  protected readonly parentAddress = injectSitePath('tabs', 'policies');
   protected hasFailed = false;
   /** Read anew after a request whose answer was lost. */
   private latest?: PolicyContainer;

@@ -1,11 +1,12 @@
 import { Component, inject, OnDestroy } from '@angular/core';
-import { SelectedSiteService, SelectedThreatExceptionService } from '@common/backend/selected-entities';
+import { SelectedThreatExceptionService } from '@common/backend/selected-entities';
 import { ThreatException } from '@common/security/threat-exception';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { NavController } from '@ionic/angular/nav-controller';
 import { PopoverController } from '@ionic/angular/popover-controller';
+import { injectSitePath } from '@mobile/app/paths';
 import { StaticFieldComponent } from '@mobile/blocks/fields/static-field.component';
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { showMoreMenu } from '@mobile/blocks/more-menu-pop-over.component';
@@ -56,7 +57,7 @@ export class ThreatExceptionOverviewPage implements OnDestroy {
 
   protected readonly headerOptions = {
     headerTitleKey: 'security.threat-exceptions.details.title',
-    backButtonDefaultHref: `/site/${encodeURIComponent(inject(SelectedSiteService).getSelectedId() ?? '')}/tabs/security/threat-exceptions-list`,
+    backButtonDefaultHref: injectSitePath('tabs', 'security', 'threat-exceptions-list'),
     hasAlertsButton: true,
   };
   protected exception?: ThreatException;

@@ -2,7 +2,6 @@ import { Component, inject } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
 import { PermissionsService } from '@common/access/permissions.service';
 import { copyToEdit } from '@common/backend/copy-to-edit';
-import { SelectedSiteService } from '@common/backend/selected-entities';
 import { DependenciesService } from '@common/forms/dependencies.service';
 import { EditionStateService } from '@common/forms/edition-state.service';
 import { PageFormEditionService } from '@common/forms/page-form-edition.service';
@@ -12,6 +11,7 @@ import { SecurityThreatConfigurationDatasource } from '@common/security/security
 import { ApiSitePermission } from '@common/wire/access';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
+import { injectSitePath } from '@mobile/app/paths';
 import { RadioGroupBlockComponent } from '@mobile/blocks/fields/radio-group-block.component';
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
@@ -51,7 +51,7 @@ export class ThreatManagementPageComponent {
 
   protected readonly headerOptions = {
     headerTitleKey: 'security.threat-management.title',
-    backButtonDefaultHref: `/site/${encodeURIComponent(inject(SelectedSiteService).getSelectedId() ?? '')}/tabs/security/threat-list`,
+    backButtonDefaultHref: injectSitePath('tabs', 'security', 'threat-list'),
   };
   protected hasFailed = false;
   /** Reads all that the page shows. */

@@ -1,16 +1,15 @@
 import { inject } from '@angular/core';
 import { CanActivateFn, Router } from '@angular/router';
 import { PermissionsService } from '@common/access/permissions.service';
-import { SelectedSiteService } from '@common/backend/selected-entities';
 import { ApiSitePermission } from '@common/wire/access';
-import { sitePath } from '@mobile/app/paths';
+import { injectSitePath } from '@mobile/app/paths';
 import { first, map } from 'rxjs';
 
 /** Keeps a page that a link leads to from whoever may not do what it is for: they get to see another one of the site. */
 export function permitted(permission: ApiSitePermission, ...otherwise: string[]): CanActivateFn {
   return () => {
     const permissionsService = inject(PermissionsService);
-    const other = inject(Router).parseUrl(sitePath(inject(SelectedSiteService).getSelectedId(), ...otherwise));
+    const other = inject(Router).parseUrl(injectSitePath(...otherwise));
     permissionsService.init();
     return permissionsService.getPermissionsObservable().pipe(
       first(),

@@ -4,7 +4,7 @@ import { AbstractControl, ReactiveFormsModule } from '@angular/forms';
 import { ActivatedRoute } from '@angular/router';
 import { PermissionsService } from '@common/access/permissions.service';
 import { copyToEdit } from '@common/backend/copy-to-edit';
-import { SelectedScheduleService, SelectedSiteService } from '@common/backend/selected-entities';
+import { SelectedScheduleService } from '@common/backend/selected-entities';
 import { CustomValidators } from '@common/core/custom-validators';
 import { DayEnum } from '@common/core/day-enum';
 import { DependenciesService } from '@common/forms/dependencies.service';
@@ -16,6 +16,7 @@ import { ApiSitePermission } from '@common/wire/access';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { PopoverController } from '@ionic/angular/popover-controller';
+import { injectSitePath } from '@mobile/app/paths';
 import { CheckboxListGroupComponent, CheckboxListOptions } from '@mobile/blocks/fields/checkbox-list-group.component';
 import { FormPageBase } from '@mobile/blocks/form-page-base';
 import { HeaderComponent, HeaderOptions } from '@mobile/blocks/header.component';
@@ -64,7 +65,7 @@ export class ScheduleIdentificationPage extends FormPageBase<ScheduleIdentificat
   private readonly translateService = inject(TranslateService);
   private readonly route = inject(ActivatedRoute);
 
-  protected readonly parentAddress = `/site/${encodeURIComponent(inject(SelectedSiteService).getSelectedId() ?? '')}/policies/schedules`;
+  protected readonly parentAddress = injectSitePath('policies', 'schedules');
   private readonly isNew = !this.selectedScheduleService.getSelected();
   protected headerOptions = this.getHeaderOptions();
   protected readonly daysOptions: CheckboxListOptions = { isCheckboxAfterLabel: true, allowLines: true };

@@ -1,15 +1,14 @@
 import { inject } from '@angular/core';
 import { CanActivateFn, Router } from '@angular/router';
 import { CapabilitiesService } from '@common/access/capabilities.service';
-import { SelectedSiteService } from '@common/backend/selected-entities';
 import { AdministrationDatasource } from '@common/sites/administration.datasource';
-import { sitePath } from '@mobile/app/paths';
+import { injectSitePath } from '@mobile/app/paths';
 import { catchError, combineLatest, first, map, of } from 'rxjs';
 
 /** Nobody fills in a form that a site with all its accounts would refuse. */
 export const hasRoomForAccount: CanActivateFn = () => {
   const capabilitiesService = inject(CapabilitiesService);
-  const administration = inject(Router).parseUrl(sitePath(inject(SelectedSiteService).getSelectedId(), 'administration'));
+  const administration = inject(Router).parseUrl(injectSitePath('administration'));
   return combineLatest([inject(AdministrationDatasource).getOnceRecent(), capabilitiesService.isCapabilitiesInitializedObservable()]).pipe(
     first(),
     map(([container]) => container.getAdministration().accounts.length < capabilitiesService.maxUserAccountCount || administration),
