@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { ApiSiteRole } from '../common/wire/access';
+import { ApiNetworkAuthentication, ApiNetworkType, ApiWirelessSecurity } from '../common/wire/networks';
 import { back, done, expect, shown, test } from './journey';
 
 const HOTEL = '/site/harbour-hotel';
@@ -239,19 +240,100 @@ test('an address that others have is refused with the reason, and a reservation 
   expect(cameras.settings.dhcpScope).toMatchObject({ network: '10.12.60.0', ipReservations: [] });
 });
 
-test('strangers are let in only while somebody searches', async ({ page, cloud, signIn }) => {
+test('strangers are let in only while somebody searches, whatever is saved afterwards', async ({ page, cloud, signIn }) => {
   const { network } = cloud.model.sites.find('harbour-hotel')!;
   const [staff] = network.wireless;
-  await signIn('owner@demo.example', `${HOTEL}/network/network-wireless-overview/${staff.id}/wireless-network-access-control`);
+  const stored = () => network.allowLists.get(staff.id);
+  const isOpen = () => !!stored()?.extendedTime;
+  await signIn('owner@demo.example', `${HOTEL}/network/network-wireless-overview/${staff.id}`);
+  await wireless(page).getByText('More options').click();
+  await wireless(page).getByText('Network access', { exact: true }).click();
   const access = shown(page, 'app-wireless-network-access-control');
   await access.getByRole('switch', { name: 'Allowed selected clients' }).click();
   await access.getByText('Allowed clients list').click();
-  const isOpen = () => !!network.allowLists.get(staff.id)?.extendedTime;
-  await shown(page, 'app-network-allow-list').getByRole('button', { name: 'Add Clients' }).click();
-  await shown(page, 'app-network-extend-allow-list').getByText('Search for new clients').last().click();
-  await expect.poll(isOpen).toBe(true);
+  const allowed = shown(page, 'app-network-allow-list');
+  const search = async () => {
+    await allowed.getByRole('button', { name: 'Add Clients' }).click();
+    await shown(page, 'app-network-extend-allow-list').getByText('Search for new clients').last().click();
+    await expect.poll(isOpen).toBe(true);
+  };
+  await search();
+  const newcomer = shown(page, 'app-network-extend-search-allow-list').getByRole('checkbox').first();
+  const name = (await newcomer.getAttribute('aria-label')) ?? (await newcomer.innerText());
+  await newcomer.click();
+  await page.getByRole('button', { name: 'Add client' }).click();
+  await expect.poll(isOpen).toBe(false);
+  await expect(allowed.getByText(name)).toBeVisible();
+  await search();
   await back(page);
   await expect.poll(isOpen).toBe(false);
+  await back(page);
+  await back(page);
+  await back(page);
+  await done(page).click();
+  await expect(list(page)).toBeVisible();
+  expect([stored()?.isEnabled, stored()?.allowed.size, isOpen()]).toEqual([true, 1, false]);
+});
+
+test('what a site has enough of is greyed, with the reason', async ({ page, cloud, signIn }) => {
+  const { network } = cloud.model.sites.find('harbour-hotel')!;
+  const [staff] = network.wireless;
+  const open = { type: ApiNetworkType.Guest, authentication: ApiNetworkAuthentication.None, security: ApiWirelessSecurity.Owe };
+  staff.settings.isAvailableOn6GHzRadioBand = false;
+  for (const { settings } of network.wireless.slice(1)) Object.assign(settings, open);
+  for (const networkName of ['North', 'South', 'West']) {
+    network.wireless.push({ id: networkName, settings: { ...staff.settings, ...open, networkName, isAvailableOn6GHzRadioBand: networkName !== 'West' } });
+  }
+  const { settings } = network.management;
+  for (let count = 0; count < 8; count++) {
+    network.wired.push({ id: `wired-${count}`, isManagement: false, settings: { ...settings, wiredNetworkName: `Floor ${count}`, vlanId: 100 + count, isAccessRestricted: true } });
+  }
+
+  await signIn('owner@demo.example', `${HOTEL}/network/network-wireless-overview/${staff.id}/network-wireless-options`);
+  const options = shown(page, 'app-network-wireless-options');
+  await expect(options.getByText(/at most 2/)).toBeVisible();
+  await expect(options.getByRole('checkbox', { name: '6 GHz' })).toBeDisabled();
+  await page.goto(`${HOTEL}/network/network-wired-overview/${network.management.id}/wired-network-access-control`);
+  const access = shown(page, 'app-wired-network-access-control');
+  await expect(access.getByText('The maximum number of wired networks with restricted access has been reached.')).toBeVisible();
+  await expect(access.getByRole('radio', { name: /^Restricted access/ })).toBeDisabled();
+  await page.goto(`${HOTEL}/network/network-wireless-overview`);
+  await wireless(page).getByRole('radio', { name: 'Guest' }).click();
+  await expect(wireless(page).getByText('The maximum number of wireless networks with Wi-Fi Enhanced Open has been reached.')).toBeVisible();
+  await expect(wireless(page).getByRole('radio', { name: 'Wi-Fi enhanced open' })).toBeHidden();
+});
+
+test('a network that is switched takes others along only after a question', async ({ page, cloud, signIn }) => {
+  const { network } = cloud.model.sites.find('harbour-hotel')!;
+  const guests = network.wired.find(({ settings }) => settings.wiredNetworkName === 'Guests')!;
+  const carried = () => network.wireless.filter(({ settings }) => settings.wiredNetworkId === guests.id).map(({ settings }) => settings.isEnabled);
+  await signIn('owner@demo.example', `${HOTEL}/network/network-wired-overview/${guests.id}`);
+  const name = wired(page).getByRole('textbox', { name: 'Name' });
+  await name.fill('Visitors');
+  await wired(page).getByRole('switch', { name: 'Active' }).click();
+  await done(page).click();
+  await expect(page.getByText('Deactivating this network will disable the associated wireless networks')).toBeVisible();
+  await page.getByRole('button', { name: 'Cancel' }).click();
+  await wired(page).getByRole('switch', { name: 'Inactive' }).click();
+  await expect(name).toHaveValue('Visitors');
+  expect([guests.settings.wiredNetworkName, carried()]).toEqual(['Guests', [true, false]]);
+  await wired(page).getByRole('switch', { name: 'Active' }).click();
+  await done(page).click();
+  await page.getByRole('button', { name: 'Deactivate' }).click();
+  await expect(list(page)).toBeVisible();
+  expect([guests.settings.wiredNetworkName, carried()]).toEqual(['Visitors', [false, false]]);
+});
+
+test('the addresses of a site are changed from the details of its gateway', async ({ page, cloud, signIn }) => {
+  const { management } = cloud.model.sites.find('harbour-hotel')!.network;
+  await signIn('owner@demo.example', `${HOTEL}/inventory/device-details/harbour-hotel-gateway`);
+  const gateway = shown(page, 'app-device-details');
+  const addresses = shown(page, 'app-wired-network-ip-assignment');
+  await gateway.getByRole('link', { name: 'IP assignment' }).click();
+  await addresses.getByRole('textbox', { name: 'Base IP address' }).fill('10.12.70.0');
+  await back(page);
+  await expect(gateway.getByText(/^10\.12\.70\.\d+\/24$/)).toBeVisible();
+  expect(management.settings).toMatchObject({ wiredNetworkName: 'Office', dhcpScope: { network: '10.12.70.0' } });
 });
 
 test('whoever may change only the password saves just that', async ({ page, cloud, signIn }) => {

@@ -15,8 +15,8 @@ export interface AlertSubject {
   /** The other end of a connection between sites. */
   site?: { id: string; name: string };
   domain?: { id: string; name: string };
-  /** The port that a person switched off. */
-  causedBy?: Port;
+  /** What cut off the devices: a port that a person switched off, or a device that they hang on. */
+  causedBy?: Port | Device;
 }
 
 export interface Alert {

@@ -16,6 +16,8 @@ export interface Maintenance {
   updateDelayInDays: number;
   /** The one date that a person chose for the next installation. */
   scheduledTime?: number;
+  /** The next weekly window, until the preferences change. */
+  windowTime?: number;
   /** When the running installation began. */
   startedTime?: number;
   /** The next installation ends without the new version. */
@@ -25,6 +27,7 @@ export interface Maintenance {
 /** The part of a site that an installation concerns. */
 interface MaintainedSite {
   maintenance: Maintenance;
+  timezone: string;
   alerts: Alert[];
 }
 
@@ -61,8 +64,9 @@ const OLD_SOFTWARE: string[] = [ApiAlertType.NewSoftwareAvailable, ApiAlertType.
 /** Where an installation stands. Whoever looks after its end finds the new version in use and the alert cleared. */
 export function progressOf(site: MaintainedSite, now: number): { state: ApiSiteMaintenanceState; updatePercentage?: number } {
   const { maintenance } = site;
-  const { newVersion, scheduledTime = Infinity } = maintenance;
-  if (newVersion && scheduledTime <= now) maintenance.startedTime ??= scheduledTime;
+  const { newVersion } = maintenance;
+  const plannedTime = newVersion ? (maintenance.scheduledTime ?? (maintenance.windowTime ??= nextWindow(site, now))) : Infinity;
+  if (plannedTime <= now) maintenance.startedTime ??= plannedTime;
   const { startedTime } = maintenance;
   if (startedTime === undefined) return { state: ApiSiteMaintenanceState.NotInMaintenance };
   const elapsed = now - startedTime;
@@ -71,7 +75,7 @@ export function progressOf(site: MaintainedSite, now: number): { state: ApiSiteM
   if (running) return { state: running[0], updatePercentage: Math.round((elapsed / DURATION) * 100) };
 
   const endTime = startedTime + DURATION;
-  Object.assign(maintenance, { startedTime: undefined, scheduledTime: undefined });
+  Object.assign(maintenance, { startedTime: undefined, scheduledTime: undefined, windowTime: undefined });
   if (maintenance.isFailing) return { state: ApiSiteMaintenanceState.NotInMaintenance };
   Object.assign(maintenance, { currentVersion: newVersion, lastUpdateTime: endTime, newVersion: undefined });
   for (const alert of site.alerts) if (OLD_SOFTWARE.includes(alert.type)) alert.clearedTime ??= endTime;

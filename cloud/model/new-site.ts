@@ -39,12 +39,13 @@ export function createSite(account: Account, { name, countryCode, timezone, conf
     deviceWebUiToken: randomBytes(6).toString('hex'),
     maintenance: { currentVersion: '3.4.0', lastUpdateTime: nowInSeconds(), releasedTime: nowInSeconds() - 400 * 3600, day: ApiDay.Sunday, startTime: '03:00', updateDelayInDays: 7 },
     isOnline: devices.length + stacks.length > 0,
+    createdTime: nowInSeconds(),
     alerts: [],
     network: new Network(),
   };
   const plan = new Plan(site, '10.80');
   if (source) takeOver(source.network, plan.network);
-  else plan.wired('Default', 1);
+  else plan.wired('Local network', 1);
   for (const device of [...devices].sort((a, b) => Number(b === gateway) - Number(a === gateway))) adopt(site, device);
   if (gateway) gateway.isSiteGateway = true;
   for (const stack of stacks) adoptStack(site, stack);

@@ -36,6 +36,8 @@ export interface Site {
   supportDataTime?: number;
   deviceWebUiToken: string;
   isOnline: boolean;
+  /** Without it, the site has always been there. */
+  readonly createdTime?: number;
   /** Shows no networks by cable: each one on the air may have a VLAN of its own. */
   readonly isWirelessOnly?: boolean;
   alerts: Alert[];

@@ -126,8 +126,7 @@ function invite({ model, outbox, accountService, addresses }: Cloud, site: Site,
   if (account?.isActivated) outbox.send(email, `You can now use ${site.name}`, 'Open the application to see the site.');
   else {
     if (!account) model.accounts.add({ email, password: randomUUID(), isActivated: false });
-    const { ssoFqdn, passwordResetRedirectUri: redirectUri } = addresses();
-    const link = `${ssoFqdn}/new-password?token=${accountService.passwordResets.issue({ email, redirectUri })}`;
+    const link = `${addresses().ssoFqdn}/new-password?token=${accountService.passwordResets.issue(email)}`;
     outbox.send(email, `You are invited to ${site.name}`, 'Open this link to choose a password for your Vantrel account.', link);
   }
   return email;

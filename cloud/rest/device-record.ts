@@ -61,7 +61,8 @@ export function deviceRecord(moment: Moment, device: Device): object {
   const { settings, stack } = device;
   const isUp = moment.isUp(device);
   const wan = device.isSiteGateway ? network.wans.find(moment.isWanUp) : undefined;
-  const gateway = network.gateway?.ipAddress ?? network.management.settings.dhcpScope?.network?.replace(/0$/, '1');
+  const scope = network.management.settings.dhcpScope;
+  const gateway = network.gateway?.ipAddress ?? scope?.network?.replace(/0$/, '1');
   return {
     kind: 'inventory',
     id: device.id,
@@ -87,10 +88,10 @@ export function deviceRecord(moment: Moment, device: Device): object {
     hasExpectedLoop: false,
 
     ...(wan
-      ? { ...addressOf(wan), ipAssignmentScheme: wan.settings.ipAssignmentScheme, gatewayLocalNetworkIpV4Address: device.ipAddress, gatewayLocalNetworkIpV4SubnetMask: '255.255.255.0' }
+      ? { ...addressOf(wan), ipAssignmentScheme: wan.settings.ipAssignmentScheme, gatewayLocalNetworkIpV4Address: scope?.network?.replace(/\d+$/, device.ipAddress.replace(/.*\./, '')), gatewayLocalNetworkIpV4SubnetMask: scope?.netmask }
       : {
           ipAddress: device.ipAddress,
-          subnetMask: network.management.settings.dhcpScope?.netmask ?? '255.255.255.0',
+          subnetMask: scope?.netmask ?? '255.255.255.0',
           defaultGateway: gateway,
           primaryDns: '9.9.9.9',
           secondaryDns: '149.112.112.112',

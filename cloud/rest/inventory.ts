@@ -6,7 +6,7 @@ import { ApiAlertType } from '@common/wire/health';
 import { ApiIpAssignmentScheme } from '@common/wire/networks';
 import { ApiPoePowerManagementMode, ApiPoePriority, ApiPortAuthenticationType, ApiPortMirroringDirection, ApiPortMirroringSource, ApiTrunkType } from '@common/wire/ports';
 import { ApiRadioBand, ApiRadioBandMapping } from '@common/wire/radios';
-import { clear, detach, momentOf, powerCycle, restart, setDeactivated } from '../model/network/changes';
+import { clear, detach, momentOf, powerCycle, restart, setDeactivated, sharePower } from '../model/network/changes';
 import { defaultLinkSettings, type Device, modelOf, nameOf, type Port, portOf, type Trunk } from '../model/network/device';
 import type { Network } from '../model/network/network';
 import { nowInSeconds } from '../model/alerts';
@@ -198,4 +198,5 @@ function writePorts(site: Site, device: Device, bodies: Static<typeof PortBody>[
     port.settings = { ...port.settings, customMappingUntaggedWiredNetworkId: undefined, ...settings };
     setDeactivated(site, port, userDeactivated);
   }
+  sharePower(site, device);
 }

@@ -29,6 +29,7 @@ export function locations(rest: Rest): void {
   rest.site.put('timezone', { may: ApiSitePermission.TimezoneUpdateAll, body: Timezone }, ({ site, body }) => {
     if (!isTimezone(body.timezoneIana)) throw badRequest('Unknown time zone');
     site.timezone = body.timezoneIana;
+    site.maintenance.windowTime = undefined;
     return { timezoneIana: site.timezone };
   });
 }

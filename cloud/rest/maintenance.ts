@@ -21,7 +21,7 @@ export function maintenance(rest: Rest): void {
   rest.site.get('maintenance', ({ site }) => maintenanceRecord(site));
 
   rest.site.put('maintenance', { may: ApiSitePermission.MaintenanceUpdateAll, body: Preferences }, ({ site, body }) => {
-    Object.assign(site.maintenance, body);
+    Object.assign(site.maintenance, body, { windowTime: undefined });
     return maintenanceRecord(site);
   });
 

@@ -228,6 +228,29 @@ describe('demonstration network', () => {
     expect(await deviceOf('restaurant')).toMatchObject({ status: 'up', activeAlerts: [] });
   });
 
+  it('takes with a dead switch what hangs on it, and lets the people go on elsewhere with a weak signal', async () => {
+    const site = service.cloud.model.sites.find('harbour-hotel')!;
+    const bar = site.network.device('harbour-hotel-bar-switch')!;
+    const tablet = async () => (await read('clientDetails/harbour-hotel-client-waiter-tablet-1')) as any;
+    const before = await tablet();
+    setUnplugged(site, bar, true);
+    expect(await deviceOf('restaurant')).toMatchObject({ status: 'down', activeAlerts: [{ type: 'deviceDown' }] });
+    expect([before.deviceName, (await tablet()).health, (await tablet()).deviceName === 'Restaurant']).toEqual(['Restaurant', 'poor', false]);
+    setUnplugged(site, bar, false);
+    expect(await deviceOf('restaurant')).toMatchObject({ status: 'up', operationalState: 'rebooting', activeAlerts: [] });
+    expect((await tablet()).deviceName).toBe('Restaurant');
+  });
+
+  it('gives power to who was refused once others leave enough', async () => {
+    const kitchen = await deviceOf('kitchen-switch');
+    const [, , camera, lamp, anotherLamp] = kitchen.ethernetPorts;
+    expect([camera.isProvidingPower, lamp.isProvidingPower]).toEqual([false, true]);
+    const body = bodyOf(kitchen);
+    for (const port of body.ethernetPorts) port.userDeactivated = port.portNumber === anotherLamp.portNumber;
+    const { ethernetPorts, activeAlerts } = (await send('PUT', `inventory/${kitchen.id}`, body)).body;
+    expect([ethernetPorts[2].isProvidingPower, ethernetPorts[2].isLinkUp, activeAlerts]).toEqual([true, true, []]);
+  });
+
   it('hears nothing of a site whose gateway has no power', async () => {
     const site = service.cloud.model.sites.find('harbour-hotel')!;
     setUnplugged(site, site.network.gateway!, true);

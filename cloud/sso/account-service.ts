@@ -71,7 +71,7 @@ export function accountService(app: FastifyInstance, cloud: Cloud): void {
     if (redirectUri !== cloud.addresses().passwordResetRedirectUri) throw badRequest('Unknown redirect address');
     const account = cloud.model.accounts.find(mail);
     if (!account) throw badRequest('Unknown address', { code: 32 });
-    const link = `${cloud.addresses().ssoFqdn}/new-password?token=${cloud.accountService.passwordResets.issue({ email: account.email, redirectUri })}`;
+    const link = `${cloud.addresses().ssoFqdn}/new-password?token=${cloud.accountService.passwordResets.issue(account.email)}`;
     cloud.outbox.send(account.email, 'Choose a new password', 'Open this link to choose a new password. It works for an hour.', link);
     return {};
   });

@@ -20,7 +20,7 @@ export class AccountServiceState {
   /** Lets one account be made, or one forgotten password be reported. */
   readonly sessions = new Tickets<true>(300, 2);
   readonly confirmations = new Tickets<string>(86_400);
-  readonly passwordResets = new Tickets<{ email: string; redirectUri: string }>(3600);
+  readonly passwordResets = new Tickets<string>(3600);
   /** Keys that an authenticator has been given, until a one-time password proves that it holds them. */
   readonly enrolments = new Map<string, string>();
 }

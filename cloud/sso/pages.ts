@@ -24,14 +24,15 @@ export function pages(app: FastifyInstance, cloud: Cloud): void {
     const { token, password } = checked(NewPassword, request.body);
     reply.type('text/html');
     if (!isStrongPassword(password)) return reply.send(form(token, 'The password is too simple.'));
-    const reset = cloud.accountService.passwordResets.take(token);
-    const account = reset && cloud.model.accounts.find(reset.email);
+    const account = cloud.model.accounts.find(cloud.accountService.passwordResets.take(token) ?? '');
     if (!account) return reply.send(EXPIRED);
-    cloud.accountService.passwordResets.revoke(({ email }) => email === account.email);
+    cloud.accountService.passwordResets.revoke(email => email === account.email);
     cloud.model.accounts.setPassword(account, password);
+    const title = account.isActivated ? 'Your password has changed' : 'Your account is active';
     // The link came by e-mail, which proves the address.
     account.isActivated = true;
-    return reply.send(page('Your password has changed', `<p><a href="${escapeHtml(reset.redirectUri)}">Back to the application</a></p>`));
+    // A phone would open the application by its own address, which a browser does not know.
+    return reply.send(page(title, `<p><a href="${cloud.addresses().restApiUrl}/">Back to the application</a></p>`));
   });
 }
 

@@ -1,4 +1,5 @@
 import { mapToCanActivate, mapToCanDeactivate, Route, Routes } from '@angular/router';
+import { RadiusConfigTypeEnum } from '@common/guest-portal/radius-config-type-enum';
 import { guestPortalAreaRoutes, guestPortalEditorRoutes } from '@mobile/guest-portal/guest-portal.routes';
 import { WiredNetworksPollingGuard } from '@mobile/site/guards/area-polling.guards';
 import { WiredNetworkSelectedGuard, WirelessNetworkSelectedGuard } from '@mobile/site/guards/network-selected.guards';
@@ -24,6 +25,8 @@ const wiredEditorRoutes: Routes = [
   ...guestPortalEditorRoutes,
 ];
 
+const ofNetwork = { configType: RadiusConfigTypeEnum.NETWORK };
+
 const wirelessEditorRoutes: Routes = [
   { path: '', loadComponent: () => import('./network-wireless-overview/network-wireless-overview.page').then(m => m.NetworkWirelessOverviewPage) },
   { path: 'network-ip-assignment', loadComponent: () => import('./network-wireless-overview/network-ip-assignment.page').then(m => m.NetworkIpAssignmentPage) },
@@ -35,8 +38,8 @@ const wirelessEditorRoutes: Routes = [
   { path: 'network-wireless-options', loadComponent: () => import('./network-wireless-overview/network-wireless-options.page').then(m => m.NetworkWirelessOptionsPage) },
   { path: 'network-wireless-assignment', loadComponent: () => import('./network-wireless-overview/network-wireless-assignment.page').then(m => m.NetworkWirelessAssignmentPage) },
   { path: 'bandwidth-usage', loadComponent: () => import('./network-wireless-overview/bandwidth-usage.page').then(m => m.BandwidthUsagePage) },
-  { path: 'authentication-servers', loadComponent: () => import('@mobile/guest-portal/authentication-servers/authentication-servers.page').then(m => m.AuthenticationServersPage) },
-  { path: 'nas-ip', loadComponent: () => import('@mobile/guest-portal/nas-ip/nas-ip.page').then(m => m.NasIpPage) },
+  { path: 'authentication-servers', data: ofNetwork, loadComponent: () => import('@mobile/guest-portal/authentication-servers/authentication-servers.page').then(m => m.AuthenticationServersPage) },
+  { path: 'nas-ip', data: ofNetwork, loadComponent: () => import('@mobile/guest-portal/nas-ip/nas-ip.page').then(m => m.NasIpPage) },
   {
     path: 'wireless-network-access-control',
     loadComponent: () => import('./network-wireless-overview/wireless-network-access-control/wireless-network-access-control.page').then(m => m.WirelessNetworkAccessControlPage),

@@ -23,7 +23,7 @@ import type { MoreMenuItem } from '@mobile/blocks/more-menu-pop-over.component';
 import { PopoverContent, showPopup } from '@mobile/blocks/popups.component';
 import { SendAndLeaveService } from '@mobile/shell/send-and-leave.service';
 import { TranslateService } from '@ngx-translate/core';
-import { defer, map, Observable, of, shareReplay, switchMap, tap } from 'rxjs';
+import { catchError, defer, map, Observable, of, shareReplay, switchMap, tap } from 'rxjs';
 
 import { NetworkService } from './network.service';
 import { NetworksRoutePathEnum } from './route-paths';
@@ -110,7 +110,7 @@ export abstract class NetworkEditServiceBase<Network extends WiredNetworkEntity 
     const name = network.getName();
     let networks: readonly (WiredNetworkEntity | WirelessNetwork)[] = [];
     const isStored = (stored: WiredNetworkEntity | WirelessNetwork) =>
-      stored.setup === network.setup && (network.id ? stored.id === network.id && stored.isEqual(network) : stored.getName() === name);
+      stored.setup === network.setup && (network.id ? stored.id === network.id && this.isSavedAs(stored as Network) : stored.getName() === name);
     return this.sendAndLeaveService
       .sendAndLeave({
         request: this.scopeProposal.pipe(switchMap(() => request)),
@@ -137,25 +137,34 @@ export abstract class NetworkEditServiceBase<Network extends WiredNetworkEntity 
   }
 
   hasSharedServicesChanged(services: readonly SharedServiceGroup[]) {
-    const wasShared = new Map(this.originalNetwork.otherNetworkSharedServices.map(({ id, isShared }) => [id, isShared]));
-    return services.some(({ id, isShared }) => isShared !== (wasShared.get(id) ?? false));
+    return this.findSwitchedServices(services).size > 0;
   }
 
   updateSharedServices(services: SharedServiceGroup[]) {
-    if (!this.wiredNetworkId || !this.hasSharedServicesChanged(services)) return;
+    const switched = this.findSwitchedServices(services);
+    if (!this.wiredNetworkId || !switched.size) return;
     // the copy under edit is sent with them, and would take the change back
     const networks = [this.originalNetwork, this.network];
     // a person may go on switching them before the answer comes
     const sent = deepClone(services);
-    this.wiredNetworkDatasource.updateSharedServiceList(this.wiredNetworkId, services).subscribe({
-      next: () => {
-        for (const { name, isShared } of sent) this.logger.info(`Changed state of shared service: ${name} to ${isShared}`);
-        for (const network of networks) network.otherNetworkSharedServices = deepClone(sent);
-        // the list is older than the change: the next network opened from it would take it back as well
-        this.networkService.forceRefresh();
-      },
-      error: (error: unknown) => this.logger.error(`Failed to change state of shared service: ${describeError(error)}`),
-    });
+    const others = sent.filter(({ id }) => !switched.has(id));
+    const request = this.wiredNetworkDatasource.updateSharedServiceList(this.wiredNetworkId, sent);
+    this.wiredNetworkDatasource
+      .getOncePolled()
+      .pipe(
+        tap(container => this.takeInSwitchedByOthers(others, container)),
+        catchError(() => of(undefined)),
+        switchMap(() => request),
+      )
+      .subscribe({
+        next: () => {
+          for (const { name, isShared } of sent) this.logger.info(`Changed state of shared service: ${name} to ${isShared}`);
+          for (const network of networks) network.otherNetworkSharedServices = deepClone(sent);
+          // the list is older than the change: the next network opened from it would take it back as well
+          this.networkService.forceRefresh();
+        },
+        error: (error: unknown) => this.logger.error(`Failed to change state of shared service: ${describeError(error)}`),
+      });
   }
 
   /** Leaves the page whatever comes of it: the list shows whether the network is still there. */
@@ -175,6 +184,11 @@ export abstract class NetworkEditServiceBase<Network extends WiredNetworkEntity 
     this.capabilitiesService.forceRefresh();
   }
 
+  /** Whether the network, read anew, is as the copy says. */
+  protected isSavedAs(stored: Network) {
+    return stored.isEqual(this.network);
+  }
+
   protected readReservedIpSubnets() {
     return this.reservedIpSubnetsDatasource.getOnce({ handleError: true }).pipe(map(({ reservedIpSubnets }) => reservedIpSubnets));
   }
@@ -186,6 +200,17 @@ export abstract class NetworkEditServiceBase<Network extends WiredNetworkEntity 
   protected askBeforeDeletion(message: string) {
     const buttonItems = [{ text: 'popup-confirm.button-cancel' }, { text: 'popup-confirm.button-delete', handler: () => void this.deleteNetwork() }];
     void this.showPopup({ message, buttonItems });
+  }
+
+  private findSwitchedServices(services: readonly SharedServiceGroup[]) {
+    const wasShared = new Map(this.originalNetwork.otherNetworkSharedServices.map(({ id, isShared }) => [id, isShared]));
+    return new Set(services.filter(({ id, isShared }) => isShared !== (wasShared.get(id) ?? false)).map(({ id }) => id));
+  }
+
+  /** All services are sent together: what this person hasn't switched goes as it is by now. */
+  private takeInSwitchedByOthers(services: SharedServiceGroup[], container: WiredNetworkContainer) {
+    const stored = networksOf(container).find(({ id }) => id === this.originalNetwork.id)?.otherNetworkSharedServices;
+    for (const service of services) service.isShared = stored?.find(({ id }) => id === service.id)?.isShared ?? service.isShared;
   }
 
   /** A link can lead to a network before the networks have been read. */

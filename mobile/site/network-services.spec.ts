@@ -13,7 +13,7 @@ import { PopoverController } from '@ionic/angular/popover-controller';
 import { PopoverContent } from '@mobile/blocks/popups.component';
 import { SendAndLeaveService, Sending } from '@mobile/shell/send-and-leave.service';
 import { TranslateService } from '@ngx-translate/core';
-import { firstValueFrom, Observable, Subject } from 'rxjs';
+import { EMPTY, firstValueFrom, Observable, Subject } from 'rxjs';
 
 import { WiredNetworksPollingGuard } from './guards/area-polling.guards';
 import { WirelessNetworkSelectedGuard } from './guards/network-selected.guards';
@@ -168,6 +168,21 @@ describe('the services of the networks', () => {
     http.expectOne({ method: 'DELETE', url: `/api/sites/1/wiredNetworks/${id}` }).flush(null);
   });
 
+  it('know a network as saved although the service has chosen what carries it', async () => {
+    readNetworks();
+    wireless.initNetwork('staff').subscribe();
+    Object.assign(wireless.network, { ssid: 'Team', wiredNetworkId: null });
+    let isStored: boolean | undefined;
+    sendAndLeave.mockImplementationOnce(async ({ isDone, readAnew }: Sending) => {
+      readAnew!().subscribe(() => (isStored = isDone!()));
+      await settle();
+      answerNetworks({ elements: [{ ...OFFICE, wirelessNetworks: [{ ...STAFF, networkName: 'Team' }] }] });
+      return true;
+    });
+    await wireless.save(EMPTY);
+    expect(isStored).toBe(true);
+  });
+
   it('leave the page also where the deletion fails', async () => {
     readNetworks();
     wireless.initNetwork('staff').subscribe();
@@ -179,23 +194,29 @@ describe('the services of the networks', () => {
     expect(leave).toHaveBeenCalledExactlyOnceWith('/site/1/tabs/network/network-list');
   });
 
-  it('send what is shared only when that has changed, and remember it only when it was taken', () => {
+  it('send what is shared only when that has changed, with what others have switched, and remember it only when it was taken', () => {
     readNetworks();
     wireless.initNetwork('staff').subscribe();
-    const shared = (isShared: boolean) => SharedServiceGroup.getGroupedSharedServiceList([{ macAddress: 'AA', serviceType: 'sonos', isShared }]);
-    wireless.updateSharedServices(shared(false));
+    const television = (isShared: boolean) => ({ macAddress: 'BB', serviceType: 'sonos', isShared });
+    const shared = (isShared: boolean, isOtherShared = true) => SharedServiceGroup.getGroupedSharedServiceList([{ macAddress: 'AA', serviceType: 'sonos', isShared }, television(isOtherShared)]);
+    const byNow = { elements: [{ ...OFFICE, wirelessNetworks: [{ ...STAFF, sharedTarvixServices: [television(true)] }] }] };
+    const answer = (status = 200) => {
+      answerNetworks(byNow);
+      const sent = http.expectOne('/api/sites/1/wiredNetworks/office?action=updateSharedService');
+      sent.flush(null, { status, statusText: '' });
+      return (sent.request.body as { updateList: object[] }).updateList;
+    };
+    wireless.updateSharedServices(shared(false, false));
     for (const status of [500, 200]) {
-      wireless.updateSharedServices(shared(true));
-      const request = http.expectOne('/api/sites/1/wiredNetworks/office?action=updateSharedService');
-      expect(request.request.body).toMatchObject({ updateList: [{ macAddress: 'aa', isShared: true }] });
-      request.flush(null, { status, statusText: '' });
+      wireless.updateSharedServices(shared(true, false));
+      expect(answer(status)).toMatchObject([{ macAddress: 'aa', isShared: true }, { macAddress: 'bb', isShared: true }]);
     }
     const services = shared(true);
     wireless.updateSharedServices(services);
     for (const isShared of [false, true]) {
       services[0].isShared = isShared;
       wireless.updateSharedServices(services);
-      http.expectOne('/api/sites/1/wiredNetworks/office?action=updateSharedService').flush(null);
+      answer();
     }
     expect([wireless.hasChanges(), wireless.network.otherNetworkSharedServices[0].isShared]).toEqual([false, true]);
   });

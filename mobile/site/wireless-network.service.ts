@@ -34,11 +34,14 @@ export class WirelessNetworkService extends NetworkEditServiceBase<WirelessNetwo
     return this.network.wiredNetworkId;
   }
 
-  /** What is changed of it at once holds for the network as it is stored, too. Whether the list is in use is saved with the network. */
+  /**
+   * What is changed of it at once holds for the network as it is stored, too. Whether the list is in use is saved with the
+   * network; whether strangers get in never is, or "Done" would let them in again after the search.
+   */
   takeInAllowList(allowList?: AllowList) {
-    const isAllowListEnabled = !!this.network.allowList?.isAllowListEnabled;
+    const { isAllowListEnabled = false, isExtendAllowListEnabled = false } = this.network.allowList ?? {};
     this.originalNetwork.allowList = allowList;
-    this.network.allowList = allowList && Object.assign(deepClone(allowList), { isAllowListEnabled });
+    this.network.allowList = allowList && Object.assign(deepClone(allowList), { isAllowListEnabled, isExtendAllowListEnabled });
   }
 
   protected findNetwork(id: string) {
@@ -52,6 +55,12 @@ export class WirelessNetworkService extends NetworkEditServiceBase<WirelessNetwo
   /** Its clients may get a subnet of their own at any time. One that it has stays, or they would lose their addresses. */
   protected needsScope(network: WirelessNetwork) {
     return !network.id || !network.dhcpScope?.network.isValid();
+  }
+
+  /** Where nobody chooses the wired network that carries it, the service does. */
+  protected override isSavedAs(stored: WirelessNetwork) {
+    const { wiredNetworkId } = this.network;
+    return super.isSavedAs(wiredNetworkId ? stored : Object.assign(stored.clone(), { wiredNetworkId }));
   }
 
   protected confirmDeletion() {

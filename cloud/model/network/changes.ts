@@ -1,6 +1,7 @@
 import { ApiOperatingSystem } from '@common/wire/clients';
-import { ApiDeviceType } from '@common/wire/devices';
+import { ApiDeviceType, ApiPowerSource } from '@common/wire/devices';
 import { ApiAlertSeverity, ApiAlertType } from '@common/wire/health';
+import { ApiNetworkType } from '@common/wire/networks';
 import { ApiApplicationCategory } from '@common/wire/policies';
 import { ApiRadioBand } from '@common/wire/radios';
 import { type Alert, isActive, nowInSeconds } from '../alerts';
@@ -11,6 +12,8 @@ import { type Device, modelOf, type Port, type Stack } from './device';
 import { Moment, OFFLINE } from './moment';
 import type { WirelessNetwork } from './networks';
 import type { Network, Wan } from './network';
+
+const REFUSED = [ApiAlertType.PoePsePortDenied, ApiAlertType.StackMemberPoePsePortDenied, ApiAlertType.StackMembersPoePsePortDenied];
 
 export function restart(device: Device): void {
   device.startedTime = nowInSeconds();
@@ -27,22 +30,19 @@ export function powerCycle(port: Port): void {
 export function setDeactivated(site: Site, port: Port, isDeactivated: boolean): void {
   if (port.settings.userDeactivated === isDeactivated) return;
   port.settings.userDeactivated = isDeactivated;
-  if (!isDeactivated) return clear(site, ({ about }) => about?.causedBy === port);
-  const child = port.peer && port.peer === port.peer.device.uplink ? port.peer.device : undefined;
-  if (!child) return;
-  const moment = new Moment(site);
-  const behind = (device: Device): Device[] => [device, ...moment.childrenOf(device).flatMap(behind)];
-  for (const device of behind(child).filter(moment.isUp)) lose(site, device, port);
+  if (!isDeactivated) regain(site, port);
+  else if (port.peer && port.peer === port.peer.device.uplink) lose(site, port.peer.device, port);
 }
 
 /** As if somebody pulled its plug, or put it back. */
 export function setUnplugged(site: Site, device: Device, isUnplugged: boolean): void {
   const isUp = new Moment(site).isUp(device);
-  if (isUnplugged && isUp) lose(site, device);
+  if (isUnplugged && isUp) lose(site, device, device);
   if (isUnplugged || isUp) return;
   clear(site, ({ type, about }) => OFFLINE.includes(type as ApiAlertType) && (type === ApiAlertType.SiteDown || !!about?.devices?.includes(device)));
   site.isOnline = true;
   restart(device);
+  regain(site, device);
 }
 
 /** As if somebody pulled the cable of a way to the internet, or put it back. Without any way, nothing is heard of the site. */
@@ -50,21 +50,70 @@ export function setWanUnplugged(site: Site, wan: Wan, isUnplugged: boolean): voi
   const isUp = new Moment(site).isWanUp(wan);
   if (isUnplugged && isUp) {
     raise(site, { type: ApiAlertType.WanDown, severity: ApiAlertSeverity.Major, about: { wan } });
-    if (!site.network.wans.some(new Moment(site).isWanUp) && site.network.gateway) lose(site, site.network.gateway);
+    if (!site.network.wans.some(new Moment(site).isWanUp) && site.network.gateway) lose(site, site.network.gateway, site.network.gateway);
   }
   if (isUnplugged || isUp) return;
   clear(site, ({ type, about }) => type === ApiAlertType.SiteDown || (type === ApiAlertType.WanDown && about?.wan === wan));
   site.isOnline = true;
 }
 
-/** Without its gateway nothing is heard of the whole site. */
-function lose(site: Site, device: Device, causedBy?: Port): void {
+/** A device falls silent, and with it all that hangs on it. Without its gateway nothing is heard of the whole site. */
+function lose(site: Site, lost: Device, causedBy: Port | Device): void {
   const severity = ApiAlertSeverity.Major;
-  const { stack } = device;
-  if (device.isSiteGateway) {
+  if (lost.isSiteGateway) {
     site.isOnline = false;
     raise(site, { type: ApiAlertType.SiteDown, severity });
-  } else raise(site, { type: stack ? ApiAlertType.StackMemberDown : ApiAlertType.DeviceDown, severity, about: { devices: [device], stack, causedBy } });
+    return;
+  }
+  const before = new Moment(site);
+  // the members of a stack have more than one cable between them
+  const behind = (device: Device): Device[] => [device, ...before.childrenOf(device).filter(({ stack }) => !stack || stack !== device.stack).flatMap(behind)];
+  for (const device of behind(lost).filter(before.isUp)) {
+    const { stack } = device;
+    raise(site, { type: stack ? ApiAlertType.StackMemberDown : ApiAlertType.DeviceDown, severity, about: { devices: [device], stack, causedBy } });
+  }
+  roam(site);
+}
+
+/** What was cut off is heard of again; what got its power that way starts anew. */
+function regain(site: Site, cause: Port | Device): void {
+  const isCutOff = ({ about }: Alert) => about?.causedBy === cause;
+  const devices = site.alerts.filter(alert => isActive(alert) && isCutOff(alert)).flatMap(({ about }) => about?.devices ?? []);
+  clear(site, isCutOff);
+  const moment = new Moment(site);
+  for (const device of devices) if (moment.powerSourceOf(device) === ApiPowerSource.Poe) restart(device);
+  for (const client of site.network.clients) {
+    if (!client.formerRadio || !moment.isUp(client.formerRadio.device)) continue;
+    client.radio = client.formerRadio;
+    client.formerRadio = undefined;
+  }
+}
+
+/** Whose access point is silent goes on with another one that carries the network, further away and so with a weak signal. */
+function roam(site: Site): void {
+  const { network } = site;
+  const moment = new Moment(site);
+  const band = ApiRadioBand.Type24Ghz;
+  for (const client of network.clients) {
+    const { radio } = client;
+    if (!radio || moment.isUp(radio.device)) continue;
+    const next = network.devices.find(device => moment.isRunning(device) && moment.isBroadcast(device, radio.networkId, band));
+    if (!next) continue;
+    client.formerRadio ??= radio;
+    client.radio = { ...radio, device: next, band, snrInDb: Math.max(5, Math.round(radio.snrInDb / 4)) };
+  }
+}
+
+/** A switch gives power as long as it has some: who was refused gets it once the others leave enough. */
+export function sharePower(site: Site, device: Device): void {
+  const { budgetInWatts = 0 } = modelOf(device).poe ?? {};
+  for (const alert of site.alerts) {
+    const refused = alert.about?.ports?.filter(port => port.device === device);
+    if (!isActive(alert) || !REFUSED.includes(alert.type as ApiAlertType) || !refused?.length) continue;
+    const moment = new Moment(site);
+    const demands = [...refused, ...device.ports.filter(port => moment.powerOf(port))].map(port => moment.demandOf(port));
+    if (demands.reduce((all, watts) => all + watts, 0) <= budgetInWatts) alert.clearedTime = nowInSeconds();
+  }
 }
 
 export function raise(site: Site, alert: Pick<Alert, 'type' | 'severity' | 'about' | 'alertTypeProperties'>): Alert {
@@ -77,23 +126,29 @@ export function clear(site: Site, concerns: (alert: Alert) => boolean): void {
   for (const alert of site.alerts) if (isActive(alert) && concerns(alert)) alert.clearedTime = nowInSeconds();
 }
 
-/** People find a new network by themselves. */
+const STAFF: [string, ApiOperatingSystem][] = [['Phone', ApiOperatingSystem.IPhone], ['Tablet', ApiOperatingSystem.IPad], ['Laptop', ApiOperatingSystem.OSX]];
+const GUESTS: [string, ApiOperatingSystem][] = [['Emmas-iPhone', ApiOperatingSystem.IPhone], ['Noahs-Galaxy', ApiOperatingSystem.Android], ['Mias-MacBook', ApiOperatingSystem.OSX], ['Familie-Roth', ApiOperatingSystem.IPad]];
+const SECONDS_BETWEEN_ARRIVALS = 4;
+
+/** People find a new network by themselves, one after the other. */
 export function attractClients({ network }: Site, { id, settings }: WirelessNetwork): void {
   const points = network.devices.filter(device => modelOf(device).wifi);
   const carrier = network.wiredNetwork(settings.wiredNetworkId) ?? network.management;
   const scope = settings.dhcpScope?.network ?? carrier.settings.dhcpScope?.network ?? '10.0.0.0';
-  ['Phone', 'Tablet', 'Laptop'].slice(0, points.length && 3).forEach((hostName, index) => {
+  const people = settings.type === ApiNetworkType.Guest ? GUESTS : STAFF;
+  people.slice(0, points.length && people.length).forEach(([hostName, system], index) => {
     const seed = seedOf(id + hostName);
     network.clients.push({
       id: `${id}-${hostName.toLowerCase()}`,
       seed,
       macAddress: macAddressOf(seed),
       hostName,
-      system: [ApiOperatingSystem.IPhone, ApiOperatingSystem.IPad, ApiOperatingSystem.OSX][index],
+      system,
       name: '',
       networkId: carrier.id,
       ipAddress: scope.replace(/\d+$/, String(200 + index)),
       radio: { device: points[index % points.length], band: ApiRadioBand.Type5Ghz, networkId: id, snrInDb: 30 },
+      arrivedTime: nowInSeconds() + index * SECONDS_BETWEEN_ARRIVALS,
       averageBitsPerSecond: 500_000,
       presence: 1,
       categories: [ApiApplicationCategory.Web, ApiApplicationCategory.Streaming],
@@ -114,6 +169,7 @@ export function detach(site: Site, device: Device): void {
   device.uplink = undefined;
   for (const other of network.devices) if (other.mesh?.parent === device) other.mesh = undefined;
   network.clients = network.clients.filter(client => (client.port?.device ?? client.radio?.device) !== device);
+  for (const client of network.clients) if (client.formerRadio?.device === device) client.formerRadio = undefined;
   network.devices = network.devices.filter(other => other !== device);
   clear(site, ({ about }) => !!about?.devices?.every(other => !network.devices.includes(other)));
   if (device.stack) leaveStack(site, device);
@@ -164,6 +220,7 @@ function settleIn(network: Network, device: Device): void {
 /** The new device takes the place of the old one, with its name, its settings, its cables and its clients, and in a stack its role. */
 export function replace(site: Site, old: Device, device: Device): void {
   const { network } = site;
+  regain(site, old);
   const { settings, uplink, mesh, isSiteGateway, stack, stackRole } = old;
   const above = uplink?.peer;
   const below = network.devices.filter(({ uplink: port }) => port?.peer?.device === old);

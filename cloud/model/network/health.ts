@@ -74,6 +74,7 @@ interface Observation {
   readonly alerts: Alert[];
   readonly isSiteOnline: boolean;
   isUp(device: Device): boolean;
+  isWanUp(wan: Wan): boolean;
   isLinkUp(port: Port): boolean;
   isConnected(client: Client): boolean;
   clientsOf(device: Device): Client[];
@@ -105,7 +106,8 @@ export class Health {
   /** Of one entity; of a stack, that of the member that does worst. */
   readonly of = (entity: Entity): ApiHealthSeverity => {
     const conditions = this.conditionsOf(entity);
-    if ('ports' in entity && !conditions.length && !this.moment.isUp(entity)) return None;
+    const isSilent = ('ports' in entity && !this.moment.isUp(entity)) || ('linkType' in entity && !this.moment.isWanUp(entity));
+    if (isSilent && !conditions.length) return None;
     const own = worst(conditions.map(({ conditionSeverity }) => SEVERITY[conditionSeverity]));
     return 'members' in entity ? worst([own, ...entity.members.map(this.of)]) : own;
   };

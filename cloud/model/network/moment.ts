@@ -90,13 +90,14 @@ export class Moment {
     this.network = site.network;
     this.tide = Math.min(time, this.network.stillSince ?? time);
     this.alerts = site.alerts.filter(({ raisedTime, clearedTime }) => raisedTime <= time && (clearedTime === undefined || clearedTime > time));
-    this.isSiteOnline = !this.alerts.some(({ type }) => type === ApiAlertType.SiteDown);
+    this.isSiteOnline = time >= (site.createdTime ?? 0) && !this.alerts.some(({ type }) => type === ApiAlertType.SiteDown);
     for (const { type, about, raisedTime } of this.alerts) {
       if (!OFFLINE.includes(type as ApiAlertType)) continue;
       const devices = type === ApiAlertType.SiteDown ? this.network.devices : (about?.devices ?? about?.stack?.members ?? []);
       for (const device of devices) this.offlineSince.set(device, Math.min(raisedTime, this.offlineSince.get(device) ?? raisedTime));
     }
-    if ((site.maintenance.startedTime ?? site.maintenance.scheduledTime ?? Infinity) <= time) this.updateState = UPDATING[progressOf(site, time).state];
+    const { startedTime, scheduledTime, windowTime } = site.maintenance;
+    if ((startedTime ?? scheduledTime ?? windowTime ?? Infinity) <= time) this.updateState = UPDATING[progressOf(site, time).state];
   }
 
   get health(): Health {
@@ -214,14 +215,17 @@ export class Moment {
   /** What a port gives in milliwatts, and the most that its taker may ask for; nothing while it gives none. */
   powerOf(port: Port): { provided: number; requested: number; powerClass: number } | undefined {
     if (!port.hasPoe || this.isFaulty(port) || this.isDenied(port) || this.isPowerCycling(port) || !this.isOpen(port)) return undefined;
-    const taker = port.peer?.device;
-    const watts =
-      taker && port.peer === taker.uplink && this.powerSourceOf(taker) === ApiPowerSource.Poe && !this.offlineSince.has(taker)
-        ? wattsOf(taker)
-        : this.clientsOn(port).reduce((all, client) => all + (client.watts ?? 0), 0);
+    const watts = this.demandOf(port);
     if (!watts) return undefined;
     const powerClass = POWER_CLASSES.findIndex(most => watts <= most) + 1;
     return { provided: Math.round(watts * 1000 * (0.85 + 0.15 * wander(port.device.seed + port.number, this.tide, 60))), requested: POWER_CLASSES[powerClass - 1] * 1000, powerClass };
+  }
+
+  /** What hangs on a port would take of it in watts, whether it gets any or not. */
+  demandOf(port: Port): number {
+    const taker = port.peer?.device;
+    if (taker && port.peer === taker.uplink && this.powerSourceOf(taker) === ApiPowerSource.Poe) return this.offlineSince.has(taker) ? 0 : wattsOf(taker);
+    return this.everyClientOf(port.device).reduce((all, client) => all + ((client.port === port && client.watts) || 0), 0);
   }
 
   // Clients
@@ -243,11 +247,15 @@ export class Moment {
   }
 
   /** Whether it is on the premises in a piece of the history. Someone who is watched is expected to stay. */
-  private isThere = (client: Client, period: number) => client.isWatched || client.presence >= 1 || chance(client.seed, period) < client.presence;
+  private isThere(client: Client, period: number): boolean {
+    if (client.arrivedTime !== undefined && client.arrivedTime > (period === this.period ? this.time : period * PERIOD_SECONDS)) return false;
+    return client.isWatched || client.presence >= 1 || chance(client.seed, period) < client.presence;
+  }
 
   /** How long it has been connected, or gone. */
   stayOf(client: Client): number {
     const isConnected = this.isConnected(client);
+    if (client.arrivedTime !== undefined && isConnected) return Math.min(this.time - client.arrivedTime, this.uptimeOf(deviceOf(client)));
     const raised = this.alerts.find(({ about }) => about?.client === client)?.raisedTime;
     if (raised !== undefined) return this.time - raised;
     const device = deviceOf(client);

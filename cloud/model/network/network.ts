@@ -12,6 +12,13 @@ import { type Device, modelOf, parentOf, type Port, type RadioSettings, type Sta
 import { type NamedSchedule, type Policy, trafficPolicyOn } from './policies';
 import type { RadiusServer, WeeklySchedule, WiredNetwork, WirelessNetwork, WirelessNetworkSettings } from './networks';
 
+interface Air {
+  device: Device;
+  band: ApiRadioBand;
+  networkId: string;
+  snrInDb: number;
+}
+
 /** Something that uses the network: a computer, a phone, a printer. */
 export interface Client {
   readonly id: string;
@@ -28,7 +35,11 @@ export interface Client {
   readonly further?: { networkId: string; ipAddress: string };
   /** Where its cable ends. */
   port?: Port;
-  radio?: { device: Device; band: ApiRadioBand; networkId: string; snrInDb: number };
+  radio?: Air;
+  /** The access point that it left when that fell silent, and comes back to. */
+  formerRadio?: Air;
+  /** Without it, the client has always been coming. */
+  readonly arrivedTime?: number;
   /** Downstream, over a whole day. */
   readonly averageBitsPerSecond: number;
   /** Share of the day that it is there. */

@@ -56,7 +56,7 @@ export function threatsOf({ site, network, time }: Moment): Threat[] {
   const seed = seedOf(`${site.id}-threats`);
   const last = Math.floor(time / SLOT_SECONDS);
   return Array.from({ length: DAY_SECONDS / SLOT_SECONDS }, (_, index) => last - index)
-    .filter(slot => chance(seed, slot) < 0.7 && slot * SLOT_SECONDS <= time)
+    .filter(slot => chance(seed, slot) < 0.7 && slot * SLOT_SECONDS <= time && slot * SLOT_SECONDS >= (site.createdTime ?? 0))
     .map(slot => {
       const signature = pick(SIGNATURES, seed + 1, slot);
       return {

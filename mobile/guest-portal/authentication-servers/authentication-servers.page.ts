@@ -5,7 +5,6 @@ import { ActivatedRoute } from '@angular/router';
 import { CapabilitiesService } from '@common/access/capabilities.service';
 import { PermissionsService } from '@common/access/permissions.service';
 import { RadiusServersForm } from '@common/guest-portal/radius-servers-form';
-import { RadiusConfigTypeEnum } from '@common/guest-portal/radius-config-type-enum';
 import { RadiusServer } from '@common/guest-portal/radius-server';
 import type { RadiusSettingsBase } from '@common/guest-portal/radius-settings-base';
 import { ApiSitePermission } from '@common/wire/access';
@@ -24,7 +23,7 @@ import { PORT_EDITOR } from '@mobile/site/port-editors';
 
 import { describeNasIp } from '../nas-ip/describe-nas-ip';
 import { RadiusServerFieldsComponent } from '../radius-server-fields.component';
-import { AuthenticationServersState, injectRadiusSettings } from '../radius-settings';
+import { AuthenticationServersState, injectRadiusConfigType, injectRadiusSettings } from '../radius-settings';
 
 const SCROLL_DELAY_MS = 200;
 
@@ -45,7 +44,7 @@ export class AuthenticationServersPage {
   protected readonly capabilities = inject(CapabilitiesService);
   protected readonly mainPage = injectMainPage();
   private readonly state = injectNavigationState<AuthenticationServersState>();
-  private readonly configType = this.state.configType ?? RadiusConfigTypeEnum.PORT_CONFIG;
+  private readonly configType = injectRadiusConfigType();
   protected readonly showNetworkAccessAttributes = this.state.showNetworkAccessAttributes ?? true;
 
   protected readonly radiusSettings = injectRadiusSettings(this.configType);

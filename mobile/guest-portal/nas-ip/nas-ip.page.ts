@@ -1,14 +1,12 @@
 import { Component } from '@angular/core';
-import { RadiusConfigTypeEnum } from '@common/guest-portal/radius-config-type-enum';
 import { ApiSitePermission } from '@common/wire/access';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { HeaderComponent } from '@mobile/blocks/header.component';
-import { injectNavigationState } from '@mobile/shell/navigation-state';
 import { WIRELESS_NETWORK_EDITOR } from '@mobile/site/network-editors';
 import { PORT_EDITOR } from '@mobile/site/port-editors';
 
-import { AuthenticationServersState, injectRadiusSettings } from '../radius-settings';
+import { injectRadiusConfigType, injectRadiusSettings } from '../radius-settings';
 import { NasIpPageBase } from './nas-ip-page-base';
 import { NasIpComponent } from './nas-ip.component';
 
@@ -20,6 +18,6 @@ import { NasIpComponent } from './nas-ip.component';
   templateUrl: './nas-ip.page.html',
 })
 export class NasIpPage extends NasIpPageBase {
-  protected readonly radiusSettings = injectRadiusSettings(injectNavigationState<AuthenticationServersState>().configType ?? RadiusConfigTypeEnum.PORT_CONFIG);
+  protected readonly radiusSettings = injectRadiusSettings(injectRadiusConfigType());
   protected readonly permission = ApiSitePermission.NetworkUpdateAll;
 }

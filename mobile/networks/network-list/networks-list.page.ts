@@ -9,6 +9,7 @@ import { ApplicationsConfigDatasource } from '@common/applications/applications-
 import { ClientListEntry } from '@common/clients/client-list-entry';
 import { DateTimeFormatter } from '@common/core/date-time-formatter';
 import { describeError } from '@common/core/describe-error';
+import { HealthSeverityEnum } from '@common/core/health-severity-enum';
 import { ListFilter } from '@common/core/list-filter';
 import { Logger } from '@common/core/logger';
 import { PluralService, selectPlural } from '@common/core/plural.service';
@@ -70,6 +71,7 @@ export class NetworksListPage extends NetworkListPageBase {
   private readonly labelClient = inject(PluralService).createPluralMapping('networks-list.label-client');
 
   protected readonly selectedTabId = NetworksRoutePathEnum.LAN;
+  protected readonly poor = HealthSeverityEnum.POOR;
   cards: NetworkCard[] = [];
   wirelessCount = 0;
   networkTopology?: NetworkTopologyEnum;

@@ -96,6 +96,6 @@ export class BandwidthUsagePage extends NetworkPartPageBase {
 
   /** What a person sees when they switch limits on is what they get. */
   private setShownLimits() {
-    if (this.network.isBandwidthLimitEnabled) for (const limit of this.limits) this.network[limit] ??= this.getBandwidthValue(limit);
+    if (this.network.isBandwidthLimitEnabled) for (const limit of this.limits) this.network[limit] = this.getBandwidthValue(limit);
   }
 }

@@ -4,6 +4,7 @@ import { WiredNetworkDatasource } from '@common/networks/wired-network.datasourc
 import { EffectivePolicySchedule } from '@common/policies/effective-policy-schedule';
 import { PolicyDisplayText } from '@common/policies/policy-display-text';
 import { WeeklyScheduleFormatter } from '@common/schedules/weekly-schedule-formatter';
+import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { IonItem } from '@ionic/angular/ion-item';
@@ -25,7 +26,7 @@ import { filter, map } from 'rxjs';
 /** When a wireless network is on the air by the policy that says so. Only the policy can be changed. */
 @Component({
   selector: 'app-network-effective-schedule',
-  imports: [EmptyStateComponent, HeaderComponent, IonContent, IonHeader, IonItem, IonLabel, IonList, SectionSeparatorComponent, StaticFieldComponent, TranslatePipe],
+  imports: [EmptyStateComponent, HeaderComponent, IonButton, IonContent, IonHeader, IonItem, IonLabel, IonList, SectionSeparatorComponent, StaticFieldComponent, TranslatePipe],
   providers: [WIRELESS_NETWORK_EDITOR],
   template: `
     <ion-header><app-header [headerOptions]="headerOptions" /></ion-header>
@@ -49,7 +50,7 @@ import { filter, map } from 'rxjs';
       } @else {
         <app-empty-state iconClass="qv-schedule-play" title="network-overview.schedule.empty-state.description">
           @if (!readonly) {
-            <button type="button" class="link-text" (click)="goToPolicies()">{{ 'network-overview.schedule.empty-state.label-view-policies' | translate }}</button>
+            <ion-button fill="outline" (click)="goToPolicies()">{{ 'network-overview.schedule.empty-state.label-view-policies' | translate }}</ion-button>
           }
         </app-empty-state>
       }

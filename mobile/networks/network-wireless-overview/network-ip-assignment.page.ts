@@ -111,8 +111,9 @@ export class NetworkIpAssignmentPage extends NetworkPartPageBase {
     this.hasFailed = false;
     this.reservedIpSubnetsDatasource.getOnce({ handleError: true }).subscribe({
       next: ({ reservedIpSubnets }) => {
-        const { dhcpScope } = this.network;
-        this.scopeForm.fill(dhcpScope, reservedIpSubnets.generateAvailableDhcpScope(), reservedIpSubnets.copySelf(dhcpScope?.network));
+        const { network, originalNetwork } = this.service;
+        // the way back to the stored subnet stays open
+        this.scopeForm.fill(network.dhcpScope, reservedIpSubnets.generateAvailableDhcpScope(), reservedIpSubnets.copySelf(originalNetwork.dhcpScope?.network));
         this.start();
       },
       error: (error: unknown) => {

@@ -95,10 +95,11 @@ export class NetworkWirelessOverviewPage extends NetworkEditorPageBase {
     this.initHeader();
     // a new network without security welcomes its guests with a page
     if (this.isNewNetwork) this.proposeGuestPortal();
+    this.initMoreOptions(false);
     inject(InventoryDatasource)
       .getOncePolled()
       .pipe(takeUntilDestroyed())
-      .subscribe({ next: inventory => this.initMoreOptions(inventory.hasAccessPoints), error: () => this.initMoreOptions(false) });
+      .subscribe({ next: inventory => this.initMoreOptions(inventory.hasAccessPoints), error: () => undefined });
     this.ionViewWillEnter();
   }
 
@@ -323,7 +324,7 @@ export class NetworkWirelessOverviewPage extends NetworkEditorPageBase {
     this.moreOptions = [];
     this.addOption('network-ip-assignment', 'qv-ipaddress', 'network-overview.link-ip-assignment', () => this.getIpAddressAssignmentDescription());
     if (!capabilities.isPoliciesSupported) this.addOption('network-schedule', 'qv-schedule-play', 'network-overview.edit-schedule', () => this.getScheduleDescriptionLabel());
-    else if (!this.isNewNetwork) this.addOption('network-effective-schedule', 'qv-schedule-play', 'network-overview.view-effective-schedule', this.getEffectiveScheduleDescriptionLabel());
+    else if (!this.isNewNetwork) this.addOption('network-effective-schedule', 'qv-schedule-play', 'network-overview.view-effective-schedule', () => this.getEffectiveScheduleDescriptionLabel());
     this.addOption('bandwidth-usage', 'qv-speed', 'network-overview.link-bandwidth-usage', () => this.getBandwidthDescriptiveLabel());
     this.addOption('wireless-network-access-control', 'qv-key', 'network-overview.link-network-access-control', () => this.getNetworkAccessControl());
     if (network.radioFrequencyBand) this.addOption('network-wireless-options', 'qv-wireless', 'network-overview.link-wireless-options', () => network.radioFrequencyBand?.getDescription() ?? '');
@@ -351,8 +352,10 @@ export class NetworkWirelessOverviewPage extends NetworkEditorPageBase {
     return this.scheduleSummaryService.getScheduleSummaryScheduleStr().trim();
   }
 
+  /** The policy can be followed from here, and changed. */
   private getEffectiveScheduleDescriptionLabel() {
-    const policy = this.original.networkActivationEffectivePolicy?.policy;
+    const { networkActivationEffectivePolicy } = this.networkService.getWirelessNetworkList()?.find(({ id }) => id === this.networkId) ?? this.original;
+    const policy = networkActivationEffectivePolicy?.policy;
     return policy ? policy.getName() || policy.policyType.getStr() : 'network-overview.schedule.text-always-available';
   }
 

@@ -42,6 +42,9 @@ import { DeviceStackMembersComponent } from './device-stack-members.component';
       display: block;
       overflow-wrap: anywhere;
     }
+    .name {
+      font-weight: var(--qv-bold);
+    }
     .connected {
       color: var(--qv-good-text);
       font-size: 1.5rem;

@@ -1,5 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { PermissionsService } from '@common/access/permissions.service';
+import { HealthSeverityEnum } from '@common/core/health-severity-enum';
 import type { WanContainer } from '@common/wan/wan-container';
 import { WanDatasource } from '@common/wan/wan.datasource';
 import { ApiSitePermission } from '@common/wire/access';
@@ -34,6 +35,7 @@ export class WanListPage extends NetworkListPageBase {
   protected readonly selectedTabId = NetworksRoutePathEnum.WAN;
   protected wans?: WanContainer;
   protected hasFailed = false;
+  protected readonly poor = HealthSeverityEnum.POOR;
 
   constructor() {
     super();

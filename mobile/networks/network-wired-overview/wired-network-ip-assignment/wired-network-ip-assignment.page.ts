@@ -7,6 +7,7 @@ import { Logger } from '@common/core/logger';
 import { DhcpLeasesDatasource } from '@common/networks/dhcp-leases.datasource';
 import type { IpReservation } from '@common/networks/ip-reservation';
 import type { NetworkIpSettings } from '@common/networks/network-ip-settings';
+import type { ReservedIpSubnets } from '@common/networks/reserved-ip-subnets';
 import { ReservedIpSubnetsDatasource } from '@common/networks/reserved-ip-subnets.datasource';
 import { WiredNetworkDatasource } from '@common/networks/wired-network.datasource';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -81,6 +82,7 @@ export class WiredNetworkIpAssignmentPage extends NetworkPartPageBase {
   /** As the page found it. */
   private former?: NetworkIpSettings;
   private dhcpLeases?: IpReservation[];
+  private reservedIpSubnets?: ReservedIpSubnets;
   protected isReady = false;
   protected hasFailed = false;
   /** Whether a name can be followed without losing what has been changed. */
@@ -96,7 +98,9 @@ export class WiredNetworkIpAssignmentPage extends NetworkPartPageBase {
   /** Also on the way back from a reservation. */
   ionViewWillEnter() {
     this.skipSave = false;
-    this.read();
+    // what a person types meanwhile would be lost to an answer that comes late
+    if (this.reservedIpSubnets) this.fill(this.reservedIpSubnets);
+    else this.read();
     if (!this.network.id || this.readonly) return;
     this.dhcpLeasesDatasource.getOnceByWiredNetworkId(this.network.id).subscribe({
       next: ({ dhcpLeases }) => (this.dhcpLeases = dhcpLeases),
@@ -127,18 +131,23 @@ export class WiredNetworkIpAssignmentPage extends NetworkPartPageBase {
     this.hasFailed = false;
     this.reservedIpSubnetsDatasource.getOnce({ handleError: true }).subscribe({
       next: ({ reservedIpSubnets }) => {
-        this.isReady = false;
-        this.former = this.network.dhcpScope;
-        const stored = this.service.originalNetwork.dhcpScope;
-        this.form.fill(this.former, reservedIpSubnets.generateAvailableWiredDhcpScope(), reservedIpSubnets.copySelf(stored?.network.isValid() ? stored.network : undefined));
-        this.isReady = true;
-        this.evaluateNavigation();
+        this.reservedIpSubnets = reservedIpSubnets;
+        this.fill(reservedIpSubnets);
       },
       error: (error: unknown) => {
-        this.hasFailed = !this.isReady;
+        this.hasFailed = true;
         this.logger.error(describeError(error));
       },
     });
+  }
+
+  private fill(reservedIpSubnets: ReservedIpSubnets) {
+    this.isReady = false;
+    this.former = this.network.dhcpScope;
+    const stored = this.service.originalNetwork.dhcpScope;
+    this.form.fill(this.former, reservedIpSubnets.generateAvailableWiredDhcpScope(), reservedIpSubnets.copySelf(stored?.network.isValid() ? stored.network : undefined));
+    this.isReady = true;
+    this.evaluateNavigation();
   }
 
   protected addIpReservation() {

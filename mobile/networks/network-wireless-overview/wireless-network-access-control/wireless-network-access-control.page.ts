@@ -1,4 +1,6 @@
 import { Component, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { FormControl, ReactiveFormsModule } from '@angular/forms';
 import { ActivatedRoute } from '@angular/router';
 import { NetworkTypeEnum } from '@common/networks/network-type-enum';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -10,6 +12,7 @@ import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.comp
 import { WarningRowComponent } from '@mobile/blocks/warning-row.component';
 import { WIRELESS_NETWORK_EDITOR } from '@mobile/site/network-editors';
 import { WirelessNetworkService } from '@mobile/site/wireless-network.service';
+import { merge } from 'rxjs';
 
 import { NetworkAccessControlForm } from '../../network-access-control/network-access-control-form';
 import { NetworkAccessControlPageBase } from '../../network-access-control/network-access-control-page-base';
@@ -18,23 +21,22 @@ import { NetworkAccessControlComponent } from '../../network-access-control/netw
 /** Where the clients of a wireless network may go, and whether only some may enter at all. */
 @Component({
   selector: 'app-wireless-network-access-control',
-  imports: [HeaderComponent, IonContent, IonHeader, LinkItemBlockComponent, NetworkAccessControlComponent, SectionSeparatorComponent, ToggleBlockComponent, WarningRowComponent],
+  imports: [HeaderComponent, IonContent, IonHeader, LinkItemBlockComponent, NetworkAccessControlComponent, ReactiveFormsModule, SectionSeparatorComponent, ToggleBlockComponent, WarningRowComponent],
   providers: [WIRELESS_NETWORK_EDITOR],
   template: `
     <ion-header><app-header [headerOptions]="headerOptions" [formGroup]="form.group" /></ion-header>
     <ion-content>
       <app-network-access-control [page]="this" [readonly]="readonly" />
-      @if (network.allowList; as allowList) {
+      @if (network.allowList) {
         <app-section-separator text="network-access-control.allow-clients.title">
           <app-toggle-block
             data-testid="networks-access-control-allowed-list"
             label="network-access-control.allow-clients.label-use-allow-list"
             descriptiveLabel="network-access-control.allow-clients.description-use-allow-list"
             [readonly]="readonly"
-            [checked]="allowList.isAllowListEnabled"
-            (change)="allowList.isAllowListEnabled = $event"
+            [formControl]="isAllowListEnabled"
           />
-          @if (allowList.isAllowListEnabled) {
+          @if (isAllowListEnabled.value) {
             @if (service.originalNetwork.canEditAllowListClient(network)) {
               <app-link-item-block label="network-access-control.allow-clients.link-edit-allowed-client-list" [anchorProps]="listAnchor" />
             } @else {
@@ -54,9 +56,22 @@ export class WirelessNetworkAccessControlPage extends NetworkAccessControlPageBa
   protected readonly listAnchor = { routerLink: ['network-allowed-client-list'], relativeTo: inject(ActivatedRoute) };
   readonly accessControlRadioItems = this.getRadioItems('wireless', this.network.type === NetworkTypeEnum.GUEST);
   readonly form = new NetworkAccessControlForm(this.network, this.isInternetRequired);
+  protected readonly isAllowListEnabled = new FormControl(!!this.network.allowList?.isAllowListEnabled, { nonNullable: true });
 
   constructor() {
     super();
     this.start(this.network);
+    this.keepAllowListInStep();
+  }
+
+  /** Whoever gives up on the rest of the page gives up on this, too. The pages below put another list in place of the one that there was. */
+  private keepAllowListInStep() {
+    const { form: { group }, isAllowListEnabled, network } = this;
+    const former = isAllowListEnabled.value;
+    merge(group.valueChanges, isAllowListEnabled.valueChanges)
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => {
+        if (network.allowList) network.allowList.isAllowListEnabled = group.valid ? isAllowListEnabled.value : former;
+      });
   }
 }
