@@ -5,7 +5,6 @@ import { back, expect, shown, test } from './journey';
 const list = (page: Page) => page.locator('app-device-list:visible');
 const row = (page: Page, name: string) => list(page).getByRole('button', { name });
 const names = (page: Page) => list(page).locator('li .name').allInnerTexts();
-/** The one on top: while pages move, the one below shows as well. */
 const device = (page: Page) => shown(page, 'app-device-details');
 const stack = (page: Page) => page.locator('app-device-stack-details:visible');
 

@@ -3,7 +3,6 @@ import { back, expect, shown, test } from './journey';
 
 const HOTEL = '/site/harbour-hotel';
 const EDITOR = 'network/network-wireless-overview/captive-portal-editor';
-/** The one on top: while pages move, the one below shows as well. */
 const portal = (page: Page) => shown(page, 'app-captive-portal-editor-radius-profile');
 
 /** Nothing can be tapped before it is known what the person may do. */

@@ -4,7 +4,6 @@ import { ApiNetworkAuthentication, ApiNetworkType, ApiWirelessSecurity } from '.
 import { back, done, expect, shown, test } from './journey';
 
 const HOTEL = '/site/harbour-hotel';
-/** The one on top: while pages move, the one below shows as well. */
 const wired = (page: Page) => shown(page, 'app-network-wired-overview');
 const open = (page: Page, name: string) => wired(page).getByText(name, { exact: true }).click();
 const list = (page: Page) => shown(page, 'app-networks-list');

@@ -3,7 +3,6 @@ import type { Cloud } from '../cloud/cloud';
 import { back, done, expect, shown, test } from './journey';
 
 const KITCHEN = '/site/harbour-hotel/inventory/device-details/harbour-hotel-kitchen-switch';
-/** The one on top: while pages move, the one below shows as well. */
 const port = (page: Page) => shown(page, 'app-port-details');
 const device = (page: Page) => shown(page, 'app-device-details');
 const discard = (page: Page) => shown(page, 'app-header').getByRole('button').first().click();

@@ -2,7 +2,6 @@ import type { Page } from '@playwright/test';
 import { setWanUnplugged } from '../cloud/model/network/changes';
 import { back, done, expect, shown, test } from './journey';
 
-/** The one on top: while pages move, the one below shows as well. */
 const textbox = (page: Page, screen: string, name: string) => shown(page, screen).getByRole('textbox', { name, exact: true });
 
 test('a second link to the internet is added, and takes over when the first one fails', async ({ page, cloud, signIn }) => {
