@@ -4,9 +4,9 @@ import { PermissionsService } from '@common/access/permissions.service';
 import { ClientBlacklistDatasource } from '@common/clients/client-blacklist.datasource';
 import { ClientSummaryDatasource } from '@common/clients/client-summary.datasource';
 import { ApiSitePermission } from '@common/wire/access';
-import { injectSitePath } from '@mobile/app/paths';
 import { HeaderOptions } from '@mobile/blocks/header.component';
 import { ClientListService } from '@mobile/site/client-list.service';
+import { injectSitePath } from '@mobile/site/inject-site-path';
 import { merge } from 'rxjs';
 
 /** What the three lists of clients have in common. */

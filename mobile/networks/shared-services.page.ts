@@ -9,10 +9,10 @@ import { SharedServicesConfiguration, SharedServicesConfigurationDatasource } fr
 import { ApiSitePermission } from '@common/wire/access';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
-import { injectSitePath } from '@mobile/app/paths';
 import { ToggleBlockComponent } from '@mobile/blocks/fields/toggle-block.component';
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
+import { injectSitePath } from '@mobile/site/inject-site-path';
 import { NetworkService } from '@mobile/site/network.service';
 import { NetworksRoutePathEnum } from '@mobile/site/route-paths';
 import { finalize, map } from 'rxjs';

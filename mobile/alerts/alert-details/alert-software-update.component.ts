@@ -5,9 +5,9 @@ import { FormattedText, TEXT_BOLD_CLASS } from '@common/core/formatted-text';
 import { MaintenanceFormatter } from '@common/sites/maintenance-formatter';
 import { IonButton } from '@ionic/angular/ion-button';
 import { NavController } from '@ionic/angular/nav-controller';
-import { injectSitePath } from '@mobile/app/paths';
 import { FormattedTextComponent } from '@mobile/blocks/formatted-text.component';
 import { WarningRowComponent } from '@mobile/blocks/warning-row.component';
+import { injectSitePath } from '@mobile/site/inject-site-path';
 import { NavigationService } from '@mobile/site/navigation.service';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 

@@ -1,7 +1,7 @@
 import { inject } from '@angular/core';
 import { CanActivateFn } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
-import { injectSitePath } from '@mobile/app/paths';
+import { injectSitePath } from '@mobile/site/inject-site-path';
 import { InventoryService } from '@mobile/site/inventory.service';
 import { SiteInjectorHolder } from '@mobile/site/site-injector-holder';
 

@@ -1,11 +1,11 @@
 import { Component, inject } from '@angular/core';
 import { CapabilitiesService } from '@common/access/capabilities.service';
 import { NavController } from '@ionic/angular/nav-controller';
-import { injectSitePath } from '@mobile/app/paths';
 import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
 import { CarouselComponent } from '@mobile/blocks/carousel.component';
 import { CollapsibleHelpComponent } from '@mobile/blocks/collapsible-help.component';
 import { TextWithLinksComponent, toTextLinks } from '@mobile/blocks/text-with-links.component';
+import { injectSitePath } from '@mobile/site/inject-site-path';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 
 import { AssistantFrameComponent } from './assistant-frame.component';

@@ -4,9 +4,9 @@ import { DependenciesService } from '@common/forms/dependencies.service';
 import { PoliciesDatasource } from '@common/policies/policies.datasource';
 import type { PolicyContainer } from '@common/policies/policy-container';
 import { PopoverController } from '@ionic/angular/popover-controller';
-import { injectSitePath } from '@mobile/app/paths';
 import { FormPageBase } from '@mobile/blocks/form-page-base';
 import { showPopup } from '@mobile/blocks/popups.component';
+import { injectSitePath } from '@mobile/site/inject-site-path';
 import { tap } from 'rxjs';
 
 import { PolicyEditForm } from '../policy-edit-form';

@@ -3,8 +3,8 @@ import { PermissionsService } from '@common/access/permissions.service';
 import { ApiSitePermission } from '@common/wire/access';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
-import { injectSitePath } from '@mobile/app/paths';
 import { HeaderComponent } from '@mobile/blocks/header.component';
+import { injectSitePath } from '@mobile/site/inject-site-path';
 
 import { POLICY_EDITOR } from '../policy-editor';
 import { PolicyDetailsContentComponent } from './policy-details-content.component';

@@ -2,7 +2,7 @@ import { inject } from '@angular/core';
 import { CanActivateFn, Router } from '@angular/router';
 import { PermissionsService } from '@common/access/permissions.service';
 import { ApiSitePermission } from '@common/wire/access';
-import { injectSitePath } from '@mobile/app/paths';
+import { injectSitePath } from '@mobile/site/inject-site-path';
 import { first, map } from 'rxjs';
 
 /** Keeps a page that a link leads to from whoever may not do what it is for: they get to see another one of the site. */

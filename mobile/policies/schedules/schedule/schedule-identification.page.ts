@@ -16,7 +16,6 @@ import { ApiSitePermission } from '@common/wire/access';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { PopoverController } from '@ionic/angular/popover-controller';
-import { injectSitePath } from '@mobile/app/paths';
 import { CheckboxListGroupComponent, CheckboxListOptions } from '@mobile/blocks/fields/checkbox-list-group.component';
 import { FormPageBase } from '@mobile/blocks/form-page-base';
 import { HeaderComponent, HeaderOptions } from '@mobile/blocks/header.component';
@@ -27,6 +26,7 @@ import { RadioGroupBlockComponent } from '@mobile/blocks/fields/radio-group-bloc
 import { ScheduleDaysComponent } from '@mobile/blocks/schedules/schedule-days.component';
 import { ScheduleOperatingHoursComponent } from '@mobile/blocks/schedules/schedule-operating-hours.component';
 import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
+import { injectSitePath } from '@mobile/site/inject-site-path';
 import { ScheduleStepRoutePathEnum } from '@mobile/site/route-paths';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { tap } from 'rxjs';

@@ -2,9 +2,9 @@ import { Component, computed, input, output } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
 import { IonHeader } from '@ionic/angular/ion-header';
-import { injectSitePath } from '@mobile/app/paths';
 import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
 import { HeaderComponent } from '@mobile/blocks/header.component';
+import { injectSitePath } from '@mobile/site/inject-site-path';
 
 /** A page that does one thing about an account of the site: what it does, and below it the buttons. */
 @Component({

@@ -2,7 +2,7 @@ import { inject } from '@angular/core';
 import { CanActivateFn, Router } from '@angular/router';
 import { CapabilitiesService } from '@common/access/capabilities.service';
 import { AdministrationDatasource } from '@common/sites/administration.datasource';
-import { injectSitePath } from '@mobile/app/paths';
+import { injectSitePath } from '@mobile/site/inject-site-path';
 import { catchError, combineLatest, first, map, of } from 'rxjs';
 
 /** Nobody fills in a form that a site with all its accounts would refuse. */
