@@ -25,7 +25,7 @@ test('someone goes through the devices of a site, and back the same way', async 
   await back(page);
 
   await row(page, 'Server room (3/3)').click();
-  await stack(page).getByText('(Member) Server room 3').last().click();
+  await stack(page).locator('app-expansion-panel').getByText('(Member) Server room 3').click();
   await expect(stack(page).locator('lib-ethernet-port-summary')).toContainText('Member, port');
   await back(page);
   await expect(row(page, 'Server room (3/3)')).toBeVisible();

@@ -70,7 +70,7 @@ test('a site joins a domain with the networks that may talk', async ({ page, clo
   await shown(page, 'app-domain-network-assignment').getByRole('checkbox').first().click();
   await shown(page, 'app-domain-network-assignment').getByRole('checkbox').last().click();
   await page.getByRole('button', { name: 'Add site', exact: true }).click();
-  await expect(page.getByText('Northside Works')).toBeVisible();
+  await expect(page.getByRole('button', { name: /Northside Works/ })).toBeVisible();
   const domain = cloud.model.domains.ofSite(cloud.model.sites.find('northside-works')!)!;
   expect(domain.id).toBe('harbour-group');
   expect(domain.policies.at(-1)!['name']).toBe('Northside Works');

@@ -3,6 +3,7 @@ import { TestBed } from '@angular/core/testing';
 import { AbstractControl, FormControl, FormGroup, Validators } from '@angular/forms';
 import { startTestCloud } from '../cloud/testing';
 import { ConfigService } from '@common/backend/config.service';
+import { copyToEdit } from '@common/backend/copy-to-edit';
 import { SelectedSiteService } from '@common/backend/selected-entities';
 import { CustomValidators } from '@common/core/custom-validators';
 import { DependenciesService } from '@common/forms/dependencies.service';
@@ -29,7 +30,7 @@ class SiteNameForm extends FormModelBase<FormGroup<{ siteName: FormControl<strin
     return { siteName: this.administration.siteName ?? '' };
   }
 
-  getDataToSave(administration = this.administration) {
+  getDataToSave(administration = copyToEdit(this.administration)) {
     administration.siteName = this.formGroup.controls.siteName.value;
     return administration;
   }
@@ -105,7 +106,7 @@ describe('A form against the simulated cloud', () => {
     expect([shown(), edition.formGroup.dirty, await nameInCloud(), dismissed.mock.calls.length]).toEqual(['Mine', false, 'Mine', 1]);
 
     type('Never mind');
-    edition.editionStateService.cancel();
+    edition.cancelEdition();
     expect([shown(), edition.editionStateService.isEditModeActive()]).toEqual(['Mine', false]);
 
     await api(OWNER, 'PUT', address, { siteName: 'Ours' });

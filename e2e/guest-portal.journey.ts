@@ -60,6 +60,24 @@ test('the guest portal is designed on its preview and saved once, as the editor 
   await expect.poll(() => saves).toEqual(['harbour-hotel']);
 });
 
+test('what could not be saved as the editor was left is there for whoever comes back', async ({ page, cloud, signIn, expectProblem }) => {
+  expectProblem(/503|[Ff]ailed/);
+  const { guestPortal } = cloud.model.sites.find('harbour-hotel')!.network;
+  await signIn('owner@demo.example', `${HOTEL}/${EDITOR}`);
+  await openPart(page, 'welcome-message');
+  await shown(page, 'app-captive-portal-edit-welcome-message').getByRole('textbox', { name: 'Text' }).fill('Ahoy');
+  await back(page);
+  await expect(portal(page).getByText('Ahoy')).toBeVisible();
+  cloud.faults.list = [{ path: 'guestPortalSettings', method: 'PUT', kind: 'failing' }];
+  await back(page);
+  await expect(page.getByText("The changes to Guest Portal weren't saved.")).toBeVisible();
+  cloud.faults.list = [];
+  await page.goBack();
+  await expect(portal(page).getByText('Ahoy')).toBeVisible();
+  await back(page);
+  await expect.poll(() => guestPortal.internalAckPageSettings!['welcomeMsgText']).toBe('Ahoy');
+});
+
 test('an external portal takes a RADIUS profile, and a change of the kind forth and back loses nothing', async ({ page, cloud, signIn }) => {
   const { guestPortal } = cloud.model.sites.find('harbour-hotel')!.network;
   const saves = listen(page);

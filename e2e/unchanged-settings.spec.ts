@@ -1,9 +1,16 @@
 import { HttpInterceptorFn, provideHttpClient, withFetch, withInterceptors } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
 import { startTestCloud } from '../cloud/testing';
+import { ThemingModeEnum } from '@common/account/theming-mode-enum';
+import { UserProfile } from '@common/account/user-profile';
+import { UsersDatasource } from '@common/account/users.datasource';
 import { ConfigService } from '@common/backend/config.service';
 import { copyToEdit } from '@common/backend/copy-to-edit';
 import { SelectedSiteService } from '@common/backend/selected-entities';
+import { CountryEnum } from '@common/core/country-enum';
+import { DayEnum } from '@common/core/day-enum';
+import { PreferredLanguageEnum } from '@common/core/preferred-language-enum';
+import { BridgePriorityEnum } from '@common/devices/bridge-priority-enum';
 import { DeviceDetailsDatasource, DeviceDetailsRecord } from '@common/devices/device-details.datasource';
 import { DeviceStackList } from '@common/devices/device-stack-list';
 import { DeviceStackDatasource } from '@common/devices/device-stack.datasource';
@@ -11,6 +18,10 @@ import { Inventory } from '@common/devices/inventory';
 import { InventoryDatasource } from '@common/devices/inventory.datasource';
 import { RadioConfiguration } from '@common/devices/radio-configuration';
 import { RadioManagementDatasource } from '@common/devices/radio-management.datasource';
+import { SpanningTree } from '@common/devices/spanning-tree';
+import { SpanningTreeDatasource } from '@common/devices/spanning-tree.datasource';
+import { DomainContainer } from '@common/domains/domain-container';
+import { DomainDatasource } from '@common/domains/domain.datasource';
 import { GuestPortalSettings } from '@common/guest-portal/guest-portal-settings';
 import { GuestPortalSettingsDatasource } from '@common/guest-portal/guest-portal-settings.datasource';
 import { WiredNetworkContainer, WiredNetworkDatasource } from '@common/networks/wired-network.datasource';
@@ -24,6 +35,11 @@ import { PortAccessControlSettingsDatasource } from '@common/ports/port-access-c
 import { ScheduleContainer } from '@common/schedules/schedule-container';
 import { ScheduleTypeEnum } from '@common/schedules/schedule-type-enum';
 import { SchedulesDatasource } from '@common/schedules/schedules.datasource';
+import { AdministrationDatasource } from '@common/sites/administration.datasource';
+import { InstallationDelayEnum } from '@common/sites/installation-delay-enum';
+import { MaintenanceInfo } from '@common/sites/maintenance-info';
+import { MaintenanceDatasource } from '@common/sites/maintenance.datasource';
+import { SiteAdministration } from '@common/sites/site-administration';
 import { WanContainer } from '@common/wan/wan-container';
 import { WanDatasource } from '@common/wan/wan.datasource';
 import { firstValueFrom, Observable, of } from 'rxjs';
@@ -80,16 +96,22 @@ const RESOURCES = [
   resource('deviceStacks', DeviceStackDatasource, body => new DeviceStackList(body).deviceStackList, one => (one.config.name = 'Mine'), one => (one.config.isJumboFrameEnabled = !one.config.isJumboFrameEnabled)),
   resource('radioManagement', RadioManagementDatasource, body => [new RadioConfiguration(body)], one => one.radio24GhzConfig!.channels!.pop(), one => one.radio5GhzConfig!.channels!.pop()),
   resource('guestPortalSettings', GuestPortalSettingsDatasource, body => [new GuestPortalSettings(body)], one => (one.internalAckPageSettings.termsTitle = 'Mine'), one => (one.internalAckPageSettings.welcomeMsgText = 'Theirs')),
+  resource('spanningTree', SpanningTreeDatasource, body => [new SpanningTree(body)], one => (one.stpBaseBridgePriority = BridgePriorityEnum.members[3]), one => (one.useRstp = !one.useRstp)),
+  resource('maintenance', MaintenanceDatasource, body => [new MaintenanceInfo(body)], one => (one.day = DayEnum.FRIDAY), one => (one.delay = InstallationDelayEnum.members[1])),
+  resource('administration', AdministrationDatasource, body => [new SiteAdministration(body)], one => (one.siteName = 'Mine'), one => (one.regulatoryDomain = CountryEnum.fromApiId('FR'))),
+  resource('/api/users', UsersDatasource, body => [new UserProfile(body)], one => (one.preferredLanguage = PreferredLanguageEnum.FR), one => (one.themingMode = ThemingModeEnum.DARK)),
+  resource('/api/domains', DomainDatasource, body => new DomainContainer(body).domains, one => (one.name = 'Mine'), ({ policies }) => (policies[0].name = 'Theirs')),
   resource('wans', WanDatasource, body => new WanContainer(body).getSortedEntities(), one => (one.name = 'Mine'), one => (one.ipAddressAssignment.pppoeConfig.pppoeUsername = 'theirs')),
 ];
 
 describe('A site whose settings are saved', () => {
   let test: Awaited<ReturnType<typeof startTestCloud>>;
   const site = () => test.cloud.model.sites.find('harbour-hotel')!;
-  const addressOf = ({ path }: Resource) => `/api/sites/${site().id}/${path}`;
-  const readAll = async (one: Resource) => one.read((await test.api(OWNER, 'GET', addressOf(one))).body);
+  const addressOf = ({ path }: Resource) => (path.startsWith('/') ? path : `/api/sites/${site().id}/${path}`);
+  const getBody = async (one: Resource) => (await test.api(OWNER, 'GET', addressOf(one))).body;
+  const readAll = async (one: Resource) => one.read(await getBody(one));
   const put = async (one: Resource, { id }: Settings, body: object) => {
-    const isOneOfList = id && !one.path.endsWith(id);
+    const isOneOfList = 'elements' in (await getBody(one));
     expect(await test.api(OWNER, 'PUT', isOneOfList ? `${addressOf(one)}/${id}` : addressOf(one), body), one.path).toMatchObject({ status: 200 });
   };
 

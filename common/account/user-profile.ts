@@ -1,7 +1,6 @@
 import { CountryEnum } from '@common/core/country-enum';
 import { EntityBase } from '@common/core/entity-base';
 import { PreferredLanguageEnum } from '@common/core/preferred-language-enum';
-import { apiIdAsRead } from '@common/core/records';
 
 import { NotificationSetting } from './notification-setting';
 import { NotificationSettingEnum } from './notification-setting-enum';
@@ -37,7 +36,6 @@ export class UserProfile extends EntityBase {
   notificationsOnRiseEnabled?: boolean;
   notificationsOnClearEnabled?: boolean;
   notificationSettingsMapping: NotificationSetting[] = [];
-  private readonly asRead: Pick<UserRecord, 'countryCode' | 'preferredLanguage' | 'themingMode'>;
 
   constructor(record: UserRecord = {}) {
     super();
@@ -50,10 +48,9 @@ export class UserProfile extends EntityBase {
     this.mapApiToken = record.mapApiToken ?? '';
     this.isCredentialManagedExternally = record.isCredentialManagedExternally ?? false;
     const { countryCode, preferredLanguage, themingMode } = record;
-    this.asRead = { countryCode, preferredLanguage, themingMode };
-    this.countryCode = CountryEnum.fromApiId(countryCode);
-    this.themingMode = ThemingModeEnum.fromApiId(themingMode);
-    this.preferredLanguage = PreferredLanguageEnum.fromApiId(preferredLanguage);
+    this.countryCode = CountryEnum.read(countryCode);
+    this.themingMode = ThemingModeEnum.read(themingMode);
+    this.preferredLanguage = PreferredLanguageEnum.read(preferredLanguage);
 
     const flags = record.notificationSettings;
     if (!flags) return;
@@ -97,9 +94,9 @@ export class UserProfile extends EntityBase {
   prepareData() {
     return {
       notificationSettings: this.notificationSettingsToApi(),
-      preferredLanguage: apiIdAsRead(PreferredLanguageEnum, this.preferredLanguage, this.asRead.preferredLanguage),
-      themingMode: apiIdAsRead(ThemingModeEnum, this.themingMode, this.asRead.themingMode),
-      countryCode: apiIdAsRead(CountryEnum, this.countryCode, this.asRead.countryCode),
+      preferredLanguage: this.preferredLanguage?.getApiId(),
+      themingMode: this.themingMode.getApiId(),
+      countryCode: this.countryCode?.getApiId(),
     };
   }
 }

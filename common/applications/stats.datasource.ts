@@ -1,6 +1,7 @@
 import { Injectable } from '@angular/core';
 import { ReadOptions, RestDatasource } from '@common/backend/rest.datasource';
 import { DataSize } from '@common/core/data-size';
+import { readEach } from '@common/core/lists';
 import { Observable } from 'rxjs';
 
 import { ApplicationCategoryEnum } from './application-category-enum';
@@ -46,7 +47,7 @@ export class StatsRecord {
   }
 
   getAsClientTrafficUsage(): ClientTrafficUsage[] {
-    return (this.stats?.elements ?? []).map(usage => new ClientTrafficUsage(usage));
+    return readEach(this.stats?.elements, usage => new ClientTrafficUsage(usage));
   }
 }
 

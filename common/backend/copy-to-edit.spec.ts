@@ -79,17 +79,15 @@ describe('A copy to edit', () => {
   it('is sent as the service holds the record now, with the changes of this person, and shows when the service has it', () => {
     const copy = copyToEdit(copyToEdit(shown[0]));
     copy.name = 'Mine';
-    datasource.suspendPeriodical();
-    vi.advanceTimersByTime(10_000);
     datasource.update(copy).subscribe();
     copy.leds = 'typed later';
     answerList({ id: 'a', name: 'Old', leds: 'theirs', status: 'up' }, { id: 'b', name: 'Other' });
     const put = sentBody();
     expect([put.request.body, shown[0].name]).toEqual([{ name: 'Mine', leds: 'theirs' }, 'Old']);
-    datasource.resumePeriodical();
     put.flush({ id: 'a', name: 'Mine', leds: 'theirs' });
     expect(shown.map(({ name, leds }) => [name, leds])).toEqual([['Mine', 'theirs'], ['Other', '']]);
     datasource.update(copy).subscribe();
+    answerList({ id: 'a', name: 'Mine', leds: 'theirs' });
     expect(sentBody().request.body).toEqual({ name: 'Mine', leds: 'typed later' });
   });
 
@@ -101,22 +99,35 @@ describe('A copy to edit', () => {
     datasource.update(second).subscribe();
     first.name = 'Old';
     datasource.update(first).subscribe();
+    let stored = { id: 'a', name: 'Old', leds: 'on' };
     for (const [name, leds] of [['Mine', 'on'], ['Mine', 'off'], ['Old', 'off']]) {
+      answerList(stored);
       const put = sentBody();
       expect(put.request.body).toEqual({ name, leds });
-      put.flush({ id: 'a', name, leds });
+      put.flush((stored = { id: 'a', name, leds }));
     }
   });
 
-  it('goes out with what was read last when no reading comes in time, and reads anew after something else was written', () => {
+  it.each([
+    [1_000, 'of a moment ago', () => {}],
+    [
+      3_000,
+      'from before something else was written',
+      () => {
+        datasource.executeAction({ id: 'a' }, { action: 'turnOn' }).subscribe();
+        http.expectOne(`${things}/a?action=turnOn`).flush({});
+      },
+    ],
+  ])('goes out after %i ms with what was read last, where that is %s', (patience, _case, prepare) => {
     const copy = copyToEdit(shown[0]);
     copy.name = 'Mine';
     datasource.suspendPeriodical();
-    datasource.executeAction({ id: 'a' }, { action: 'turnOn' }).subscribe();
-    http.expectOne(`${things}/a?action=turnOn`).flush({});
+    prepare();
     datasource.update(copy).subscribe();
     const reading = http.expectOne({ method: 'GET', url: things });
-    vi.advanceTimersByTime(3_000);
+    vi.advanceTimersByTime(patience - 1);
+    expect(reading.cancelled).toBe(false);
+    vi.advanceTimersByTime(1);
     expect([reading.cancelled, sentBody().request.body]).toEqual([true, { name: 'Mine', leds: 'on' }]);
   });
 
@@ -124,6 +135,7 @@ describe('A copy to edit', () => {
     const issues: string[] = [];
     TestBed.inject(ConnectivityIssueService).getConnectivityIssueObservable().subscribe(issue => issues.push(issue));
     datasource.update(copyToEdit(shown[0])).subscribe({ error: () => issues.push('failed') });
+    answerList({ id: 'a', name: 'Old' });
     sentBody().flush('', { status: 404, statusText: 'Not Found' });
     expect(issues).toEqual(['GONE', 'failed']);
   });

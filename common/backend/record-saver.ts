@@ -2,8 +2,9 @@ import { catchError, concat, defer, EMPTY, finalize, map, Observable, of, Replay
 
 import { bodyOf, rememberAsSaved, Sendable, unchangedBodyOf } from './copy-to-edit';
 
-/** How long a save waits to hear what others have changed. */
+/** How long a save waits to hear what others have changed; less where the last reply is recent. */
 const READING_LIMIT_MS = 3_000;
+const RECENT_READING_LIMIT_MS = 1_000;
 
 export type StoredRecord = Record<string, unknown>;
 
@@ -21,7 +22,7 @@ interface StoredReply extends Asking {
 interface SavedResource {
   /** Reads it anew, once. */
   read(address: string): Observable<unknown>;
-  /** For so long a reply tells how the records are now. */
+  /** For so long a reply is recent. */
   periodMs(): number;
   /** The body of a write: what was changed from `before` to `after`, on the record as the service holds it. */
   layOn(stored: StoredRecord | undefined, before: unknown, after: unknown): unknown;
@@ -91,11 +92,11 @@ export class RecordSaver {
 
   private readStored(address: string, known?: StoredReply): Observable<unknown> {
     const last = this.replies.get(address) ?? known;
-    if (last?.writes === this.writes && Date.now() - last.time < this.resource.periodMs()) return of(last.body);
+    const isRecent = last?.writes === this.writes && Date.now() - last.time < this.resource.periodMs();
     const asking = this.ask();
     return this.resource.read(address).pipe(
       tap(body => this.keep(address, body, asking)),
-      timeout(READING_LIMIT_MS),
+      timeout(isRecent ? RECENT_READING_LIMIT_MS : READING_LIMIT_MS),
       catchError(() => of(last?.body)),
     );
   }

@@ -1,3 +1,4 @@
+import { readEach } from '@common/core/lists';
 import { Injectable } from '@angular/core';
 import { RestDatasource } from '@common/backend/rest.datasource';
 import { ApiConnectivityTestAction } from '@common/wire/health';
@@ -9,7 +10,7 @@ class LatestTest {
   readonly connectivityTest?: ConnectivityTest;
 
   constructor(body?: { elements?: ConnectivityTestReply[] } | null) {
-    this.connectivityTest = latestOf((body?.elements ?? []).map(test => new ConnectivityTest(test)));
+    this.connectivityTest = latestOf(readEach(body?.elements, test => new ConnectivityTest(test)));
   }
 }
 
@@ -17,7 +18,7 @@ class LatestStackTest {
   readonly connectivityTest?: StackConnectivityTest;
 
   constructor(body?: { elements?: StackConnectivityTestReply[] } | null) {
-    this.connectivityTest = latestOf((body?.elements ?? []).map(test => new StackConnectivityTest(test)));
+    this.connectivityTest = latestOf(readEach(body?.elements, test => new StackConnectivityTest(test)));
   }
 }
 

@@ -1,4 +1,5 @@
 import { DateTime } from '@common/core/date-time';
+import { readEach } from '@common/core/lists';
 import {
   ConnectivityQualityEnum,
   ConnectivityTestStepEnum,
@@ -108,7 +109,7 @@ export class StackConnectivityTest {
     this.deviceStackId = reply.stackId ?? '';
     this.address = reply.address ?? '';
     this.createdTime = new DateTime(reply.createdTime);
-    this.memberTests = (reply.deviceConnectivityTest ?? []).map(test => new ConnectivityTest(test));
+    this.memberTests = readEach(reply.deviceConnectivityTest, test => new ConnectivityTest(test));
   }
 
   get isInProgress() {

@@ -30,6 +30,16 @@ describe('EnumBase', () => {
     expect(StateEnum[lookup](id)).toBe(expected);
   });
 
+  it('keeps a word that it doesn\'t know, and shows it as the usual member', () => {
+    const asleep = StateEnum.read('asleep', StateEnum.DOWN);
+    expect([asleep.getApiId(), asleep.getId(), asleep.getStr(), asleep.shown]).toEqual(['asleep', 'asleep', 'state.down', StateEnum.DOWN]);
+    expect(asleep).not.toBe(StateEnum.DOWN);
+    expect(StateEnum.read('asleep', StateEnum.DOWN)).toBe(asleep);
+    expect(StateEnum.members).not.toContain(asleep);
+    expect([StateEnum.read('deviceDown'), StateEnum.read(undefined, StateEnum.DOWN)]).toEqual([StateEnum.DOWN, StateEnum.NONE]);
+    expect([StateEnum.read('asleep')?.getApiId(), StateEnum.read('asleep')?.getStr(), StateEnum.read('asleep')?.shown]).toEqual(['asleep', '', undefined]);
+  });
+
   it('derives texts that are not set', () => {
     expect(StateEnum.NONE.getStrShort()).toBe('');
     expect(StateEnum.NONE.getStrPlural()).toBe('state.none.other');

@@ -38,6 +38,14 @@ interface EnumClass<M extends EnumBase, R> {
   readonly members: M[];
 }
 
+interface ReadableEnum<M extends EnumBase | undefined> {
+  readonly prototype: object;
+  fromApiId(word?: string): M;
+}
+
+/** The words that this version doesn't know, by what they are shown as. */
+const unknownWords = new WeakMap<object, Map<string, EnumBase>>();
+
 /**
  * Base of every enumeration. A class declares its own `members` list first and then one constant a member:
  *
@@ -47,7 +55,8 @@ interface EnumClass<M extends EnumBase, R> {
  *       static fromApiId(apiId?: string) { return this.findByApiId(apiId) ?? this.RED; }
  *     }
  *
- * Members are compared by identity.
+ * Members are compared by identity. What is read of a record to be edited (`ColourEnum.read(reply.colour)`) keeps a word that
+ * this version doesn't know: compare what it is `shown` as.
  */
 export abstract class EnumBase<R extends EnumRecord = EnumRecord> {
   constructor(protected readonly memberItem: Readonly<R>) {}
@@ -56,6 +65,25 @@ export abstract class EnumBase<R extends EnumRecord = EnumRecord> {
     const member = new this(record);
     this.members.push(member);
     return member;
+  }
+
+  /**
+   * The choice that a record to be edited holds. A word that this version doesn't know is a value of its own, which goes back
+   * as it was read, until a person chooses another: even the usual one, as which it is shown.
+   */
+  static read<M extends EnumBase>(this: ReadableEnum<M | undefined>, word: string | null | undefined, usual: M): M;
+  static read<M extends EnumBase | undefined>(this: ReadableEnum<M>, word?: string | null): M;
+  static read(this: ReadableEnum<EnumBase | undefined>, word?: string | null, usual?: EnumBase): EnumBase | undefined {
+    const shown = this.fromApiId(word ?? undefined) ?? usual;
+    if (!word || shown?.getApiId() === word) return shown;
+    const kind = shown ?? this.prototype;
+    if (!unknownWords.has(kind)) unknownWords.set(kind, new Map());
+    const words = unknownWords.get(kind)!;
+    if (!words.has(word)) {
+      const memberItem = { ...shown?.getMemberItem(), id: undefined, apiId: word };
+      words.set(word, Object.create(kind, { memberItem: { value: memberItem }, shown: { value: shown } }) as EnumBase);
+    }
+    return words.get(word);
   }
 
   /** An absent id finds the first member that has none. */
@@ -69,6 +97,11 @@ export abstract class EnumBase<R extends EnumRecord = EnumRecord> {
 
   get id() {
     return this.getId();
+  }
+
+  /** The member that stands for it on a screen. */
+  get shown(): this | undefined {
+    return this;
   }
 
   getMemberItem(): Readonly<R> {

@@ -2,7 +2,7 @@ import { ConfigRecordBase } from './config-record-base';
 import { EnumBase } from './enum-base';
 import { chunkArray, sameEntityIds } from './lists';
 import { NamedEntity } from './named-entity';
-import { apiIdAsRead, deepClone } from './records';
+import { deepClone } from './records';
 
 class StateEnum extends EnumBase {
   static readonly members: StateEnum[] = [];
@@ -39,15 +39,6 @@ describe('records', () => {
     const copy = deepClone(original);
     copy.media.add('email');
     expect([copy.media.has('mobile'), original.media.size]).toEqual([true, 1]);
-  });
-
-  it.each([
-    [StateEnum.DOWN, 'asleep', 'asleep'],
-    [StateEnum.UP, 'asleep', 'up'],
-    [StateEnum.DOWN, undefined, 'down'],
-    [undefined, undefined, undefined],
-  ])('say the choice %s, read as %s, as %s', (choice, read, word) => {
-    expect(apiIdAsRead(StateEnum, choice, read)).toBe(word);
   });
 
   it.each([

@@ -42,18 +42,6 @@ function cloneOf(original: unknown, copies: Map<unknown, unknown>): unknown {
   return copy;
 }
 
-interface Enumeration<M extends EnumBase> {
-  fromApiId(apiId?: string): M | undefined;
-}
-
-/**
- * The word by which the service knows a choice. Until a person makes another one it is the word that was read, which may
- * be one that this version doesn't know, and shows as the `usual` choice.
- */
-export function apiIdAsRead<M extends EnumBase>(enumeration: Enumeration<M>, choice: M | undefined, read?: string | null, usual?: M) {
-  return read && (enumeration.fromApiId(read) ?? usual) === choice ? read : (choice?.getApiId() as string | undefined);
-}
-
 function isObject(value: unknown): value is Record<string, unknown> {
   return typeof value === 'object' && value !== null;
 }

@@ -1,7 +1,6 @@
 import { IpSubnet } from '@common/core/ip-subnet';
 import { readEach } from '@common/core/lists';
 import { NetmaskEnum } from '@common/core/netmask-enum';
-import { apiIdAsRead } from '@common/core/records';
 import { NetworkPersonalityEnum } from '@common/ports/network-personality-enum';
 import { PortMirroringConfig, PortMirroringConfigReply } from '@common/ports/port-mirroring-config';
 import { IpAddressAssignment } from '@common/wan/ip-address-assignment';
@@ -56,7 +55,7 @@ export abstract class DeviceConfig extends DeviceConfigBase {
   ipAddressAssignment: IpAddressAssignment;
 
   constructor(
-    private readonly reply: DeviceConfigReply,
+    reply: DeviceConfigReply,
     parts: Omit<DeviceParts, 'makeRadios'> = {},
   ) {
     const makeRadios = () =>
@@ -69,7 +68,7 @@ export abstract class DeviceConfig extends DeviceConfigBase {
     this.radioBandMapping = RadioBandMappingEnum.fromApiId(reply.radioBandMapping);
     this.globalRadioBandMapping = RadioBandMappingEnum.fromApiId(reply.globalRadioBandMapping);
     this.portMirroringConfig = new PortMirroringConfig(this.capabilities.has.portMirroring ? reply.portMirroringConfig : undefined);
-    this.ledMode = AccessPointLightsEnum.fromApiId(reply.ledMode);
+    this.ledMode = AccessPointLightsEnum.read(reply.ledMode);
     this.wirelessNetworks = readEach(reply.wirelessNetworks, network => new NetworkRadioBinding(network));
     this.wanRedundancyMode = WanRedundancyModeEnum.fromApi(reply.isWanLoadBalancingEnabled);
     this.ipAddressAssignment = this.getIpAddressAssignment(reply.managementIpAddress ?? {});
@@ -133,7 +132,7 @@ export abstract class DeviceConfig extends DeviceConfigBase {
     const { ipAssignmentScheme, staticIpConfig } = this.ipAddressAssignment;
     const secondaryDnsIpAddress = staticIpConfig.secondaryDns?.toString();
     return {
-      ipAssignmentScheme: apiIdAsRead(IpAssignmentSchemeEnum, ipAssignmentScheme, this.reply.managementIpAddress?.ipAssignmentScheme),
+      ipAssignmentScheme: ipAssignmentScheme.getApiId() as string,
       staticIpAddress: staticIpConfig.ipAddress?.toString(),
       staticIpAddressPrefixLength: staticIpConfig.netmask.getValue(),
       gatewayIpAddress: staticIpConfig.ipGateway?.toString(),
@@ -145,7 +144,7 @@ export abstract class DeviceConfig extends DeviceConfigBase {
   override prepareData(): object {
     return {
       ...super.prepareData(),
-      ledMode: apiIdAsRead(AccessPointLightsEnum, this.ledMode, this.reply.ledMode),
+      ledMode: this.ledMode.getApiId(),
       wirelessNetworks: this.wirelessNetworks.map(network => network.prepareData()),
       isWanLoadBalancingEnabled: this.wanRedundancyMode.isWanLoadBalancingEnabled,
       useDeviceRadioBandMapping: this.useDeviceRadioBandMapping,
@@ -159,7 +158,7 @@ export abstract class DeviceConfig extends DeviceConfigBase {
   private getIpAddressAssignment(body: ManagementIpAddressBody) {
     const netmask = NetmaskEnum.fromValue(body.staticIpAddressPrefixLength) ?? NetmaskEnum.defaultValue;
     return new IpAddressAssignment({
-      ipAssignmentScheme: IpAssignmentSchemeEnum.fromApiId(body.ipAssignmentScheme),
+      ipAssignmentScheme: IpAssignmentSchemeEnum.read(body.ipAssignmentScheme),
       staticIpConfig: new StaticIpConfig({
         netmask,
         ipAddress: new IpSubnet(body.staticIpAddress, netmask),

@@ -1,4 +1,5 @@
 import { FormGroup } from '@angular/forms';
+import { copyToEdit } from '@common/backend/copy-to-edit';
 import type { IpSubnet } from '@common/core/ip-subnet';
 import type { DependenciesService } from '@common/forms/dependencies.service';
 import { FormModelBase } from '@common/forms/form-model-base';
@@ -52,8 +53,8 @@ export class DeviceConnectivityIpManagementForm extends FormModelBase<FormGroup<
     return { ipAddressAssignmentFormGroup: this.ipAddressAssignmentForm.getDefaultFormData() };
   }
 
-  getDataToSave(device = this.device) {
-    device.config.ipAddressAssignment = this.ipAddressAssignmentForm.getDataToSave();
+  getDataToSave(device = copyToEdit(this.device)) {
+    this.ipAddressAssignmentForm.getDataToSave(device.config.ipAddressAssignment);
     return device;
   }
 

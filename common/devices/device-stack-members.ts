@@ -1,5 +1,5 @@
 import { compareComparableNullsLast } from '@common/core/comparators';
-import { apiIdAsRead } from '@common/core/records';
+import { ifPresent } from '@common/core/records';
 
 import { DeviceStackRoleEnum } from './device-stack-role-enum';
 import { DeviceReply, InventoryDevice } from './inventory-device';
@@ -21,14 +21,14 @@ export class DeviceStackMember {
   role?: DeviceStackRoleEnum;
   device: InventoryDevice;
 
-  constructor(private readonly reply: DeviceStackMemberReply) {
+  constructor(reply: DeviceStackMemberReply) {
     this.id = this.deviceId = reply.deviceId ?? '';
-    this.role = DeviceStackRoleEnum.fromApiId(reply.deviceStackRole);
+    this.role = ifPresent(reply.deviceStackRole, role => DeviceStackRoleEnum.read(role, DeviceStackRoleEnum.MEMBER1));
     this.device = new InventoryDevice(reply.device ?? {});
   }
 
   prepareData() {
-    return { deviceId: this.deviceId, deviceStackRole: apiIdAsRead(DeviceStackRoleEnum, this.role, this.reply.deviceStackRole) };
+    return { deviceId: this.deviceId, deviceStackRole: this.role?.getApiId() };
   }
 }
 

@@ -32,7 +32,7 @@ export class RadioBandSettings {
       }),
     );
     this.txPowers = RadioTxPowerConfigLevelEnum.getStepsForGivenBand(band).map(step => RadioTxPowerConfigLevelEnum.getEnumValueFromStepAndBand(step, band)!);
-    this.txPowerRange = [config.minTxPower, config.maxTxPower].map(level => (level && this.txPowers.includes(level) ? level : RadioTxPowerConfigLevelEnum.TX_POWER_REGULATORY_MAX));
+    this.txPowerRange = [config.minTxPower, config.maxTxPower].map(level => (level?.shown && this.txPowers.includes(level.shown) ? level : RadioTxPowerConfigLevelEnum.TX_POWER_REGULATORY_MAX));
   }
 
   hasChannels(width: ChannelWidthEnum) {

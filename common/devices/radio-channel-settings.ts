@@ -1,4 +1,4 @@
-import { apiIdAsRead } from '@common/core/records';
+import { ifPresent } from '@common/core/records';
 
 import { ChannelWidthEnum } from './channel-width-enum';
 import { RadioTxPowerConfigLevelEnum } from './radio-tx-power-config-level-enum';
@@ -17,11 +17,11 @@ export class RadioChannelSettings {
   minTxPower?: RadioTxPowerConfigLevelEnum;
   maxTxPower?: RadioTxPowerConfigLevelEnum;
 
-  constructor(private readonly reply: RadioChannelSettingsReply = {}) {
-    this.channelWidth = ChannelWidthEnum.fromApiId(reply.channelWidth ?? undefined);
+  constructor(reply: RadioChannelSettingsReply = {}) {
+    this.channelWidth = ChannelWidthEnum.read(reply.channelWidth);
     this.channels = reply.channels ?? undefined;
-    this.minTxPower = RadioTxPowerConfigLevelEnum.fromApiId(reply.minTxPower ?? undefined);
-    this.maxTxPower = RadioTxPowerConfigLevelEnum.fromApiId(reply.maxTxPower ?? undefined);
+    this.minTxPower = readPower(reply.minTxPower);
+    this.maxTxPower = readPower(reply.maxTxPower);
   }
 
   replaceNullValues(other: RadioChannelSettings) {
@@ -31,10 +31,14 @@ export class RadioChannelSettings {
 
   prepareData() {
     return {
-      channelWidth: apiIdAsRead(ChannelWidthEnum, this.channelWidth, this.reply.channelWidth),
+      channelWidth: this.channelWidth?.getApiId(),
       channels: this.channels,
-      minTxPower: apiIdAsRead(RadioTxPowerConfigLevelEnum, this.minTxPower, this.reply.minTxPower),
-      maxTxPower: apiIdAsRead(RadioTxPowerConfigLevelEnum, this.maxTxPower, this.reply.maxTxPower),
+      minTxPower: this.minTxPower?.getApiId(),
+      maxTxPower: this.maxTxPower?.getApiId(),
     };
   }
+}
+
+function readPower(level?: string | null) {
+  return ifPresent(level, word => RadioTxPowerConfigLevelEnum.read(word, RadioTxPowerConfigLevelEnum.TX_POWER_REGULATORY_MAX));
 }

@@ -1,3 +1,4 @@
+import { readEach } from '@common/core/lists';
 import { BandEnum } from './band-enum';
 import { ChannelWidthEnum } from './channel-width-enum';
 import { RadioBandMappingEnum } from './radio-band-mapping-enum';
@@ -31,7 +32,7 @@ export class RadioConfiguration {
       const { configuration } = replyOf(band);
       return configuration && new RadioChannelSettings(configuration);
     };
-    const available = (band: BandEnum) => (replyOf(band).drtAvailableChannels ?? []).map(settings => new RadioChannelSettings(settings));
+    const available = (band: BandEnum) => readEach(replyOf(band).drtAvailableChannels, settings => new RadioChannelSettings(settings));
     this.radioBandMapping = RadioBandMappingEnum.fromApiId(radioBandMapping);
     this.radio24GhzConfig = configured(BandEnum.BAND_2_4GHZ);
     this.radio5GhzConfig = configured(BandEnum.BAND_5GHZ);

@@ -1,17 +1,13 @@
-import { HttpErrorResponse } from '@angular/common/http';
 import { Injectable } from '@angular/core';
 import { ApiPathEnum } from '@common/backend/http-constants';
-import { hasLostAnswer } from '@common/backend/lost-answer';
 import { StoredRecord } from '@common/backend/record-saver';
 import { YorbRestDatasource } from '@common/backend/scoped.datasource';
 import { layOnWithPolicies } from '@common/policies/lay-on-with-policies';
 import { ApiDomainSiteAction } from '@common/wire/sites';
-import { catchError, map, Observable, of, switchMap, throwError, timeout } from 'rxjs';
+import { map, Observable } from 'rxjs';
 
 import { Domain, DomainRecord } from './domain';
 import { DomainContainer } from './domain-container';
-
-const LONGEST_READING_MS = 10_000;
 
 export interface DomainSiteRequest {
   domainId: string;
@@ -31,10 +27,7 @@ export class DomainDatasource extends YorbRestDatasource<DomainContainer> {
   }
 
   typedCreate(domain: Domain): Observable<Domain> {
-    return this.create<DomainRecord>(domain, { customerId: domain.customerId, processError: error => !hasLostAnswer(error) }).pipe(
-      map(toDomain),
-      catchError((error: HttpErrorResponse) => (hasLostAnswer(error) ? this.findCreated(domain, error) : throwError(() => error))),
-    );
+    return this.create<DomainRecord>(domain, { customerId: domain.customerId }).pipe(map(toDomain));
   }
 
   typedUpdate(domain: Domain) {
@@ -51,16 +44,6 @@ export class DomainDatasource extends YorbRestDatasource<DomainContainer> {
 
   executeSiteAction({ domainId, siteId }: DomainSiteRequest, action: ApiDomainSiteAction) {
     return this.executeAction({ id: domainId, prepareData: () => ({ siteId }) }, { action });
-  }
-
-  /** An answer can get lost when the domain is there. A site belongs to one at the most. */
-  private findCreated({ mainSiteId }: Domain, error: HttpErrorResponse): Observable<Domain> {
-    return this.getOnce().pipe(
-      timeout(LONGEST_READING_MS),
-      map(({ domains }) => domains.find(domain => domain.mainSiteId === mainSiteId)),
-      catchError(() => of(undefined)),
-      switchMap(domain => (domain ? of(domain) : this.connectivityIssueService.handleAddError(error))),
-    );
   }
 
   protected override layOn(stored: StoredRecord | undefined, before: unknown, after: unknown) {

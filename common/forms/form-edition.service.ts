@@ -1,10 +1,9 @@
-import { inject, Injectable, isDevMode, OnDestroy } from '@angular/core';
-import { AbstractControl, FormGroup } from '@angular/forms';
+import { inject, Injectable, OnDestroy } from '@angular/core';
+import { AbstractControl } from '@angular/forms';
 import { NotificationContent, NotificationDisplayService, NotificationSeverityEnum } from '@common/backend/notification-display.service';
 import { CustomValidators } from '@common/core/custom-validators';
 import { describeError } from '@common/core/describe-error';
 import { Logger } from '@common/core/logger';
-import { deepEqual } from '@common/core/records';
 import { TranslateService } from '@ngx-translate/core';
 import {
   BehaviorSubject,
@@ -12,7 +11,6 @@ import {
   debounceTime,
   defaultIfEmpty,
   defer,
-  distinctUntilChanged,
   EMPTY,
   merge,
   Observable,
@@ -24,7 +22,7 @@ import {
   tap,
 } from 'rxjs';
 
-import { EditionStateService, FormEditionStateEnum } from './edition-state.service';
+import { EditionStateService } from './edition-state.service';
 import { FormGroupSnapshot } from './form-group-snapshot';
 import type { FormModelBase } from './form-model-base';
 import { FormUtils } from './form-utils';
@@ -57,7 +55,6 @@ export class FormEditionService<M extends FormModelBase = FormModelBase> impleme
   /** Key of the area's own messages "entity-created", "entity-updated" and "entity-deleted". */
   protected readonly notificationBaseKey?: string;
   protected readonly shouldShowNotifications: boolean = true;
-  protected readonly showDebug: boolean = false;
 
   formEditable!: M;
 
@@ -69,11 +66,9 @@ export class FormEditionService<M extends FormModelBase = FormModelBase> impleme
   private snapshot?: FormGroupSnapshot;
   private notificationKeys: Record<Write, string> = messageKeys('notification');
 
-  /** The values that the form was last filled with, and whether the record itself has been written over since. */
-  private loadedValues: Record<string, unknown> = {};
-  private isRecordWritten = false;
   /** What each control held when the save began. */
   private valuesSent = new Map<AbstractControl, unknown>();
+  private dataSent?: unknown;
   /** The form whose request is on its way. */
   private saving?: M;
 
@@ -102,10 +97,6 @@ export class FormEditionService<M extends FormModelBase = FormModelBase> impleme
     return this.errors.value;
   }
 
-  getFormErrorsObservable(): Observable<FormErrors> {
-    return this.errors.pipe(distinctUntilChanged((a, b) => deepEqual(a, b)));
-  }
-
   init<F extends M>(formModel: F): F {
     if (this.isInitialized) {
       if (formModel !== this.formEditable) this.reset();
@@ -130,42 +121,21 @@ export class FormEditionService<M extends FormModelBase = FormModelBase> impleme
 
   /** What the button that saves calls. A second tap while the first is on its way does nothing. */
   onFormSubmit() {
-    if (!this.saving || this.saving !== this.formEditable) this.editionStateService.save();
-  }
-
-  saveChanges() {
-    const { formEditable, formGroup } = this;
-    try {
-      if (formGroup.valid) {
-        this.editionStateService.saveInProgress();
-        this.isRecordWritten = true;
-        const data = formEditable.getDataToSave();
-        this.valuesSent = new Map(FormUtils.getLeafControls(formGroup).map(({ control }) => [control, control.value]));
-        formEditable.saveChanges?.(data);
-      } else {
-        FormEditionService.markAllAsDirty(formGroup);
-        formGroup.markAllAsTouched();
-        this.editionStateService.formInvalid();
-        this.checkStatus();
-      }
-    } catch (error) {
-      this.log('Failed to save changes', error);
-      this.editionStateService.saveFailed();
-    }
+    if (!this.saving || this.saving !== this.formEditable) this.saveChanges();
   }
 
   /** Fills the form anew, from the data if there are any. */
   resetFormGroup(data?: unknown) {
     if (this.isDataLoading || !this.formGroup) return;
     try {
-      const values = this.readValues(data);
+      if (data !== undefined && data !== null) this.formEditable.refreshData?.(data);
+      const values = this.formEditable.getDefaultFormData();
       // First what is out of sight: the form may take it in again while it is filled.
       this.snapshot?.reset(values);
       this.formGroup.reset(values);
       this.formEditable.onAfterFormGroupReset?.();
     } catch (error) {
       this.log('Failed to reset the form', error);
-      this.editionStateService.formInvalid();
     }
     this.checkStatus();
   }
@@ -179,85 +149,42 @@ export class FormEditionService<M extends FormModelBase = FormModelBase> impleme
   /** Lets go of the form. */
   reset() {
     this.stop();
-    this.editionStateService.actionCompleted();
+    this.endEdition();
     this.errors.next({});
     this.isBound = false;
     this.isLoading = false;
   }
 
-  /** The data are saved. What has been changed since they were sent stays as it is, and is still to be saved. */
-  completeEdition(data?: unknown) {
-    const changes = this.findChangesSinceSave();
-    this.isRecordWritten = false;
-    this.valuesSent.clear();
-    this.resetFormGroup(data);
-    this.editionStateService.actionCompleted();
-    for (const { control, value } of changes) {
-      control.markAsDirty();
-      control.setValue(value);
-    }
-    if (changes.length) this.checkStatus();
-  }
-
+  /** Brings back what is stored. */
   cancelEdition() {
     this.resetFormGroup();
-    this.editionStateService.actionCompleted();
+    this.endEdition();
   }
 
   /**
    * Each of these wraps the request of the screen, which subscribes to it. The request is sent once, however many
    * subscribe, and goes on when the screen is left.
    */
-  handleCreate<R>(request: Observable<R>, notification = this.getCreateSuccessfulNotificationConfig()): Observable<R> {
+  handleCreate<R>(request: Observable<R>, notification = this.successOf('create')): Observable<R> {
     return this.handle('create', request, notification);
   }
 
-  handleUpdate<R>(request: Observable<R>, notification = this.getUpdateSuccessfulNotificationConfig()): Observable<R> {
+  handleUpdate<R>(request: Observable<R>, notification = this.successOf('update')): Observable<R> {
     return this.handle('update', request, notification);
   }
 
   handleDelete<R>(request: Observable<R>): Observable<R> {
-    return this.handle('delete', request, this.getDeleteSuccessfulNotificationConfig());
+    return this.handle('delete', request, this.successOf('delete'));
   }
 
   showNotification(config: NotificationContent) {
     if (this.shouldShowNotifications) this.notificationDisplayService.showNotification(config);
   }
 
-  getCreateSuccessfulNotificationConfig() {
-    return this.successOf('create');
-  }
-
-  getUpdateSuccessfulNotificationConfig() {
-    return this.successOf('update');
-  }
-
-  getDeleteSuccessfulNotificationConfig() {
-    return this.successOf('delete');
-  }
-
-  getTemplateEntityNameReplacement(map: Record<string, string> = {}) {
-    const entityName = this.getEntityName();
-    if (entityName) map['entityName'] = entityName;
-    return map;
-  }
-
   getEntityName(): string {
     const { entityName, formName } = this.formEditable;
     if (!entityName) this.logger.debug(`Form ${formName} had no entity name defined`);
     return entityName;
-  }
-
-  resetNewFlag() {
-    // a form may compute it, and then has no use for this
-    Reflect.set(this.formEditable, 'isNew', false);
-  }
-
-  /** Finds out, while developing, what keeps a form from being valid. */
-  traceFormGroupValidity(group: FormGroup, path = 'root') {
-    if (!isDevMode() || !this.showDebug || group.valid) return;
-    this.logger.debug(`${path === 'root' ? '>>> ' : ''}FormGroup: ${path}, Valid: FALSE`);
-    for (const leaf of FormUtils.getLeafControls(group, path)) this.logger.debug(`Control: ${leaf.path}, Valid: ${leaf.control.valid}`);
   }
 
   private start() {
@@ -283,17 +210,24 @@ export class FormEditionService<M extends FormModelBase = FormModelBase> impleme
         .pipe(debounceTime(0))
         .subscribe(() => this.checkStatus()),
     );
-    // before the subscription, which would hear of a former form's last action otherwise
-    this.editionStateService.init();
-    this.subscription.add(this.editionStateService.onActionRequested().subscribe(action => this.react(action)));
+    this.editionStateService.setSaveInProgress(false);
+    this.resetFormGroup();
   }
 
-  private react(action: FormEditionStateEnum) {
-    if (action === FormEditionStateEnum.INIT) this.resetFormGroup();
-    if (action === FormEditionStateEnum.DO_SAVE) this.saveChanges();
-    if (action === FormEditionStateEnum.CANCEL) {
-      if (this.formEditable.isNew && this.formEditable.onCancelAdd) this.formEditable.onCancelAdd();
-      else this.cancelEdition();
+  private saveChanges() {
+    const { formEditable, formGroup } = this;
+    try {
+      if (formGroup.valid) {
+        const data = (this.dataSent = formEditable.getDataToSave());
+        this.valuesSent = new Map(FormUtils.getLeafControls(formGroup).map(({ control }) => [control, control.value]));
+        formEditable.saveChanges?.(data);
+      } else {
+        FormEditionService.markAllAsDirty(formGroup);
+        formGroup.markAllAsTouched();
+        this.checkStatus();
+      }
+    } catch (error) {
+      this.log('Failed to save changes', error);
     }
   }
 
@@ -301,8 +235,7 @@ export class FormEditionService<M extends FormModelBase = FormModelBase> impleme
     this.subscription.unsubscribe();
     this.subscription = new Subscription();
     this.formEditable?.destroy();
-    this.isRecordWritten = false;
-    this.valuesSent.clear();
+    this.forgetSave();
   }
 
   /** The next read of the record may begin anew. */
@@ -312,14 +245,28 @@ export class FormEditionService<M extends FormModelBase = FormModelBase> impleme
     this.isLoading = false;
   }
 
-  /** After a save that failed the record holds what was to be saved: then the form goes back to what it was filled with. */
-  private readValues(data: unknown) {
-    if (data !== undefined && data !== null) {
-      this.formEditable.refreshData?.(data);
-      this.isRecordWritten = false;
+  /** The data are saved. What has been changed since they were sent stays as it is, and is still to be saved. */
+  private completeEdition(answer: unknown) {
+    const changes = this.findChangesSinceSave();
+    const data = answer ?? this.dataSent;
+    this.forgetSave();
+    this.resetFormGroup(data);
+    this.endEdition();
+    for (const { control, value } of changes) {
+      control.markAsDirty();
+      control.setValue(value);
     }
-    if (!this.isRecordWritten) this.loadedValues = this.formEditable.getDefaultFormData();
-    return this.loadedValues;
+    if (changes.length) this.checkStatus();
+  }
+
+  private endEdition() {
+    this.editionStateService.setSaveInProgress(false);
+    this.editionStateService.setEditMode(false);
+  }
+
+  private forgetSave() {
+    this.valuesSent.clear();
+    this.dataSent = undefined;
   }
 
   private findChangesSinceSave() {
@@ -338,8 +285,7 @@ export class FormEditionService<M extends FormModelBase = FormModelBase> impleme
       if (key) errors[path] = this.translateService.instant(key, CustomValidators.getErrorValues(control.errors));
     }
     this.errors.next(errors);
-    this.editionStateService.enterEditMode(formEditable.isNew || formGroup.dirty, formEditable.isNew);
-    this.traceFormGroupValidity(formGroup);
+    this.editionStateService.setEditMode(formEditable.isNew || formGroup.dirty);
   }
 
   private findErrorKey(control: AbstractControl, name: string) {
@@ -358,35 +304,33 @@ export class FormEditionService<M extends FormModelBase = FormModelBase> impleme
     const isEdited = () => this.isInitialized && this.formEditable === form;
     const settle = () => {
       if (this.saving === form) this.saving = undefined;
+      if (isEdited()) this.editionStateService.setSaveInProgress(false);
     };
     return defer(() => {
       this.saving = form;
+      if (isEdited()) this.editionStateService.setSaveInProgress(true);
       return request;
     }).pipe(
       tap({
         next: answer => {
           settle();
-          if (isEdited() && write === 'delete') this.editionStateService.actionCompleted();
+          if (isEdited() && write === 'delete') this.endEdition();
           else if (isEdited()) this.completeEdition(answer);
           this.showNotification(notification);
         },
         error: (error: unknown) => {
           settle();
           this.logger.error(`Form ${formName}: Failed to ${write} entity "${entityName}" ${describeError(error)}`);
-          if (isEdited() && write !== 'delete') this.editionStateService.saveFailed();
         },
-        complete: () => {
-          // a request that ends without an answer has saved nothing
-          if (this.saving === form && isEdited()) this.editionStateService.saveFailed();
-          settle();
-        },
+        complete: settle,
       }),
       share({ connector: () => new ReplaySubject(1), resetOnComplete: false, resetOnRefCountZero: false }),
     );
   }
 
   private successOf(write: Write): NotificationContent {
-    return { severity: NotificationSeverityEnum.SUCCESS, messageKey: this.notificationKeys[write], templateReplaceMapping: this.getTemplateEntityNameReplacement() };
+    const entityName = this.getEntityName();
+    return { severity: NotificationSeverityEnum.SUCCESS, messageKey: this.notificationKeys[write], templateReplaceMapping: entityName ? { entityName } : {} };
   }
 
   private findNotificationKeys() {

@@ -27,7 +27,7 @@ export abstract class FormModelBase<G extends FormGroup = FormGroup, D = unknown
   /** The values of the record by the names of the controls. */
   abstract getDefaultFormData(): Record<string, unknown>;
 
-  /** Writes the values into the given record, else into the form's own, and returns it. */
+  /** Writes the values into the given record, else into a copy of the form's own, and returns it. */
   abstract getDataToSave(record?: D): D;
 
   /** Sends the data. The screen sets it. */
@@ -41,9 +41,6 @@ export abstract class FormModelBase<G extends FormGroup = FormGroup, D = unknown
 
   /** Brings what depends on the values in line with them. */
   onAfterFormGroupReset?(): void;
-
-  /** Leaves a form for something new, which has nothing to go back to. */
-  onCancelAdd?(): void;
 
   /** May return an observable: the form then starts with its first value. */
   initContent(): Observable<unknown> | void {}

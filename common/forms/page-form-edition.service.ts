@@ -20,7 +20,7 @@ export class PageFormEditionService<M extends FormModelBase = FormModelBase> ext
     const form = super.init(formModel);
     this.following.unsubscribe();
     if (!this.formGroup) return form;
-    this.following = merge(this.formGroup.events, this.editionStateService.onActionRequested())
+    this.following = merge(this.formGroup.events, this.editionStateService.getSaveInProgressObservable())
       .pipe(startWith(undefined))
       .subscribe(() => this.setStatus());
     return form;

@@ -1,5 +1,3 @@
-import { apiIdAsRead } from '@common/core/records';
-
 import { ExternalPortalReply, ExternalPortalSettings } from './external-portal-settings';
 import { GuestPortalTypeEnum } from './guest-portal-type-enum';
 import { InternalPortalBody, InternalPortalSettings } from './internal-portal-settings';
@@ -12,15 +10,12 @@ export interface GuestPortalSettingsReply {
 
 /** What the guests of a site see before they reach the internet. Both kinds of portal are kept, so that a person can go back to the other. */
 export class GuestPortalSettings {
-  /** None for a portal that this version can't show; it stays until another is chosen. */
   guestPortalType?: GuestPortalTypeEnum;
   internalAckPageSettings: InternalPortalSettings;
   externalPageSettings: ExternalPortalSettings;
-  private readonly typeAsRead?: string;
 
   constructor(reply?: GuestPortalSettingsReply | null) {
-    this.typeAsRead = reply?.guestPortalType;
-    this.guestPortalType = GuestPortalTypeEnum.fromApiId(this.typeAsRead);
+    this.guestPortalType = GuestPortalTypeEnum.read(reply?.guestPortalType);
     this.internalAckPageSettings = new InternalPortalSettings(reply?.internalAckPageSettings);
     this.externalPageSettings = new ExternalPortalSettings(reply?.externalPageSettings);
   }
@@ -28,7 +23,7 @@ export class GuestPortalSettings {
   prepareData() {
     return {
       kind: 'guestPortalSettings',
-      guestPortalType: apiIdAsRead(GuestPortalTypeEnum, this.guestPortalType, this.typeAsRead),
+      guestPortalType: this.guestPortalType?.getApiId(),
       ...(this.guestPortalType === GuestPortalTypeEnum.INTERNAL_ACKNOWLEDGED && { internalAckPageSettings: this.internalAckPageSettings.prepareData() }),
       ...(this.guestPortalType === GuestPortalTypeEnum.EXTERNAL && { externalPageSettings: this.externalPageSettings.prepareData() }),
     };

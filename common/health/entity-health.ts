@@ -1,6 +1,7 @@
 import { AlertSeverityEnum } from '@common/core/alert-severity-enum';
 import { compareChain, naturalCompare } from '@common/core/comparators';
 import { HealthSeverityEnum } from '@common/core/health-severity-enum';
+import { readEach } from '@common/core/lists';
 
 import { EntityHealthConditionEnum } from './entity-health-condition-enum';
 
@@ -52,8 +53,7 @@ export class EntityHealth {
   }
 
   static getConditions(replies?: HealthConditionReply[] | null) {
-    return (replies ?? [])
-      .map(reply => new EntityHealthCondition(reply))
-      .sort((a, b) => compareChain([() => a.severity.compareTo(b.severity), () => naturalCompare(a.entityName, b.entityName)]));
+    const conditions = readEach(replies, reply => new EntityHealthCondition(reply));
+    return conditions.sort((a, b) => compareChain([() => a.severity.compareTo(b.severity), () => naturalCompare(a.entityName, b.entityName)]));
   }
 }

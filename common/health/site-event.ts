@@ -1,5 +1,6 @@
 import { DateTime } from '@common/core/date-time';
 import { EntityBase } from '@common/core/entity-base';
+import { readEach } from '@common/core/lists';
 import { NamedEntity } from '@common/core/named-entity';
 
 import { EventAttributeKeyEnum } from './event-attribute-key-enum';
@@ -102,7 +103,7 @@ export class SiteEventList {
 
   constructor(body?: { isSoftwareUpdateNeeded?: boolean; elements?: SiteEventReply[] } | null) {
     this.isSoftwareUpdateNeeded = !!body?.isSoftwareUpdateNeeded;
-    this.events = (body?.elements ?? []).map(event => new SiteEvent(event)).sort((a, b) => b.occurrenceTime.compareTo(a.occurrenceTime));
+    this.events = readEach(body?.elements, event => new SiteEvent(event)).sort((a, b) => b.occurrenceTime.compareTo(a.occurrenceTime));
   }
 
   getEvents() {

@@ -1,5 +1,5 @@
 import { readEach } from '@common/core/lists';
-import { apiIdAsRead, deepClone } from '@common/core/records';
+import { deepClone } from '@common/core/records';
 import { DeviceModelEnum } from '@common/devices/device-model-enum';
 import { EthernetPortTaggingEnum } from '@common/ports/ethernet-port-tagging-enum';
 
@@ -27,7 +27,7 @@ export class PortMapping {
 
   constructor(private readonly reply: PortMappingBody) {
     this.portNumber = reply.portNumber;
-    this.mapping = EthernetPortTaggingEnum.fromApiId(reply.mapping);
+    this.mapping = EthernetPortTaggingEnum.read(reply.mapping);
     this.directlyConnectedDeviceId = reply.directlyConnectedDeviceId;
     this.directlyConnectedDeviceMac = reply.directlyConnectedDeviceMacAddress;
     this.directlyConnectedDeviceModel = reply.directlyConnectedDeviceModel ? DeviceModelEnum.fromApiId(reply.directlyConnectedDeviceModel) : null;
@@ -39,7 +39,7 @@ export class PortMapping {
   prepareData(): PortMappingBody {
     return {
       portNumber: this.portNumber,
-      mapping: apiIdAsRead(EthernetPortTaggingEnum, this.mapping, this.reply.mapping),
+      mapping: this.mapping.getApiId() as string,
       directlyConnectedDeviceId: this.directlyConnectedDeviceId,
       directlyConnectedDeviceMacAddress: this.directlyConnectedDeviceMac,
       directlyConnectedDeviceModel: this.reply.directlyConnectedDeviceModel,

@@ -1,5 +1,4 @@
 import { IpSubnet } from '@common/core/ip-subnet';
-import { apiIdAsRead } from '@common/core/records';
 
 import { DnsServersEnum } from './dns-servers-enum';
 
@@ -19,11 +18,9 @@ export class DnsSettings {
   automaticSecondaryDns?: IpSubnet;
   customPrimaryDns?: IpSubnet;
   customSecondaryDns?: IpSubnet;
-  private readonly modeAsRead?: string;
 
   constructor(reply?: DnsSettingsReply | null) {
-    this.modeAsRead = reply?.dnsServerAssignationMode;
-    this.dnsServerMode = DnsServersEnum.fromApiId(this.modeAsRead);
+    this.dnsServerMode = DnsServersEnum.read(reply?.dnsServerAssignationMode);
     this.automaticPrimaryDns = addressOf(reply?.automaticPrimaryDns);
     this.automaticSecondaryDns = addressOf(reply?.automaticSecondaryDns);
     this.customPrimaryDns = addressOf(reply?.customPrimaryDns);
@@ -37,7 +34,7 @@ export class DnsSettings {
   prepareData() {
     return {
       kind: 'dns',
-      dnsServerAssignationMode: apiIdAsRead(DnsServersEnum, this.dnsServerMode, this.modeAsRead),
+      dnsServerAssignationMode: this.dnsServerMode.getApiId() as string,
       automaticPrimaryDns: textOf(this.automaticPrimaryDns),
       automaticSecondaryDns: textOf(this.automaticSecondaryDns),
       customPrimaryDns: textOf(this.customPrimaryDns),

@@ -83,7 +83,7 @@ export class NetworkSecurityEnum extends EnumBase<NetworkSecurityRecord> {
   }
 
   static getMembersBySupportedType(type: NetworkTypeEnum) {
-    return this.members.filter(member => member.memberItem.supportedNetworkTypes.includes(type)).sort((a, b) => a.compareTo(b));
+    return this.members.filter(member => member.memberItem.supportedNetworkTypes.some(supported => supported === type.shown)).sort((a, b) => a.compareTo(b));
   }
 
   get authenticationLevel() {

@@ -3,7 +3,7 @@ import { compareNullsLast, naturalCompare, numericCompare } from '@common/core/c
 import { ConfigRecordBase } from '@common/core/config-record-base';
 import type { IpSubnetBody } from '@common/core/ip-subnet';
 import { readEach } from '@common/core/lists';
-import { apiIdAsRead, deepClone, ifPresent } from '@common/core/records';
+import { deepClone, ifPresent } from '@common/core/records';
 import type { EntityHealth } from '@common/health/entity-health';
 
 import { compareNetworks, ComparedNetwork } from './compare-networks';
@@ -90,7 +90,7 @@ export class WiredNetwork extends ConfigRecordBase {
 
     this.wiredNetworkName = reply.wiredNetworkName;
     this.active = !!reply.isEnabled;
-    this.type = WiredNetworkTypeEnum.fromApiId(reply.type);
+    this.type = WiredNetworkTypeEnum.read(reply.type);
     this.vlanId = reply.vlanId;
     this.useDhcpScope = !!reply.useDhcpScope;
     this.dhcpScope = ifPresent(reply.dhcpScope, scope => new NetworkIpSettings(scope));
@@ -117,12 +117,12 @@ export class WiredNetwork extends ConfigRecordBase {
 
   /** Their clients are on the subnet of this network. */
   get bridgedWirelessNetworks() {
-    return this.wirelessNetworks.filter(network => network.ipAddressingMode === IpAddressingModeEnum.NETWORK).sort(WiredNetwork.bridgedWirelessNetworkCompare);
+    return this.wirelessNetworks.filter(network => network.ipAddressingMode.shown === IpAddressingModeEnum.NETWORK).sort(WiredNetwork.bridgedWirelessNetworkCompare);
   }
 
   /** Their clients have a subnet of their own. */
   get nattedWirelessNetworks() {
-    return this.wirelessNetworks.filter(network => network.ipAddressingMode === IpAddressingModeEnum.INTERNAL);
+    return this.wirelessNetworks.filter(network => network.ipAddressingMode.shown === IpAddressingModeEnum.INTERNAL);
   }
 
   get name() {
@@ -153,7 +153,7 @@ export class WiredNetwork extends ConfigRecordBase {
     return {
       wiredNetworkName: this.wiredNetworkName,
       isEnabled: this.active,
-      type: apiIdAsRead(WiredNetworkTypeEnum, this.type, this.reply.type),
+      type: this.type.getApiId(),
       shouldApplyNetworkSecurityProtections: this.shouldApplyNetworkSecurityProtections,
       vlanId: this.vlanId,
       useDhcpScope: this.useDhcpScope,

@@ -1,7 +1,7 @@
 import { ApplicationCategoryEnum } from '@common/applications/application-category-enum';
 import type { NetworkTransferredData } from '@common/applications/network-transferred-data';
 import { readEach } from '@common/core/lists';
-import { apiIdAsRead, deepClone, ifPresent } from '@common/core/records';
+import { deepClone, ifPresent } from '@common/core/records';
 import { RadiusServer } from '@common/guest-portal/radius-server';
 import { RadiusSettingsBase, RadiusSettingsReply } from '@common/guest-portal/radius-settings-base';
 import type { EntityHealth } from '@common/health/entity-health';
@@ -114,7 +114,6 @@ export class WirelessNetworkConfig extends RadiusSettingsBase {
   /** The wired network that carries this one. `null` takes it away. */
   wiredNetworkId?: string | null;
   ipAddressingMode: IpAddressingModeEnum;
-  private readonly modeAsRead: IpAddressingModeEnum;
   dhcpScope?: NetworkIpSettings;
 
   isBandwidthLimitEnabled: boolean;
@@ -154,7 +153,7 @@ export class WirelessNetworkConfig extends RadiusSettingsBase {
     this.ssid = reply.networkName;
     this.isSsidHidden = reply.isSsidHidden ?? false;
     this.active = !!reply.isEnabled;
-    this.type = NetworkTypeEnum.fromApiId(reply.type) ?? NetworkTypeEnum.MAIN;
+    this.type = NetworkTypeEnum.read(reply.type, NetworkTypeEnum.MAIN);
     this.security = NetworkSecurityEnum.fromApiIds(reply.authentication, reply.security);
     this.preSharedKey = reply.preSharedKey ?? '';
     this.radiusProfileId = reply.radiusProfileId;
@@ -167,7 +166,7 @@ export class WirelessNetworkConfig extends RadiusSettingsBase {
     this.useVlan = reply.useVlan ?? false;
     this.vlanId = reply.vlanId;
     this.wiredNetworkId = reply.wiredNetworkId;
-    this.ipAddressingMode = this.modeAsRead = IpAddressingModeEnum.fromApiId(reply.ipAddressingMode) ?? WirelessNetworkConfig.getDefaultIpAddressingMode(this.type);
+    this.ipAddressingMode = IpAddressingModeEnum.read(reply.ipAddressingMode, WirelessNetworkConfig.getDefaultIpAddressingMode(this.type));
     this.dhcpScope = ifPresent(reply.dhcpScope, scope => new NetworkIpSettings(scope));
 
     this.isBandwidthLimitEnabled = reply.isBandwidthLimitEnabled ?? false;
@@ -203,7 +202,7 @@ export class WirelessNetworkConfig extends RadiusSettingsBase {
 
   /** Only an employee network with a password can have one. */
   get allowList() {
-    const canHaveOne = this.type === NetworkTypeEnum.MAIN && this.security.authenticationLevel === SecurityLevelEnum.NETWORK_PASSWORD;
+    const canHaveOne = this.type.shown === NetworkTypeEnum.MAIN && this.security.authenticationLevel === SecurityLevelEnum.NETWORK_PASSWORD;
     return canHaveOne && this.heldAllowList?.allowListState !== AllowListStateEnum.FORBIDDEN ? this.heldAllowList : undefined;
   }
 
@@ -256,11 +255,11 @@ export class WirelessNetworkConfig extends RadiusSettingsBase {
       wiredNetworkId: this.wiredNetworkId,
       isSsidHidden: this.isSsidHidden,
       isWireless: this.isWireless,
-      type: apiIdAsRead(NetworkTypeEnum, this.type, this.reply.type, NetworkTypeEnum.MAIN),
+      type: this.type.getApiId(),
       preSharedKey: this.preSharedKey,
       isCaptivePortalEnabled: isGuest && this.isGuestPortalEnabled,
       ...(isGuest && { isGuestPortalEnabled: this.isGuestPortalEnabled }),
-      ipAddressingMode: apiIdAsRead(IpAddressingModeEnum, this.ipAddressingMode, this.reply.ipAddressingMode, this.modeAsRead),
+      ipAddressingMode: this.ipAddressingMode.getApiId(),
       ...this.prepareRadioBands(),
       isLegacy80211bRatesEnabled: this.isLegacy80211bRatesEnabled,
       isHighEfficiency11axEnabled: this.isHighEfficiency11axEnabled,
@@ -269,10 +268,10 @@ export class WirelessNetworkConfig extends RadiusSettingsBase {
       isBroadcastOnAllBoundApsOnAllBands: this.isBroadcastOnAllBoundApsOnAllBands,
       accessPoints: this.boundAccessPoints.map(accessPoint => accessPoint.prepareData()),
       ...(this.security.authenticationLevel === SecurityLevelEnum.AUTHENTICATION_SERVER && { radiusProfileId: this.radiusProfileId, ...this.prepareRadiusServers(), ...this.prepareNas() }),
-      ...(this.ipAddressingMode === IpAddressingModeEnum.INTERNAL && this.dhcpScope && { dhcpScope: this.dhcpScope.prepareData() }),
+      ...(this.ipAddressingMode.shown === IpAddressingModeEnum.INTERNAL && this.dhcpScope && { dhcpScope: this.dhcpScope.prepareData() }),
       schedule: this.schedule.simpleSchedule.prepareData(),
       weekSchedule: this.schedule.weekSchedule.prepareData(),
-      activeSchedule: this.schedule.activeScheduleId,
+      activeSchedule: this.schedule.activeSchedule.getApiId(),
       isBandwidthLimitEnabled: this.isBandwidthLimitEnabled,
       ...(this.isBandwidthLimitEnabled && this.prepareBandwidthLimit()),
       isAccessRestricted,

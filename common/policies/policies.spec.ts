@@ -162,7 +162,8 @@ describe('PoliciesDatasource', () => {
   it('writes the whole list, and knows the reply from then on', () => {
     const shown: (string | undefined)[] = [];
     datasource.getOnce().subscribe(container => datasource.typedUpdate(container.copy()).subscribe(saved => shown.push(saved.getEntity('p')?.name)));
-    http.expectOne('/api/sites/s/policies').flush({ policies: [{ id: 'p', name: 'Old', displayedPriority: 1, status: 'active' }] });
+    // before a save they are read once more
+    for (let reading = 0; reading < 2; reading++) http.expectOne('/api/sites/s/policies').flush({ policies: [{ id: 'p', name: 'Old', displayedPriority: 1, status: 'active' }] });
     const update = http.expectOne({ method: 'PUT', url: '/api/sites/s/policies' });
     expect(update.request.body).toEqual({ policies: [{ id: 'p', name: 'Old', isEnabled: false }] });
     update.flush({ policies: [{ id: 'p', name: 'New' }] });
@@ -185,7 +186,7 @@ describe('PoliciesDatasource', () => {
       for (const policy of copy.policies) policy.name = 'New';
       datasource.typedUpdate(copy).subscribe();
     });
-    http.expectOne('/api/sites/s/policies').flush({ policies });
+    for (let reading = 0; reading < 2; reading++) http.expectOne('/api/sites/s/policies').flush({ policies });
     const { body } = http.expectOne({ method: 'PUT', url: '/api/sites/s/policies' }).request;
     expect(body).toEqual({ policies: [...sent].map(id => ({ ...policies.find(policy => policy.id === id), name: id === 'x' ? 'x' : 'New' })) });
   });

@@ -1,5 +1,4 @@
 import { naturalCompare } from '@common/core/comparators';
-import { apiIdAsRead } from '@common/core/records';
 
 import type { ProtocolPortsBody } from './policy-reply';
 import { PortForwardingProtocolEnum } from './port-forwarding-protocol-enum';
@@ -10,8 +9,8 @@ export class ProtocolPortRange {
   protocol?: PortForwardingProtocolEnum;
   portRange: PortRange;
 
-  constructor(private readonly body: ProtocolPortsBody = {}) {
-    this.protocol = body.protocol ? PortForwardingProtocolEnum.fromApiId(body.protocol) : undefined;
+  constructor(body: ProtocolPortsBody = {}) {
+    this.protocol = PortForwardingProtocolEnum.read(body.protocol);
     this.portRange = new PortRange(body.portRangeStart ?? 0, body.portRangeEnd ?? undefined);
   }
 
@@ -32,7 +31,7 @@ export class ProtocolPortRange {
   }
 
   isOverlapping(protocol: PortForwardingProtocolEnum | undefined, start: number, end?: number) {
-    return !!protocol && !!this.protocol?.overlaps(protocol) && this.portRange.overlapsRange(start, end);
+    return !!protocol && !!this.protocol?.shown?.overlaps(protocol) && this.portRange.overlapsRange(start, end);
   }
 
   prepareData(): ProtocolPortsBody {
@@ -40,6 +39,6 @@ export class ProtocolPortRange {
   }
 
   private get protocolId() {
-    return apiIdAsRead(PortForwardingProtocolEnum, this.protocol, this.body.protocol);
+    return this.protocol?.getApiId() as string | undefined;
   }
 }

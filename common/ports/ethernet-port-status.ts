@@ -2,7 +2,7 @@ import { isAbsent } from '@common/core/comparators';
 import { DataSize } from '@common/core/data-size';
 import { HealthSeverityEnum } from '@common/core/health-severity-enum';
 import { PowerValue } from '@common/core/power-value';
-import { apiIdAsRead, ifPresent } from '@common/core/records';
+import { ifPresent } from '@common/core/records';
 import { Throughput } from '@common/core/throughput';
 import { TranslateSingleton } from '@common/core/translate-singleton';
 import { DeviceModelEnum } from '@common/devices/device-model-enum';
@@ -188,8 +188,8 @@ export class EthernetPortStatus extends EthernetPortConfig {
     this.supportedPoeType = PoeTypeEnum.fromApiId(reply.supportedPoeType);
     this.supportedPoeClass = PoeClassEnum.fromApiId(reply.supportedPoeClass);
     this.usePoeSchedule = reply.usePoeSchedule ?? false;
-    this.poePowerManagementMode = PoePowerManagementModeEnum.fromApiId(reply.poePowerManagementMode) ?? PoePowerManagementModeEnum.USAGE_BASED;
-    this.poePriority = PoePriorityEnum.fromApiId(reply.poePriority) ?? PoePriorityEnum.LOW;
+    this.poePowerManagementMode = PoePowerManagementModeEnum.read(reply.poePowerManagementMode, PoePowerManagementModeEnum.USAGE_BASED);
+    this.poePriority = PoePriorityEnum.read(reply.poePriority, PoePriorityEnum.LOW);
 
     this.portAuthenticationType = reply.accessControlEnabled
       ? PortAuthenticationTypeEnum.fromApiId(reply.portControlType ?? ApiPortAuthenticationType.PortBased)
@@ -343,8 +343,8 @@ export class EthernetPortStatus extends EthernetPortConfig {
       ...this.prepareAccessControl(),
       usePoeSchedule: this.usePoeSchedule,
       ...(this.capabilities.editablePoePowerManagement && {
-        poePowerManagementMode: apiIdAsRead(PoePowerManagementModeEnum, this.poePowerManagementMode, this.reply.poePowerManagementMode, PoePowerManagementModeEnum.USAGE_BASED),
-        poePriority: apiIdAsRead(PoePriorityEnum, this.poePriority, this.reply.poePriority, PoePriorityEnum.LOW),
+        poePowerManagementMode: this.poePowerManagementMode.getApiId() as string,
+        poePriority: this.poePriority.getApiId() as string,
       }),
     };
   }

@@ -20,7 +20,7 @@ export class PoeSchedule {
 
   constructor({ schedule, weekSchedule, activeSchedule, poeScheduleDeviceMappings, isApiVersionIncompatible }: PoeScheduleReply) {
     this.schedule = new SiteSchedule({ schedule: { schedule, weekSchedule, activeSchedule }, useLegacyTimeRange: true });
-    if (this.schedule.activeSchedule === ScheduleTypeEnum.NONE) {
+    if (this.schedule.activeSchedule.shown === ScheduleTypeEnum.NONE) {
       this.schedule.activeSchedule = ScheduleTypeEnum.SIMPLE;
       this.schedule.simpleSchedule = SimpleSchedule.getDefaultAllWeek24HoursSchedule();
     }
@@ -41,7 +41,7 @@ export class PoeSchedule {
       kind: 'poeSchedule',
       schedule: this.schedule.simpleSchedule.prepareData(),
       weekSchedule: this.schedule.weekSchedule.prepareData(),
-      activeSchedule: this.schedule.activeScheduleId,
+      activeSchedule: this.schedule.activeSchedule.getApiId(),
       poeScheduleDeviceMappings: this.poeScheduleDeviceMappings.map(mapping => mapping.prepareData()),
     };
   }

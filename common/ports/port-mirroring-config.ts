@@ -1,5 +1,3 @@
-import { apiIdAsRead } from '@common/core/records';
-
 import { PortMirroringDirectionTypeEnum } from './port-mirroring-direction-type-enum';
 import { PortMirroringSourceTypeEnum } from './port-mirroring-source-type-enum';
 
@@ -23,20 +21,20 @@ export class PortMirroringConfig {
   sourcePortNumbers: number[];
   directionType: PortMirroringDirectionTypeEnum;
 
-  constructor(private readonly reply?: PortMirroringConfigReply) {
+  constructor(reply?: PortMirroringConfigReply) {
     this.isEnabled = reply?.isEnabled === true;
     this.destinationPortNumber = reply?.destinationPortNumber ?? undefined;
     this.sourceType = reply
-      ? (PortMirroringSourceTypeEnum.fromApiId(reply.sourceType) ?? PortMirroringSourceTypeEnum.NETWORK)
+      ? PortMirroringSourceTypeEnum.read(reply.sourceType, PortMirroringSourceTypeEnum.NETWORK)
       : PortMirroringSourceTypeEnum.PORTS;
     this.sourceNetworkId = reply?.sourceNetworkId ?? undefined;
     this.sourcePortNumbers = [...(reply?.sourcePortNumbers ?? [])];
-    this.directionType = PortMirroringDirectionTypeEnum.fromApiId(reply?.directionType) ?? PortMirroringDirectionTypeEnum.BOTH;
+    this.directionType = PortMirroringDirectionTypeEnum.read(reply?.directionType, PortMirroringDirectionTypeEnum.BOTH);
   }
 
   isMirroringConfigValid() {
     if (this.destinationPortNumber === undefined) return false;
-    if (this.sourceType === PortMirroringSourceTypeEnum.NETWORK) return !!this.sourceNetworkId;
+    if (this.sourceType.shown === PortMirroringSourceTypeEnum.NETWORK) return !!this.sourceNetworkId;
     return this.sourcePortNumbers.length > 0 && this.sourcePortNumbers.length <= PortMirroringConfig.MAX_SOURCE_MIRRORING_PORTS;
   }
 
@@ -44,10 +42,10 @@ export class PortMirroringConfig {
     return {
       isEnabled: this.isEnabled,
       destinationPortNumber: this.destinationPortNumber,
-      sourceType: apiIdAsRead(PortMirroringSourceTypeEnum, this.sourceType, this.reply?.sourceType, PortMirroringSourceTypeEnum.NETWORK),
+      sourceType: this.sourceType.getApiId(),
       sourceNetworkId: this.sourceNetworkId,
       sourcePortNumbers: this.sourcePortNumbers,
-      directionType: apiIdAsRead(PortMirroringDirectionTypeEnum, this.directionType, this.reply?.directionType, PortMirroringDirectionTypeEnum.BOTH),
+      directionType: this.directionType.getApiId(),
     };
   }
 }

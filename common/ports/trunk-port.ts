@@ -1,4 +1,3 @@
-import { apiIdAsRead } from '@common/core/records';
 
 import { EthernetPortConfig, PortSettingsReply } from './ethernet-port-config';
 import { TrunkTypeEnum } from './trunk-type-enum';
@@ -20,7 +19,7 @@ export class TrunkPort extends EthernetPortConfig {
   ) {
     super(reply, defaultName);
     this.trunkNumber = reply.trunkNumber;
-    this.trunkType = TrunkTypeEnum.fromApiId(reply.trunkType);
+    this.trunkType = TrunkTypeEnum.read(reply.trunkType);
   }
 
   /** Empty while the trunk is active: its ports then show their own state. */
@@ -43,6 +42,6 @@ export class TrunkPort extends EthernetPortConfig {
   }
 
   override prepareData(): TrunkPortReply {
-    return { ...super.prepareData(), trunkNumber: this.trunkNumber, trunkType: apiIdAsRead(TrunkTypeEnum, this.trunkType, this.reply.trunkType) };
+    return { ...super.prepareData(), trunkNumber: this.trunkNumber, trunkType: this.trunkType.getApiId() as string };
   }
 }

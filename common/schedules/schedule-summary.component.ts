@@ -9,7 +9,7 @@ import { ScheduleSummaryService } from './schedule-summary.service';
   providers: [ScheduleSummaryService],
   template: `
     @if (describe(); as summary) {
-      <span>{{ summary.getDaysText() }}</span>&nbsp;<span>{{ summary.getTimeText() }}</span>
+      <span>{{ summary.getDaysText() }}</span>&ngsp;<span class="time">{{ summary.getTimeText() }}</span>
     }
   `,
   styles: `
@@ -17,7 +17,7 @@ import { ScheduleSummaryService } from './schedule-summary.service';
       display: inline-block;
       text-align: start;
     }
-    span {
+    .time {
       white-space: nowrap;
     }
   `,

@@ -22,7 +22,7 @@ export class ScheduleSummaryService {
   initSchedule({ activeSchedule, simpleSchedule }: Pick<Schedule, 'activeSchedule' | 'simpleSchedule'>) {
     this.daysText = '';
     this.timeText = '';
-    if (activeSchedule === ScheduleTypeEnum.NONE) this.daysText = this.translate('text-always-available');
+    if (activeSchedule.shown === ScheduleTypeEnum.NONE) this.daysText = this.translate('text-always-available');
     if (activeSchedule === ScheduleTypeEnum.WEEK) this.daysText = this.translate('text-variable-schedule');
     if (activeSchedule === ScheduleTypeEnum.SIMPLE && simpleSchedule) this.describe(simpleSchedule);
   }

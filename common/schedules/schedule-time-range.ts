@@ -1,5 +1,4 @@
 import { DateTimeFormatter } from '@common/core/date-time-formatter';
-import { apiIdAsRead } from '@common/core/records';
 import { ApiTimeRangePeriod } from '@common/wire/policies';
 
 import type { ActiveHours } from './active-schedule';
@@ -14,7 +13,10 @@ export interface TimeRangeReply {
   endTime?: string;
 }
 
-/** The text is what is sent: a site that changes its time zone meanwhile must not move the hours. */
+/**
+ * The text is what is sent: a site that changes its time zone meanwhile must not move the hours. The date is made when it is
+ * asked for: each network brings the hours of a week along, and few screens show them.
+ */
 interface TimeOfDay {
   text: string;
   date?: Date;
@@ -31,30 +33,30 @@ export class ScheduleTimeRange implements ActiveHours {
   private end: TimeOfDay;
 
   constructor(
-    private readonly reply?: TimeRangeReply | null,
+    reply?: TimeRangeReply | null,
     readonly useLegacyTimeRange = false,
   ) {
     this.enabled = !!reply?.enabled;
     this.activeAllDay = reply ? !!reply.activeAllDay : true;
-    this.operatingHours = ScheduleOperatingHoursEnum.fromApiId(reply?.timeRangePeriod);
-    this.start = parse(reply?.startTime || (useLegacyTimeRange ? '09:00' : ''));
-    this.end = parse(reply?.endTime || (useLegacyTimeRange ? '17:00' : ''));
+    this.operatingHours = ScheduleOperatingHoursEnum.read(reply?.timeRangePeriod);
+    this.start = { text: reply?.startTime || (useLegacyTimeRange ? '09:00' : '') };
+    this.end = { text: reply?.endTime || (useLegacyTimeRange ? '17:00' : '') };
   }
 
   static get DAY_START_TIME() {
-    return parse('00:00').date;
+    return parse('00:00');
   }
 
   static get DAY_END_TIME() {
-    return parse('23:59').date;
+    return parse('23:59');
   }
 
   static get START_TIME() {
-    return parse('09:00').date;
+    return parse('09:00');
   }
 
   static get END_TIME() {
-    return parse('17:00').date;
+    return parse('17:00');
   }
 
   get operatingHoursEnum() {
@@ -66,11 +68,11 @@ export class ScheduleTimeRange implements ActiveHours {
   set operatingHoursEnum(hours) {
     this.operatingHours = hours;
     this.enabled = hours !== ScheduleOperatingHoursEnum.INACTIVE_ALL_DAY;
-    if (this.enabled) this.activeAllDay = hours === ScheduleOperatingHoursEnum.ACTIVE_ALL_DAY;
+    if (this.enabled) this.activeAllDay = hours.shown === ScheduleOperatingHoursEnum.ACTIVE_ALL_DAY;
   }
 
   get startTime() {
-    return this.start.date;
+    return (this.start.date ??= parse(this.start.text));
   }
 
   set startTime(date) {
@@ -78,7 +80,7 @@ export class ScheduleTimeRange implements ActiveHours {
   }
 
   get endTime() {
-    return this.end.date;
+    return (this.end.date ??= parse(this.end.text));
   }
 
   set endTime(date) {
@@ -90,7 +92,7 @@ export class ScheduleTimeRange implements ActiveHours {
   }
 
   isActiveAllDay() {
-    return this.useLegacyTimeRange ? this.activeAllDay : this.operatingHours === ScheduleOperatingHoursEnum.ACTIVE_ALL_DAY;
+    return this.useLegacyTimeRange ? this.activeAllDay : this.operatingHours.shown === ScheduleOperatingHoursEnum.ACTIVE_ALL_DAY;
   }
 
   isEnabled() {
@@ -98,18 +100,16 @@ export class ScheduleTimeRange implements ActiveHours {
   }
 
   canCarryOver() {
-    return this.scheduleEndsNextDay && this.operatingHoursEnum === ScheduleOperatingHoursEnum.ACTIVE_BETWEEN_HOURS;
+    return this.operatingHoursEnum === ScheduleOperatingHoursEnum.ACTIVE_BETWEEN_HOURS && this.scheduleEndsNextDay;
   }
 
   prepareData(): TimeRangeReply {
     const [startTime, endTime] = [this.start.text, this.end.text];
     if (this.useLegacyTimeRange) return { enabled: this.enabled, activeAllDay: this.activeAllDay, startTime, endTime };
-    const timeRangePeriod = apiIdAsRead(ScheduleOperatingHoursEnum, this.operatingHours, this.reply?.timeRangePeriod);
+    const timeRangePeriod = this.operatingHours.getApiId() as string;
     const isWholeDay = timeRangePeriod === ApiTimeRangePeriod.ActiveAllDay || timeRangePeriod === ApiTimeRangePeriod.InactiveAllDay;
     return { timeRangePeriod, ...(!isWholeDay && { ...(startTime && { startTime }), ...(endTime && { endTime }) }) };
   }
 }
 
-function parse(text: string): TimeOfDay {
-  return { text, date: DateTimeFormatter.parseDateTimeString(text) };
-}
+const parse = (text: string) => DateTimeFormatter.parseDateTimeString(text);

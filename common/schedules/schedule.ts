@@ -1,5 +1,4 @@
 import { EntityBase } from '@common/core/entity-base';
-import { apiIdAsRead } from '@common/core/records';
 
 import { ScheduleTypeEnum } from './schedule-type-enum';
 import { SimpleSchedule, SimpleScheduleReply } from './simple-schedule';
@@ -38,7 +37,7 @@ export class Schedule<Data extends ScheduleData = ScheduleData> extends EntityBa
     const { id, name, activeSchedule } = data.schedule;
     this.id = id ?? '';
     this.name = name ?? '';
-    this.activeSchedule = ScheduleTypeEnum.fromApiId(activeSchedule);
+    this.activeSchedule = ScheduleTypeEnum.read(activeSchedule);
     this.initSchedules();
   }
 
@@ -52,9 +51,9 @@ export class Schedule<Data extends ScheduleData = ScheduleData> extends EntityBa
     return this.getActiveSchedule()?.scheduleState;
   }
 
-  /** The word for the kind in use. */
-  get activeScheduleId() {
-    return apiIdAsRead(ScheduleTypeEnum, this.activeSchedule, this.data.schedule.activeSchedule);
+  /** This version can't show such a schedule. */
+  get isOfUnknownKind() {
+    return this.activeSchedule.shown !== this.activeSchedule;
   }
 
   getName() {

@@ -53,14 +53,13 @@ export class SiteSchedule extends Schedule<SiteScheduleData> {
   }
 
   prepareData() {
-    const isOfUnknownKind = this.activeScheduleId !== this.activeSchedule.getApiId();
     return {
-      ...(isOfUnknownKind && { ...this.data.schedule, referencingPolicies: undefined }),
+      ...(this.isOfUnknownKind && { ...this.data.schedule, referencingPolicies: undefined }),
       id: this.id || undefined,
       name: this.name,
       ...(this.activeSchedule === ScheduleTypeEnum.SIMPLE && { schedule: this.simpleSchedule.prepareData() }),
       ...(this.activeSchedule === ScheduleTypeEnum.WEEK && { weekSchedule: this.weekSchedule.prepareData() }),
-      activeSchedule: this.activeScheduleId,
+      activeSchedule: this.activeSchedule.getApiId(),
     };
   }
 }

@@ -26,7 +26,7 @@ export class WeeklyScheduleFormatter {
     const dayEnd = formatTime(DateTimeFormatter.parseDateTimeString('23:59'));
     const carried = this.getFormattedCarryTimeRange(range);
 
-    if (operatingHoursEnum === ScheduleOperatingHoursEnum.ACTIVE_ALL_DAY) return translateService.instant('network-overview.schedule.text-all-day');
+    if (operatingHoursEnum.shown === ScheduleOperatingHoursEnum.ACTIVE_ALL_DAY) return translateService.instant('network-overview.schedule.text-all-day');
     if (operatingHoursEnum !== ScheduleOperatingHoursEnum.ACTIVE_BETWEEN_HOURS) return carried ?? inactive;
     const end = range.scheduleEndsNextDay ? dayEnd : formatTime(endTime);
     if (carryEndTime && startTime && startTime <= carryEndTime) {

@@ -2,10 +2,12 @@ import { Injectable } from '@angular/core';
 import { ConnectivityIssueService } from '@common/backend/connectivity-issue.service';
 import { hasLostAnswer } from '@common/backend/lost-answer';
 import { RestDatasource, UpdateOptions } from '@common/backend/rest.datasource';
+import { StoredRecord } from '@common/backend/record-saver';
 import { UserSiteRoleEnum } from '@common/core/user-site-role-enum';
 import { ApiAdministrationAction } from '@common/wire/sites';
 import { catchError, map, Observable, of, switchMap, timeout } from 'rxjs';
 
+import { SiteLocation } from './site-location';
 import { SiteAdministration, SiteAdministrationContainer, SiteAdministrationReply } from './site-administration';
 
 const LONGEST_READING_MS = 10_000;
@@ -19,6 +21,11 @@ export class AdministrationDatasource extends RestDatasource<SiteAdministrationC
   protected readonly resourcePath = 'administration';
   protected readonly objectType = SiteAdministrationContainer;
   protected override readonly savedTogether = [['configuredLocation']];
+
+  /** It tells the coordinates as numbers, and takes them as texts. */
+  protected override toSentForm(stored: StoredRecord) {
+    return { ...stored, ...new SiteLocation(stored).prepareData() };
+  }
 
   updateTyped(administration: SiteAdministration, options?: UpdateOptions) {
     return this.update<SiteAdministrationReply>(administration, options).pipe(map(reply => new SiteAdministration(reply)));

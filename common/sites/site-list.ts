@@ -1,4 +1,5 @@
 import { compareNullsLast, naturalCompare, numericCompare } from '@common/core/comparators';
+import { readEach } from '@common/core/lists';
 
 import { Site, SiteRecord } from './site';
 
@@ -14,7 +15,7 @@ export class SiteList {
 
   /** The service replies a list, or a single site by itself. */
   constructor(body?: SiteListBody) {
-    this.sites = (body?.elements ?? (body?.id ? [body] : [])).map(record => new Site(record));
+    this.sites = readEach(body?.elements ?? (body?.id ? [body] : []), record => new Site(record));
   }
 
   static of(sites: Site[]) {

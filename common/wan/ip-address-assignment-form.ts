@@ -2,6 +2,7 @@ import { AbstractControl, FormControl, FormGroup, ValidatorFn, Validators } from
 import { CustomValidators } from '@common/core/custom-validators';
 import { IpSubnet } from '@common/core/ip-subnet';
 import { NetmaskEnum } from '@common/core/netmask-enum';
+import { deepClone } from '@common/core/records';
 import type { DependenciesService } from '@common/forms/dependencies.service';
 import type { FormItemDef } from '@common/forms/form-item-def';
 import { FormGroupSnapshot } from '@common/forms/form-group-snapshot';
@@ -184,7 +185,7 @@ export class IpAddressAssignmentForm extends FormModelBase<IpAddressAssignmentFo
     };
   }
 
-  getDataToSave(target = this.ipAddressAssignment) {
+  getDataToSave(target = deepClone(this.ipAddressAssignment)) {
     const { ipAssignmentScheme, staticConfigFormGroup, pppoeConfigFormGroup, dhcpConfigFormGroup } = this.formGroup.controls;
     const scheme = ipAssignmentScheme.value;
     target.ipAssignmentScheme = scheme;
@@ -203,7 +204,7 @@ export class IpAddressAssignmentForm extends FormModelBase<IpAddressAssignmentFo
       Object.assign(target.pppoeConfig, { pppoeUsername: username, pppoePassword: password, pppoeServiceName: serviceName, pppoeMtu: Number(mtu) });
       writeDns(pppoeConfigFormGroup.controls.dnsConfigFormGroup, target.pppoeConfig.dnsConfig);
     }
-    if (scheme === IpAssignmentSchemeEnum.DHCP && dhcpConfigFormGroup) writeDns(dhcpConfigFormGroup.controls.dnsConfigFormGroup, target.dhcpConfig.dnsConfig);
+    if (scheme.shown === IpAssignmentSchemeEnum.DHCP && dhcpConfigFormGroup) writeDns(dhcpConfigFormGroup.controls.dnsConfigFormGroup, target.dhcpConfig.dnsConfig);
     return target;
   }
 
@@ -243,7 +244,7 @@ export class IpAddressAssignmentForm extends FormModelBase<IpAddressAssignmentFo
     const scheme = this.formGroup.controls.ipAssignmentScheme.value;
     this.toggleChildControl(this.formGroup, 'pppoeConfigFormGroup', this.pppoeGroup, scheme === IpAssignmentSchemeEnum.PPPOE);
     this.toggleChildControl(this.formGroup, 'staticConfigFormGroup', this.staticGroup, scheme === IpAssignmentSchemeEnum.STATIC);
-    this.toggleChildControl(this.formGroup, 'dhcpConfigFormGroup', this.dhcpGroup, scheme === IpAssignmentSchemeEnum.DHCP);
+    this.toggleChildControl(this.formGroup, 'dhcpConfigFormGroup', this.dhcpGroup, scheme.shown === IpAssignmentSchemeEnum.DHCP);
     this.showDnsServers();
   }
 

@@ -12,7 +12,7 @@ describe('IpAddressAssignment', () => {
     [{ ipAssignmentScheme: 'wwan' }, 'wwan'],
   ])('has every setting, whatever the reply %j holds', (reply, ipAssignmentScheme) => {
     const assignment = new IpAddressAssignment(reply);
-    expect(assignment.ipAssignmentScheme).toBe(IpAssignmentSchemeEnum.DHCP);
+    expect(assignment.ipAssignmentScheme.shown).toBe(IpAssignmentSchemeEnum.DHCP);
     expect(JSON.parse(JSON.stringify(assignment.prepareData()))).toEqual({
       ipAssignmentScheme,
       dhcpConfig: { useStaticDns: false },

@@ -1,4 +1,3 @@
-import { apiIdAsRead } from '@common/core/records';
 import { DnsConfigBody } from '@common/networks/dns-config';
 
 import { DhcpDnsConfig } from './dhcp-dns-config';
@@ -22,17 +21,15 @@ interface IpAddressAssignmentValues {
 
 /** How a WAN link or a device gets its address. The settings of the schemes that are not chosen are kept. */
 export class IpAddressAssignment {
+  /** Such as that of a mobile network, which is shown as DHCP. */
   ipAssignmentScheme: IpAssignmentSchemeEnum;
   dhcpConfig: DhcpDnsConfig;
   staticIpConfig: StaticIpConfig;
   pppoeConfig: PppoeConfig;
-  /** Such as that of a mobile network, which is shown as DHCP. */
-  private readonly schemeAsRead?: string;
 
   constructor(source: IpAddressAssignmentBody | IpAddressAssignmentValues = {}) {
     if (IpAddressAssignment.instanceOfApi(source)) {
-      this.schemeAsRead = source.ipAssignmentScheme;
-      this.ipAssignmentScheme = IpAssignmentSchemeEnum.fromApiId(this.schemeAsRead);
+      this.ipAssignmentScheme = IpAssignmentSchemeEnum.read(source.ipAssignmentScheme);
       this.dhcpConfig = new DhcpDnsConfig(source.dhcpConfig ?? {});
       this.staticIpConfig = new StaticIpConfig(source.staticIpConfig ?? {});
       this.pppoeConfig = new PppoeConfig(source.pppoeConfig ?? {});
@@ -50,7 +47,7 @@ export class IpAddressAssignment {
 
   prepareData() {
     return {
-      ipAssignmentScheme: apiIdAsRead(IpAssignmentSchemeEnum, this.ipAssignmentScheme, this.schemeAsRead),
+      ipAssignmentScheme: this.ipAssignmentScheme.getApiId(),
       dhcpConfig: this.dhcpConfig.prepareData(),
       staticIpConfig: this.staticIpConfig.prepareData(),
       pppoeConfig: this.pppoeConfig.prepareData(),

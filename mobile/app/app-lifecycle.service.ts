@@ -123,7 +123,8 @@ export class AppLifecycleService {
 
   private async initUser() {
     const { user } = await firstValueFrom(this.usersDatasource.getOnceRecent());
-    if (user.preferredLanguage) await firstValueFrom(this.translationService.setTranslation(user.preferredLanguage));
+    const language = user.preferredLanguage?.shown;
+    if (language) await firstValueFrom(this.translationService.setTranslation(language));
     if (user.isYorbMultiCustomerUser()) await this.navController.navigateRoot('/yorb-unsupported-user');
   }
 

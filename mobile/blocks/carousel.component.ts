@@ -96,10 +96,13 @@ export class CarouselComponent {
       observer.observe(nativeElement);
       destroyRef.onDestroy(() => observer.disconnect());
     });
+    let isDrawn = false;
     afterRenderEffect(() => {
       this.pageCount();
       this.page();
-      this.keepPlace();
+      // the observer sees to the first place, before anything is painted, without a layout of its own
+      if (isDrawn) this.keepPlace();
+      isDrawn = true;
     });
   }
 

@@ -1,6 +1,8 @@
 import { afterNextRender, Component, DestroyRef, ElementRef, inject, input, viewChild } from '@angular/core';
 import { Logger } from '@common/core/logger';
 
+import { getTextSize } from './text-size';
+
 const SHORT_TEXT = 4;
 
 /** Shows a text on one line and makes it smaller, within reason, until it fits. */
@@ -47,8 +49,8 @@ export class FontResizeTextComponent {
   readonly minFontSize = input(10);
   readonly doTrace = input(false);
 
-  /** Whoever has enlarged the font wants it large: their texts wrap instead of shrinking. */
-  protected readonly isHuge = isFontHuge();
+  /** Large texts wrap instead of shrinking. */
+  protected readonly isHuge = getTextSize().isHuge;
   private initialSize?: number;
 
   constructor() {
@@ -101,18 +103,4 @@ function followSize(element: Element, follow: () => void) {
   sizes ??= new ResizeObserver(entries => new Set(entries.map(({ target }) => followers.get(target))).forEach(fit => fit?.()));
   followers.set(element, follow);
   sizes.observe(element);
-}
-
-/** Measured once for all texts that are drawn together. */
-let isHuge: boolean | undefined;
-
-function isFontHuge() {
-  if (isHuge === undefined) {
-    const pen = document.createElement('canvas').getContext('2d');
-    // an iPhone enlarges the page's own font only, of which the canvas knows nothing
-    const enlargement = parseFloat(getComputedStyle(document.documentElement).fontSize) / 16;
-    isHuge = Boolean(pen && pen.measureText('0').width * enlargement > screen.width / 50);
-    void Promise.resolve().then(() => (isHuge = undefined));
-  }
-  return isHuge;
 }

@@ -1,6 +1,11 @@
 import { CdkFixedSizeVirtualScroll, CdkVirtualForOf, CdkVirtualScrollViewport } from '@angular/cdk/scrolling';
 import { NgTemplateOutlet } from '@angular/common';
-import { afterNextRender, Component, contentChild, DestroyRef, effect, inject, input, TemplateRef, viewChild } from '@angular/core';
+import { afterNextRender, Component, contentChild, DestroyRef, effect, inject, input, TemplateRef, signal, viewChild } from '@angular/core';
+
+import { oncePageShows } from './after-frame';
+import { getTextSize } from './text-size';
+
+const BUFFER = 900;
 
 interface Item {
   id: string;
@@ -14,7 +19,7 @@ interface Item {
   selector: 'app-long-list',
   imports: [CdkFixedSizeVirtualScroll, CdkVirtualForOf, CdkVirtualScrollViewport, NgTemplateOutlet],
   template: `
-    <cdk-virtual-scroll-viewport class="ion-content-scroll-host" role="list" [itemSize]="rowHeight()" [minBufferPx]="900" [maxBufferPx]="1350">
+    <cdk-virtual-scroll-viewport class="ion-content-scroll-host" role="list" [itemSize]="rowHeight()" [minBufferPx]="buffer()" [maxBufferPx]="1.5 * buffer()">
       <ng-container *cdkVirtualFor="let item of items(); trackBy: idOf"><ng-container [ngTemplateOutlet]="row()" [ngTemplateOutletContext]="{ $implicit: item }" /></ng-container>
     </cdk-virtual-scroll-viewport>
   `,
@@ -33,8 +38,10 @@ interface Item {
 export class LongListComponent {
   readonly items = input.required<readonly Item[]>();
   /** It grows with the text. */
-  readonly rowHeight = input(0, { transform: (rem: number) => rem * parseFloat(getComputedStyle(document.documentElement).fontSize) });
+  readonly rowHeight = input(0, { transform: (rem: number) => rem * getTextSize().root });
 
+  /** In px, above and below: at first only what is in sight is drawn. */
+  protected readonly buffer = signal(0);
   protected readonly row = contentChild.required(TemplateRef);
   private readonly viewport = viewChild.required(CdkVirtualScrollViewport);
   /** The uppermost item in sight, and how far it has moved out. */
@@ -52,6 +59,7 @@ export class LongListComponent {
         this.keepPlace();
       });
       observer.observe(nativeElement);
+      oncePageShows(nativeElement, () => this.buffer.set(BUFFER));
       destroyRef.onDestroy(() => observer.disconnect());
     });
     effect(() => {

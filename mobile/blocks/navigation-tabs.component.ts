@@ -1,8 +1,10 @@
-import { Component, inject, input, output, viewChild } from '@angular/core';
+import { afterRenderEffect, Component, ElementRef, inject, input, output, viewChild } from '@angular/core';
 import { IonLabel } from '@ionic/angular/ion-label';
 import { IonSegment } from '@ionic/angular/ion-segment';
 import { IonSegmentButton } from '@ionic/angular/ion-segment-button';
 import { NavController } from '@ionic/angular/nav-controller';
+
+import { afterFrame, centreInRow } from './after-frame';
 
 export interface NavigationTab {
   id: string;
@@ -18,7 +20,7 @@ export interface NavigationTab {
   selector: 'app-navigation-tabs',
   imports: [IonLabel, IonSegment, IonSegmentButton],
   template: `
-    <ion-segment mode="md" scrollable [value]="selectedTabId()" (ionChange)="select($event.detail.value)">
+    <ion-segment mode="md" [swipeGesture]="false" [value]="selectedTabId()" (ionChange)="select($event.detail.value)">
       @for (tab of selectTabs(); track tab.id) {
         <ion-segment-button mode="md" layout="icon-start" [id]="tab.id" [value]="tab.id" [class]="tab.id === selectedTabId() ? 'menu-bar-icon-selected' : 'menu-bar-icon'">
           @if (tab.iconClass) {
@@ -35,7 +37,12 @@ export interface NavigationTab {
     :host {
       display: block;
     }
+    /* not the kit's own way to scroll, which measures the page before it is drawn */
     ion-segment {
+      grid-auto-columns: minmax(min-content, 1fr);
+      width: auto;
+      overflow-x: auto;
+      scrollbar-width: none;
       background: var(--qv-background);
     }
     ion-segment-button {
@@ -65,12 +72,20 @@ export interface NavigationTab {
 })
 export class NavigationTabsComponent {
   private readonly navController = inject(NavController);
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly segment = viewChild.required(IonSegment);
 
   readonly selectTabs = input<NavigationTab[]>([]);
   readonly selectedTabId = input<string>();
 
   readonly changeSelectedTab = output<NavigationTab>();
+
+  constructor() {
+    afterRenderEffect(() => {
+      const id = this.selectedTabId();
+      afterFrame(() => centreInRow(this.host.firstElementChild!, this.host.querySelector(`[id="${id}"]`)));
+    });
+  }
 
   protected select(id: unknown) {
     const tab = this.selectTabs().find(one => one.id === id);

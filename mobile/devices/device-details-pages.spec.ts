@@ -7,6 +7,7 @@ import { PermissionsService } from '@common/access/permissions.service';
 import { ConnectivityIssueService } from '@common/backend/connectivity-issue.service';
 import { NotificationDisplayService } from '@common/backend/notification-display.service';
 import { SelectedSiteService } from '@common/backend/selected-entities';
+import { AccessPointLightsEnum } from '@common/devices/access-point-lights-enum';
 import { DeviceStack, DeviceStackReply } from '@common/devices/device-stack';
 import { DeviceReply, InventoryDevice } from '@common/devices/inventory-device';
 import { ApiSitePermission } from '@common/wire/access';
@@ -26,6 +27,7 @@ import { DeviceStackDetailsPage } from './device-stack-details/device-stack-deta
 const ALL = Object.fromEntries(Object.values(ApiSitePermission).map(name => [name, true as const]));
 const capabilities = { switching: true, switchStacking: true, staticRouting: true, jumboFrame: true, localManagement: true };
 const SWITCH: DeviceReply = { id: 'a', name: 'Lobby', model: 'BR8P', deviceType: 'switch', status: 'up', capabilities };
+const { LED_ON, LED_QUIET } = AccessPointLightsEnum;
 const DOWN = { status: 'down', operationalState: 'down' };
 
 describe('screens of devices and stacks', () => {
@@ -148,27 +150,27 @@ describe('screens of devices and stacks', () => {
 
     it('keeps the light that was chosen last, while the choice before it is still being saved', () => {
       const page = openDevice(SWITCH);
-      for (const ledMode of ['led_quiet', 'led_on']) {
+      for (const ledMode of [LED_QUIET, LED_ON]) {
         page.formGroup?.patchValue({ ledMode });
         page.onChangeLightMode();
       }
       const [first] = saveRequests();
       first.flush({ ...SWITCH, ledMode: first.request.body.ledMode });
       const [second] = saveRequests();
-      expect([first.request.body.ledMode, second.request.body.ledMode, page.formGroup?.value.ledMode]).toEqual(['led_quiet', 'led_on', 'led_on']);
+      expect([first.request.body.ledMode, second.request.body.ledMode, page.formGroup?.value.ledMode]).toEqual(['led_quiet', 'led_on', LED_ON]);
       second.flush({ ...SWITCH, ledMode: second.request.body.ledMode });
       read({ ...SWITCH, ledMode: first.request.body.ledMode });
-      expect(page.formGroup?.value.ledMode).toBe('led_quiet');
+      expect(page.formGroup?.value.ledMode).toBe(LED_QUIET);
     });
 
     it('leaves a name that is taken in its field, and saves the light with the next one, or as the screen is left', () => {
       const devices = [SWITCH, { ...SWITCH, id: 'b', name: 'Bar' }];
       const page = openDevice(...devices);
-      page.formGroup?.setValue({ name: 'Bar', ledMode: 'led_quiet' });
+      page.formGroup?.setValue({ name: 'Bar', ledMode: LED_QUIET });
       page.formGroup?.controls.name.markAsDirty();
       page.onChangeLightMode();
       read(...devices);
-      expect([saveRequests(), page.formGroup?.value, page.getErrorStr('name')]).toEqual([[], { name: 'Bar', ledMode: 'led_quiet' }, 'custom-validators.DUPLICATE.str']);
+      expect([saveRequests(), page.formGroup?.value, page.getErrorStr('name')]).toEqual([[], { name: 'Bar', ledMode: LED_QUIET }, 'custom-validators.DUPLICATE.str']);
       screen.cover();
       expect(saveRequests().map(({ request }) => request.body)).toMatchObject([{ name: 'Lobby', ledMode: 'led_quiet' }]);
     });

@@ -14,10 +14,9 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { PopoverController } from '@ionic/angular/popover-controller';
 import { askPopup } from '@mobile/blocks/ask-popup';
 import type { HeaderOptions } from '@mobile/blocks/header.component';
+import { SendAndLeaveService } from '@mobile/shell/send-and-leave.service';
 import { injectShownScreen } from '@mobile/shell/shown-screen';
-import { catchError, firstValueFrom, forkJoin, Observable, of, timeout } from 'rxjs';
-
-const LONGEST_READING_MS = 5_000;
+import { firstValueFrom, forkJoin, Observable } from 'rxjs';
 
 /** What the steps have in common that create a domain or connect one more site: they fill one form, which the last one sends. */
 @Directive()
@@ -28,6 +27,7 @@ export abstract class DomainWizardPageBase<M extends FormModelBase = FormModelBa
   private readonly potentialDomainNetworksDatasource = inject(PotentialDomainNetworksDatasource);
   private readonly popoverController = inject(PopoverController);
   protected readonly navController = inject(NavController);
+  private readonly sendAndLeaveService = inject(SendAndLeaveService);
   private readonly route = inject(ActivatedRoute);
   private readonly logger = inject(Logger);
   private readonly screen = injectShownScreen();
@@ -101,32 +101,23 @@ export abstract class DomainWizardPageBase<M extends FormModelBase = FormModelBa
   }
 
   protected submit() {
-    if (this.isLoading) return;
     // the form lives longer than the steps
-    this.form.saveChanges = domain => void this.send(domain as Domain);
+    this.form.saveChanges = domain => this.send(domain as Domain);
     this.edition.onFormSubmit();
   }
 
-  private async send(domain: Domain) {
-    this.isLoading = true;
-    try {
-      await firstValueFrom(this.save(domain));
-      await this.readAnew();
-      await this.leave();
-    } catch (error) {
-      this.logger.error(`The domain could not be saved: ${describeError(error)}`);
-    } finally {
-      this.isLoading = false;
-    }
+  private send(domain: Domain) {
+    const isSaved = ({ mainSiteId, connectedSiteIds }: Domain) => mainSiteId === domain.mainSiteId && !!domain.connectedSiteIds?.every(id => connectedSiteIds?.includes(id));
+    void this.sendAndLeaveService.sendAndLeave({
+      request: this.save(domain),
+      readAnew: () => forkJoin([this.domainDatasource.forceRefreshObservable(), this.siteDatasource.forceRefreshObservable()]),
+      isDone: ([{ domains }]) => domains.some(isSaved),
+      name: domain.name,
+      leave: () => this.leave(),
+    });
   }
 
-  /** What was written counts, whatever comes of this. */
-  private readAnew() {
-    const reading = forkJoin([this.domainDatasource.forceRefreshObservable(), this.siteDatasource.forceRefreshObservable()]);
-    return firstValueFrom(reading.pipe(timeout(LONGEST_READING_MS), catchError(() => of(undefined))));
-  }
-
-  private async leave() {
-    if (this.screen.isShown) await this.navController.navigateBack(this.endAddress);
+  private leave() {
+    return this.navController.navigateBack(this.endAddress);
   }
 }

@@ -7,7 +7,8 @@ import { GuestPortalSettingsDatasource } from '@common/guest-portal/guest-portal
 import { GuestPortalTypeEnum } from '@common/guest-portal/guest-portal-type-enum';
 import { WiredNetworkDatasource } from '@common/networks/wired-network.datasource';
 import { LoadingSpinnerService } from '@mobile/shell/loading-spinner.service';
-import { NEVER, of, Subject } from 'rxjs';
+import { provideTranslateService } from '@ngx-translate/core';
+import { NEVER, Subject } from 'rxjs';
 
 import { CaptivePortalService } from './captive-portal.service';
 
@@ -15,23 +16,25 @@ const { INTERNAL_ACKNOWLEDGED, EXTERNAL } = GuestPortalTypeEnum;
 const STORED = { internalAckPageSettings: { welcomeMsgText: 'Ahoy' }, externalPageSettings: { serverHost: 'guests.example' } };
 
 describe('CaptivePortalService', () => {
-  const leaving = new Subject<void>();
   const sent: unknown[] = [];
+  let answers: Subject<unknown>;
   let service: CaptivePortalService;
 
   beforeEach(() => {
     sent.length = 0;
-    const update = (settings: GuestPortalSettings) => (sent.push(bodyOf(settings)), of(settings));
+    answers = new Subject();
+    const update = (settings: GuestPortalSettings) => (sent.push(bodyOf(settings)), answers);
     TestBed.configureTestingModule({
       providers: [
         CaptivePortalService,
         { provide: CapabilitiesService, useValue: { isGatewayConfigurationSupported: true } },
         { provide: GuestPortalSettingsDatasource, useValue: { update } },
         { provide: LoadingSpinnerService, useValue: { present: async () => undefined, dismiss: async () => true } },
-        { provide: SelectedSiteService, useValue: { getLeavingObservable: () => leaving } },
+        provideTranslateService(),
         { provide: WiredNetworkDatasource, useValue: { forceRefreshObservable: () => NEVER } },
       ],
     });
+    TestBed.inject(SelectedSiteService).setSelected({ id: 'hotel' });
     service = TestBed.inject(CaptivePortalService);
   });
 
@@ -39,8 +42,7 @@ describe('CaptivePortalService', () => {
     const settings = service.setGuestPortalSettings(new GuestPortalSettings({ guestPortalType, ...STORED }), shownType);
     service.isValid = isValid;
     change(settings);
-    leaving.next();
-    leaving.next();
+    TestBed.inject(SelectedSiteService).setSelected({ id: 'harbour' });
     TestBed.resetTestingModule();
   }
 
@@ -57,5 +59,19 @@ describe('CaptivePortalService', () => {
     edit(type, shownType, change, isValid);
     expect(sent).toHaveLength(expected.length);
     expect(sent).toMatchObject(expected);
+  });
+
+  it('has for whoever comes back what could not be saved, until the site is left', async () => {
+    const welcomeOf = () => {
+      const editor = TestBed.runInInjectionContext(() => new CaptivePortalService());
+      return editor.setGuestPortalSettings(new GuestPortalSettings({ guestPortalType: 'internalAck', ...STORED }), INTERNAL_ACKNOWLEDGED).internalAckPageSettings.welcomeMsgText;
+    };
+    service.setGuestPortalSettings(new GuestPortalSettings({ guestPortalType: 'internalAck', ...STORED }), INTERNAL_ACKNOWLEDGED).internalAckPageSettings.welcomeMsgText = 'Hi';
+    service.isValid = true;
+    service['savedAsLeft'].run();
+    answers.error(new Error('offline'));
+    await vi.waitFor(() => expect(welcomeOf()).toBe('Hi'));
+    TestBed.inject(SelectedSiteService).setSelected({ id: 'harbour' });
+    expect(welcomeOf()).toBe('Ahoy');
   });
 });

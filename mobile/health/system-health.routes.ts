@@ -1,11 +1,26 @@
-import { mapToCanActivate, Routes } from '@angular/router';
+import { inject } from '@angular/core';
+import { CanActivateFn, mapToCanActivate, Routes } from '@angular/router';
+import { ConditionDetailsService } from '@mobile/site/condition-details.service';
+import { MissingEntityService } from '@mobile/site/guards/missing-entity.service';
+import { SiteInjectorHolder } from '@mobile/site/site-injector-holder';
+import { first, map } from 'rxjs';
 
 import { HealthEventDetailsGuard } from './health-event-details.guard';
+
+/** The page before hands the condition over: after a reload nobody has picked one. */
+const isConditionSelected: CanActivateFn = () => {
+  const missingEntityService = inject(MissingEntityService);
+  const condition = inject(SiteInjectorHolder).injector.get(ConditionDetailsService).getSelectedCondition$();
+  return condition.pipe(
+    first(),
+    map(selected => !!selected || missingEntityService.refuse('tabs/system-health/health-overview')),
+  );
+};
 
 /** How the site does and did, why, and what has happened on it. */
 export const systemHealthRoutes: Routes = [
   { path: 'health-overview', loadComponent: () => import('./health-overview/health-overview.page').then(m => m.HealthOverviewPage) },
-  { path: 'condition-details/:id', loadComponent: () => import('./condition-details/condition-details.page').then(m => m.HealthConditionDetailsPage) },
+  { path: 'condition-details/:id', canActivate: [isConditionSelected], loadComponent: () => import('./condition-details/condition-details.page').then(m => m.HealthConditionDetailsPage) },
   { path: 'health-event-list', loadComponent: () => import('./health-event-list/health-event-list.page').then(m => m.HealthEventListPage) },
   {
     path: 'health-event-details/:id',

@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
 import { ConnectivityIssueService } from '@common/backend/connectivity-issue.service';
 import { hasLostAnswer } from '@common/backend/lost-answer';
-import { NotificationContent, NotificationDisplayService, NotificationSeverityEnum } from '@common/backend/notification-display.service';
+import { NotificationDisplayService, NotificationSeverityEnum } from '@common/backend/notification-display.service';
 import { describeError } from '@common/core/describe-error';
 import { Logger } from '@common/core/logger';
 import { NavController } from '@ionic/angular/nav-controller';
@@ -10,16 +10,18 @@ import { catchError, firstValueFrom, Observable, of, timeout } from 'rxjs';
 
 import { LoadingSpinnerService } from './loading-spinner.service';
 
-export interface Sending {
+export interface Sending<Latest = unknown> {
   request: Observable<unknown>;
+  /** Of what is saved or deleted. */
+  name: string;
+  /** Key of the text that tells what failed with it. */
+  failure?: string;
   /** Key of what the person reads meanwhile. */
   message?: string;
   /** What the pages below show, with the change in it. */
-  readAnew?: () => Observable<unknown>;
-  /** By the new reading: whether a request whose answer was lost has been carried out. */
-  isDone?: () => boolean;
-  /** Tells what failed. */
-  failure: Omit<NotificationContent, 'severity'>;
+  readAnew?: () => Observable<Latest>;
+  /** Whether the request has been carried out, by what was read anew: its answer may have been lost. */
+  isDone?: (latest: Latest) => boolean;
   /** Where to when no page lies below this one, as after a reload. */
   backTo?: string;
   /** In place of going one page back, as for a wizard, which ends with all of its steps. */
@@ -37,19 +39,23 @@ export class SendAndLeaveService {
   private readonly router = inject(Router);
   private readonly logger = inject(Logger);
   private isSending = false;
+  /** Where nobody knows yet whether the last request has been carried out. */
+  private uncertainPage?: string;
 
   /** Tells whether it was sent. A second tap while the first is on its way does nothing. */
-  async sendAndLeave(sending: Sending): Promise<boolean> {
+  async sendAndLeave<Latest>(sending: Sending<Latest>): Promise<boolean> {
     if (this.isSending) return false;
     this.isSending = true;
     const { url } = this.router;
+    const { name, message = 'global-common.loading' } = sending;
     try {
-      await this.loadingSpinnerService.present(sending.message, 0);
-      await this.send(sending);
+      await this.loadingSpinnerService.present(message, 0);
+      await this.send(sending, url);
     } catch (error) {
-      this.logger.error(`${sending.failure.messageKey}: ${describeError(error)}`);
+      const messageKey = sending.failure ?? 'network-overview.save-failed';
+      this.logger.error(`${messageKey}: ${describeError(error)}`);
       // that somebody else has removed it says more
-      if (!ConnectivityIssueService.isGoneError(error)) this.notificationDisplayService.showNotification({ severity: NotificationSeverityEnum.ERROR, delayedHide: true, ...sending.failure });
+      if (!ConnectivityIssueService.isGoneError(error)) this.notificationDisplayService.showNotification({ severity: NotificationSeverityEnum.ERROR, delayedHide: true, messageKey, templateReplaceMapping: { name, entityName: name } });
       return false;
     } finally {
       await this.loadingSpinnerService.dismiss();
@@ -65,15 +71,25 @@ export class SendAndLeaveService {
     if (!(await this.navController.pop()) && backTo) await this.navController.navigateBack(backTo);
   }
 
-  private async send({ request, readAnew = () => of(undefined), isDone }: Sending) {
-    const read = () => firstValueFrom(readAnew().pipe(timeout(LONGEST_READING_MS), catchError(() => of(undefined))), { defaultValue: undefined });
+  private async send<Latest>({ request, readAnew, isDone }: Sending<Latest>, page: string) {
+    const read = async () => readAnew && firstValueFrom(readAnew().pipe(timeout(LONGEST_READING_MS), catchError(() => of(undefined))), { defaultValue: undefined });
+    const hasHappened = async () => {
+      const latest = await read();
+      this.uncertainPage = latest === undefined ? page : undefined;
+      if (latest === undefined || !isDone!(latest)) return false;
+      // the repository has told that it failed
+      this.notificationDisplayService.hideNotification();
+      return true;
+    };
+    if (isDone && this.uncertainPage === page) {
+      if (await hasHappened()) return;
+      if (this.uncertainPage) throw new Error('The request before may have been carried out: a second one could do it twice');
+    }
     try {
       await firstValueFrom(request, { defaultValue: undefined });
     } catch (error) {
       // what is gone need not be deleted any more
-      if (!isDone || !(hasLostAnswer(error) || ConnectivityIssueService.isGoneError(error))) throw error;
-      await read();
-      if (isDone()) return;
+      if (isDone && (hasLostAnswer(error) || ConnectivityIssueService.isGoneError(error)) && (await hasHappened())) return;
       throw error;
     }
     await read();

@@ -1,13 +1,17 @@
-import { NavigationCancel, NavigationEnd, NavigationError, Router } from '@angular/router';
+import { Event, NavigationCancel, NavigationEnd, NavigationError, Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { first, map, Observable } from 'rxjs';
 
 /** Once the navigation under way has ended: whether it has led to its address. */
 export function getNavigationOutcome(router: Router): Observable<boolean> {
   return router.events.pipe(
-    first(event => event instanceof NavigationEnd || event instanceof NavigationCancel || event instanceof NavigationError),
+    first(isNavigationOver),
     map(event => event instanceof NavigationEnd),
   );
+}
+
+export function isNavigationOver(event: Event): boolean {
+  return event instanceof NavigationEnd || event instanceof NavigationCancel || event instanceof NavigationError;
 }
 
 /** Whether the navigation under way leads to a page that was left before. */

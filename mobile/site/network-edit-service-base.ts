@@ -108,16 +108,15 @@ export abstract class NetworkEditServiceBase<Network extends WiredNetworkEntity 
   save(request: Observable<unknown>) {
     const { network } = this;
     const name = network.getName();
-    let networks: readonly (WiredNetworkEntity | WirelessNetwork)[] = [];
     const isStored = (stored: WiredNetworkEntity | WirelessNetwork) =>
       stored.setup === network.setup && (network.id ? stored.id === network.id && this.isSavedAs(stored as Network) : stored.getName() === name);
     return this.sendAndLeaveService
       .sendAndLeave({
         request: this.scopeProposal.pipe(switchMap(() => request)),
         message: 'network-overview.text-configuring',
-        readAnew: () => this.wiredNetworkDatasource.forceRefreshObservable().pipe(tap(container => (networks = networksOf(container)))),
-        isDone: () => networks.some(isStored),
-        failure: { messageKey: 'network-overview.save-failed', templateReplaceMapping: { entityName: name } },
+        readAnew: () => this.wiredNetworkDatasource.forceRefreshObservable(),
+        isDone: container => networksOf(container).some(isStored),
+        name,
         backTo: this.backTo,
       })
       .then(isSaved => {
@@ -170,13 +169,12 @@ export abstract class NetworkEditServiceBase<Network extends WiredNetworkEntity 
   /** Leaves the page whatever comes of it: the list shows whether the network is still there. */
   async deleteNetwork() {
     const { id } = this.originalNetwork;
-    let networks: readonly { id: string }[] = [this.originalNetwork];
     const isDeleted = await this.sendAndLeaveService.sendAndLeave({
       request: this.networkConfigDatasource.delete(this.originalNetwork),
-      message: 'global-common.loading',
-      readAnew: () => this.wiredNetworkDatasource.forceRefreshObservable().pipe(tap(container => (networks = networksOf(container)))),
-      isDone: () => !networks.some(network => network.id === id),
-      failure: { messageKey: 'network-overview.delete-failed', templateReplaceMapping: { entityName: this.originalNetwork.getName() } },
+      readAnew: () => this.wiredNetworkDatasource.forceRefreshObservable(),
+      isDone: container => !networksOf(container).some(network => network.id === id),
+      name: this.originalNetwork.getName(),
+      failure: 'network-overview.delete-failed',
       backTo: this.backTo,
     });
     if (isDeleted) this.logger.info(`Deleted network: ${id}`);

@@ -174,7 +174,7 @@ describe('the services of the networks', () => {
     Object.assign(wireless.network, { ssid: 'Team', wiredNetworkId: null });
     let isStored: boolean | undefined;
     sendAndLeave.mockImplementationOnce(async ({ isDone, readAnew }: Sending) => {
-      readAnew!().subscribe(() => (isStored = isDone!()));
+      readAnew!().subscribe(latest => (isStored = isDone!(latest)));
       await settle();
       answerNetworks({ elements: [{ ...OFFICE, wirelessNetworks: [{ ...STAFF, networkName: 'Team' }] }] });
       return true;

@@ -27,6 +27,12 @@ describe('PowerScheduleService', () => {
     return schedule;
   }
 
+  /** What goes out, once the schedule has been read anew. */
+  function expectUpdate(...activeDays: string[]) {
+    http.expectOne({ method: 'GET', url }).flush({ activeSchedule: 'simple', schedule: { activeDays } });
+    return http.expectOne({ method: 'PUT', url });
+  }
+
   it('sends what has changed, again if that failed, and once it is saved no more', () => {
     service.savePoeSchedule();
     const schedule = read();
@@ -39,10 +45,10 @@ describe('PowerScheduleService', () => {
 
     simpleSchedule.scheduledDays = [DayEnum.FRIDAY];
     service.savePoeSchedule();
-    http.expectOne({ method: 'PUT', url }).flush(null, { status: 503, statusText: 'Busy' });
+    expectUpdate('monday').flush(null, { status: 503, statusText: 'Busy' });
     expect(service.hasChangesDetected()).toBe(true);
     service.savePoeSchedule();
-    const update = http.expectOne({ method: 'PUT', url });
+    const update = expectUpdate('monday');
     expect(update.request.body).toMatchObject({ schedule: { activeDays: ['friday'] } });
     update.flush({});
     service.savePoeSchedule();
@@ -55,7 +61,7 @@ describe('PowerScheduleService', () => {
     const next = TestBed.runInInjectionContext(() => new PowerScheduleService());
     const days: unknown[] = [];
     next.readPoeSchedule().subscribe(({ schedule }) => days.push(...schedule.simpleSchedule.scheduledDays));
-    http.expectOne({ method: 'PUT', url }).flush({});
+    expectUpdate('monday').flush({});
     http.expectOne({ method: 'GET', url }).flush({ activeSchedule: 'simple', schedule: { activeDays: ['friday'] } });
     expect(days).toEqual([DayEnum.FRIDAY]);
   });
@@ -70,7 +76,7 @@ describe('PowerScheduleService', () => {
     };
     expect([edit(DayEnum.SUNDAY), edit()]).toEqual([[DayEnum.SUNDAY], [DayEnum.SUNDAY]]);
     service.savePoeSchedule();
-    http.expectOne({ method: 'PUT', url }).flush({});
+    expectUpdate('monday').flush({});
   });
 
   it('sends what a page below that of the schedule has changed once, and to its own site', () => {
@@ -78,8 +84,7 @@ describe('PowerScheduleService', () => {
     http.expectOne(url).flush({ activeSchedule: 'simple', schedule: { activeDays: ['monday'] } });
     TestBed.inject(SelectedSiteService).setSelected({ id: 'other' });
     service.keepDraft();
-    service.ngOnDestroy();
-    const update = http.expectOne({ method: 'PUT', url });
+    const update = expectUpdate('monday');
     expect(update.request.body).toMatchObject({ schedule: { activeDays: ['friday'] } });
     update.flush({});
   });

@@ -1,18 +1,16 @@
-import { inject, Injectable, OnDestroy } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { inject, Injectable } from '@angular/core';
 import { bodyOf, copyToEdit, isChanged } from '@common/backend/copy-to-edit';
-import { SelectedSiteService } from '@common/backend/selected-entities';
 import { deepEqual } from '@common/core/records';
 import { PoeSchedule } from '@common/ports/poe-schedule';
 import { PoeScheduleDatasource } from '@common/ports/poe-schedule.datasource';
+import { SavedAsLeft } from '@mobile/shell/saved-as-left';
 import { defer, map, Observable, of, share } from 'rxjs';
 
 /** Holds the copy of the power schedule that the pages of one editor change together, and sends it when it has changed. */
 @Injectable()
-export class PowerScheduleService implements OnDestroy {
+export class PowerScheduleService {
   private readonly poeScheduleDatasource = inject(PoeScheduleDatasource);
-  private readonly selectedSiteService = inject(SelectedSiteService);
-  private readonly siteId = this.selectedSiteService.getSelectedId();
+  private readonly savedAsLeft = new SavedAsLeft<PoeSchedule>('power schedule', () => this.takeDraft());
 
   /** The pages of a port switch it off: they send the schedule together with the port. */
   saveOnLeave = true;
@@ -27,19 +25,6 @@ export class PowerScheduleService implements OnDestroy {
     share(),
   );
 
-  constructor() {
-    // a link can lead from any of its pages straight into another site
-    this.selectedSiteService
-      .getLeavingObservable()
-      .pipe(takeUntilDestroyed())
-      .subscribe(() => this.keepDraft());
-  }
-
-  /** Or to another area, from a page below that of the schedule. */
-  ngOnDestroy() {
-    this.keepDraft();
-  }
-
   readPoeSchedule(): Observable<PoeSchedule> {
     return defer(() => (this.poeSchedule ? of(this.poeSchedule) : this.reading));
   }
@@ -49,14 +34,19 @@ export class PowerScheduleService implements OnDestroy {
   }
 
   openDraft(): Observable<PoeSchedule> {
-    return this.readPoeSchedule().pipe(map(poeSchedule => (this.draft = copyToEdit(poeSchedule))));
+    const { unsaved } = this.savedAsLeft;
+    const beginning = this.saveOnLeave && unsaved ? of(unsaved) : this.readPoeSchedule();
+    return beginning.pipe(map(poeSchedule => (this.draft = copyToEdit(poeSchedule))));
   }
 
   /** For each time that the page of the schedule is left, also towards a page below it. */
   keepDraft() {
+    this.savedAsLeft.run();
+  }
+
+  private takeDraft() {
     const { draft } = this;
-    // by the time that a page ends, another site can be selected
-    if (!draft?.schedule.simpleSchedule.scheduledDays.length || this.selectedSiteService.getSelectedId() !== this.siteId) return;
+    if (!draft?.schedule.simpleSchedule.scheduledDays.length) return;
     if (this.saveOnLeave) this.savePoeSchedule(draft);
     else this.poeSchedule = copyToEdit(draft);
   }
@@ -69,14 +59,16 @@ export class PowerScheduleService implements OnDestroy {
     return defer(() => (poeSchedule && isChanged(poeSchedule) ? this.poeScheduleDatasource.update(poeSchedule) : of(undefined)));
   }
 
-  /** Nobody waits for it. Whoever made the change is told of a failure; what could not be saved is sent again the next time. */
+  /** Nobody waits for it. Whoever made the change is told of a failure, and finds what could not be saved the next time. */
   savePoeSchedule(poeSchedule = this.poeSchedule) {
     const body = bodyOf(poeSchedule);
     if (deepEqual(body, this.sending)) return;
-    const end = () => {
-      if (this.sending === body) this.sending = undefined;
+    const end = (unsaved?: PoeSchedule) => {
+      if (this.sending !== body) return;
+      this.sending = undefined;
+      this.savedAsLeft.unsaved = unsaved;
     };
     this.sending = body;
-    this.save(poeSchedule).subscribe({ error: end, complete: end });
+    this.save(poeSchedule).subscribe({ error: () => end(poeSchedule), complete: () => end() });
   }
 }

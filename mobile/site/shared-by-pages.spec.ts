@@ -48,6 +48,7 @@ const children = [
   { path: '', component: First },
   { path: 'more', component: Sub },
   { path: 'deep/er', component: Sub },
+  { path: 'help', component: List },
 ];
 
 describe('What the pages of one editor share', () => {
@@ -103,6 +104,14 @@ describe('What the pages of one editor share', () => {
     expect(ended).toEqual([]);
     await forward('/record/a');
     expect([opened[2].id, opened[2].text]).toEqual(['a', '']);
+  });
+
+  it('outlives a page that takes nothing of it', async () => {
+    await forward('/record/a/help');
+    await back('/record/a');
+    expect(opened[0].id).toBe('a');
+    await back('/list');
+    await vi.waitFor(() => expect(ended).toEqual(['a:']), { timeout: 10_000 });
   });
 
   it('needs no guard', async () => {

@@ -14,9 +14,9 @@ import {
 } from '@angular/core';
 import { ActivatedRoute, ActivatedRouteSnapshot, NavigationEnd, Router } from '@angular/router';
 import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
-import { filter } from 'rxjs';
+import { filter, first } from 'rxjs';
 
-import { getNavigationOutcome } from './navigation-outcome';
+import { isNavigationOver } from './navigation-outcome';
 import { SiteInjectorHolder } from './site-injector-holder';
 
 interface Share {
@@ -100,8 +100,10 @@ export function sharedByPages(...services: SharedService[]): SharedByPages {
     reach(route: ActivatedRouteSnapshot) {
       const share = find(route);
       const { end } = hold(share);
-      // by then the page holds it
-      getNavigationOutcome(inject(Router)).subscribe(end);
+      const router = inject(Router);
+      // a page that takes nothing of it can lead to one that does, for which no guard is asked again
+      const isLeft = () => !isBelow(router.routerState.snapshot.root, share.address);
+      router.events.pipe(first(event => isNavigationOver(event) && isLeft())).subscribe(end);
       return share.injector;
     },
   });
@@ -123,6 +125,10 @@ function onceLeft(leave: () => void) {
 
 function isPage({ routeConfig }: ActivatedRouteSnapshot) {
   return !!(routeConfig?.component ?? routeConfig?.loadComponent);
+}
+
+function isBelow(route: ActivatedRouteSnapshot, address: string): boolean {
+  return getAddress(route) === address || (!!route.firstChild && isBelow(route.firstChild, address));
 }
 
 function getAddress({ pathFromRoot }: ActivatedRouteSnapshot) {

@@ -12,7 +12,7 @@ import { sitePath } from '@mobile/app/paths';
 import { SendAndLeaveService } from '@mobile/shell/send-and-leave.service';
 import { NetworksRoutePathEnum } from '@mobile/site/route-paths';
 import { TranslateService } from '@ngx-translate/core';
-import { Observable, tap } from 'rxjs';
+import { Observable } from 'rxjs';
 
 import { NetworksListFormEditService } from './wan-editor';
 
@@ -29,8 +29,6 @@ export abstract class WanEditorPageBase {
   protected readonly edition = inject(NetworksListFormEditService);
 
   protected readonly backTo = sitePath(this.selectedSiteService.getSelectedId(), 'tabs', 'network', NetworksRoutePathEnum.WAN);
-  /** As they were read last. */
-  private wans?: WanContainer;
 
   protected abstract saveChanges(wan: WanConfig): void;
 
@@ -77,13 +75,14 @@ export abstract class WanEditorPageBase {
   }
 
   /** `isDone` tells by a new reading whether a request without an answer has been carried out. */
-  protected send(request: Observable<unknown>, isDone: (wans: WanContainer) => boolean, messageKey: string, entityName: string) {
+  protected send(request: Observable<unknown>, isDone: (wans: WanContainer) => boolean, name: string, failure?: string) {
     return this.sendAndLeaveService.sendAndLeave({
       request,
       message: 'network-overview.text-configuring',
-      readAnew: () => this.wanDatasource.forceRefreshObservable().pipe(tap(wans => (this.wans = wans))),
-      isDone: () => !!this.wans && isDone(this.wans),
-      failure: { messageKey, templateReplaceMapping: { entityName } },
+      readAnew: () => this.wanDatasource.forceRefreshObservable(),
+      isDone,
+      name,
+      failure,
       backTo: this.backTo,
     });
   }

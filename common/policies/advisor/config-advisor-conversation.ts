@@ -1,4 +1,5 @@
 import { describeError } from '@common/core/describe-error';
+import { readEach } from '@common/core/lists';
 import { Logger } from '@common/core/logger';
 
 import type { PoliciesCommonData } from '../policies-common-data';
@@ -105,7 +106,7 @@ export class ConfigAdvisorConversation {
 
   constructor(reply: ConversationReply = {}, common?: PoliciesCommonData) {
     this.isProcessing = !!reply.isProcessing;
-    this.exchanges = (reply.exchanges ?? []).map(exchange => new ConfigAdvisorExchange(exchange, common));
+    this.exchanges = readEach(reply.exchanges, exchange => new ConfigAdvisorExchange(exchange, common));
     this.maximumPromptLength = reply.maximumPromptLength ?? ConfigAdvisorConversation.defaultMaximumPromptLength;
   }
 

@@ -1,5 +1,6 @@
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { IpSubnet } from '@common/core/ip-subnet';
+import { deepClone } from '@common/core/records';
 import type { DependenciesService } from '@common/forms/dependencies.service';
 import { FormModelBase } from '@common/forms/form-model-base';
 import type { Observable } from 'rxjs';
@@ -53,7 +54,7 @@ export class PolicyRemoteSourcesForm extends FormModelBase<PolicyRemoteSourcesGr
     return { singleSourceRuleType, multiSourceRuleTypes: [...multiSourceRuleTypes], ipAddresses: ipAddresses.map(String), ipSubnets: [...ipSubnets] };
   }
 
-  getDataToSave(rule = this.rule) {
+  getDataToSave(rule = deepClone(this.rule)) {
     const write = <T>(name: string, set: (value: T) => void) => writeEdited(this.options, this.formGroup, name, set);
     write('singleSourceRuleType', (type: PolicySourceRuleTypeEnum) => (rule.singleSourceRuleType = type));
     write('multiSourceRuleTypes', (types: PolicySourceRuleTypeEnum[]) => (rule.multiSourceRuleTypes = [...types]));

@@ -210,7 +210,6 @@ export class EthernetPortsPanelComponent extends ValueAccessorBase<number[]> imp
       this.element.style.setProperty('--from', `${(scrollLeft / scrollWidth) * 100}%`);
       this.element.style.setProperty('--to', `${(1 - (scrollLeft + clientWidth) / scrollWidth) * 100}%`);
     };
-    frame();
     // a listener of the template would have every screen checked with each pixel
     this.zone.runOutsideAngular(() => this.element.addEventListener('scroll', frame, { capture: true, passive: true }));
     const observer = new ResizeObserver(frame);
@@ -218,16 +217,23 @@ export class EthernetPortsPanelComponent extends ValueAccessorBase<number[]> imp
     this.destroyRef.onDestroy(() => observer.disconnect());
   }
 
-  /** A port that is selected from the start may lie beyond the edge of the screen. */
+  /** A port that is selected from the start may lie beyond the edge of the screen. An observer is told once all is laid out, before it is painted. */
   private scrollToSelection() {
-    const findOffset = () => {
+    const scroll = () => {
       const scroller = this.element.querySelector('.faceplate-scroller');
       const tile = scroller?.querySelector<HTMLElement>('.selected');
-      if (!scroller || !tile) return undefined;
+      if (!scroller || !tile) return;
       const { offsetLeft, offsetWidth } = tile;
       const isVisible = offsetLeft >= scroller.scrollLeft && offsetLeft + offsetWidth <= scroller.scrollLeft + scroller.clientWidth;
-      return isVisible ? undefined : { scroller, left: offsetLeft - (scroller.clientWidth - offsetWidth) / 2 };
+      if (!isVisible) scroller.scrollLeft = offsetLeft - (scroller.clientWidth - offsetWidth) / 2;
     };
-    afterNextRender({ earlyRead: findOffset, write: found => found && (found.scroller.scrollLeft = found.left) }, { injector: this.injector });
+    const observe = () => {
+      const observer = new ResizeObserver(() => {
+        observer.disconnect();
+        scroll();
+      });
+      observer.observe(this.element);
+    };
+    afterNextRender(observe, { injector: this.injector });
   }
 }

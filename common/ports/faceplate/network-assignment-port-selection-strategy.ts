@@ -9,7 +9,7 @@ export class NetworkAssignmentPortSelectionStrategy extends PortAssignmentStrate
   protected handlePortSelection({ portNumber }: EthernetPortStatus) {
     const { networkAssignment } = this.selection;
     const portMapping = networkAssignment.find(portNumber);
-    if (!portMapping || portMapping.mapping === FORBIDDEN) return;
+    if (!portMapping || portMapping.mapping.shown === FORBIDDEN) return;
     if (portMapping.mapping === ABSENT) portMapping.mapping = UNTAGGED;
     else portMapping.mapping = portMapping.mapping === UNTAGGED && this.canBeTagged ? TAGGED : ABSENT;
     networkAssignment.report();

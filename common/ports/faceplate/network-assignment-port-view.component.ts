@@ -63,6 +63,6 @@ export class NetworkAssignmentPortViewComponent extends PortAssignmentViewBase<D
   }
 
   private get changeablePorts() {
-    return this.devices().flatMap(device => this.findRecord(device)?.getPortMappings().filter(({ mapping }) => mapping !== FORBIDDEN) ?? []);
+    return this.devices().flatMap(device => this.findRecord(device)?.getPortMappings().filter(({ mapping }) => mapping.shown !== FORBIDDEN) ?? []);
   }
 }

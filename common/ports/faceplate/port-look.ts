@@ -77,7 +77,7 @@ const LOOKS: Record<EthernetPortVisual, (state: PortState) => PortLook> = {
 
   [EthernetPortVisual.NETWORK_ASSIGNMENT]: ({ port, selection }) => {
     const portMapping = selection.networkAssignment.find(port.portNumber);
-    const mapping = portMapping?.mapping;
+    const mapping = portMapping?.mapping.shown;
     const connectedIcon = getConnectedDeviceIcon(port, portMapping) || (portMapping?.isUplink ? 'qv-cloud' : '');
     if (mapping === TAGGED || mapping === UNTAGGED) {
       return { contentClass: 'vlan-port-assignment', text: mapping.getAbbreviation(), description: [say(mapping.getStr())] };

@@ -2,7 +2,7 @@ import { Component, inject } from '@angular/core';
 import { FormControl, FormsModule, ReactiveFormsModule } from '@angular/forms';
 import { DayEnum } from '@common/core/day-enum';
 import { DependenciesService } from '@common/forms/dependencies.service';
-import { ScheduleTimeRangeForm } from '@common/forms/schedule-time-range-form';
+import { ScheduleTimeRangeForm } from '@common/schedules/schedule-time-range-form';
 import { ScheduleSummaryComponent } from '@common/schedules/schedule-summary.component';
 import { ScheduleTimeRange } from '@common/schedules/schedule-time-range';
 import { ScheduleTypeEnum } from '@common/schedules/schedule-type-enum';

@@ -1,5 +1,6 @@
 import { afterRenderEffect, Component, computed, ElementRef, input, OnChanges, output, signal, viewChild } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
+import { toShown } from '@common/forms/form-controls';
 import { ValueAccessorBase } from '@common/forms/value-accessor-base';
 import { IonRange } from '@ionic/angular/ion-range';
 import type { RangeCustomEvent } from '@ionic/core/components';
@@ -37,7 +38,7 @@ export class InputSliderSelectComponent<T = unknown> extends ValueAccessorBase<T
   private readonly refreshes = toSignal(toObservable(this.manualRefresh).pipe(switchMap(refreshes => refreshes ?? NEVER), scan(count => count + 1, 0)));
   /** What the handles stand for, the lower one first. */
   private readonly values = signal<T[]>([]);
-  private readonly places = computed(() => this.values().map(value => Math.max(this.options().indexOf(value), 0)));
+  private readonly places = computed(() => this.values().map(value => Math.max(this.options().indexOf(toShown(value) as T), 0)));
 
   protected readonly last = computed(() => Math.max(this.options().length - 1, 1));
   protected readonly isFixed = computed(() => this.readonly() || this.isControlDisabled() || this.options().length < 2);

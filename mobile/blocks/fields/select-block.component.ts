@@ -1,5 +1,5 @@
 import { Component, computed, inject, input, output, ViewEncapsulation } from '@angular/core';
-import { isSameEntity } from '@common/forms/form-controls';
+import { isSameEntity, toShown } from '@common/forms/form-controls';
 import type { FormItemDef } from '@common/forms/form-item-def';
 import { ValueAccessorBase } from '@common/forms/value-accessor-base';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
@@ -76,8 +76,11 @@ export class SelectBlockComponent<T = unknown> extends ValueAccessorBase<T> {
       options: options.map(({ label }) => translate(label)),
       chosen: this.place(),
     });
-    if (chosen === undefined || chosen === this.place()) return;
-    this.value = options[chosen].value;
-    this.valueChange.emit(options[chosen].value);
+    if (chosen === undefined) return;
+    const { value } = options[chosen];
+    // the choice that stands for an unknown word can take its place
+    if (chosen === this.place() && toShown(this.value) === this.value) return;
+    this.value = value;
+    this.valueChange.emit(value);
   }
 }

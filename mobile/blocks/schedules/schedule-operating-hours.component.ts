@@ -1,6 +1,6 @@
 import { Component, input } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
-import type { ScheduleTimeRangeForm } from '@common/forms/schedule-time-range-form';
+import type { ScheduleTimeRangeForm } from '@common/schedules/schedule-time-range-form';
 import { TranslatePipe } from '@ngx-translate/core';
 
 import { RadioGroupBlockComponent } from '../fields/radio-group-block.component';

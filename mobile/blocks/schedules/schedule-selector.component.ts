@@ -38,7 +38,7 @@ export interface ScheduleSelectorTexts {
   ],
   template: `
     @if (edited(); as schedule) {
-      @let isOn = schedule.activeSchedule !== types.NONE;
+      @let isOn = schedule.activeSchedule.shown !== types.NONE;
       @if (showToggle()) {
         <app-toggle-block
           label="schedule-selector-component.toggle-label"

@@ -10,14 +10,6 @@ import { HeaderOptions } from '@mobile/blocks/header.component';
 import { Sending, SendAndLeaveService } from '@mobile/shell/send-and-leave.service';
 import { InventoryNavigationService } from '@mobile/site/inventory-navigation.service';
 import { InventoryService } from '@mobile/site/inventory.service';
-import { tap } from 'rxjs';
-
-type Deed = Omit<Sending, 'readAnew' | 'isDone' | 'failure'> & {
-  /** By the devices as they are afterwards, where the answer was lost. */
-  isDone?: (inventory: CombinedInventory) => boolean;
-  /** Key of the text that tells what failed, and the name in it. */
-  failure: [key: string, name: string];
-};
 
 /** What the screens have in common that do something to a device or a stack and lead away from it. */
 @Directive()
@@ -47,14 +39,8 @@ export abstract class DeviceActionPageBase {
   }
 
   /** The lists show what has come of it as soon as the page is left. */
-  protected carryOut({ isDone, failure: [messageKey, name], ...deed }: Deed) {
+  protected carryOut(deed: Omit<Sending<CombinedInventory>, 'readAnew'>) {
     const datasource = this.inventoryService.combinedInventoryDatasource;
-    let inventory: CombinedInventory | undefined;
-    return this.sendAndLeaveService.sendAndLeave({
-      ...deed,
-      readAnew: () => datasource.getOnce().pipe(tap(reply => (inventory = reply))),
-      isDone: isDone && (() => !!inventory && isDone(inventory)),
-      failure: { messageKey, templateReplaceMapping: { name } },
-    });
+    return this.sendAndLeaveService.sendAndLeave({ ...deed, readAnew: () => datasource.getOnce() });
   }
 }

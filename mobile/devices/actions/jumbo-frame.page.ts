@@ -48,7 +48,8 @@ export class JumboFramePage extends DeviceActionPageBase {
     void this.carryOut({
       request: this.inventoryService.combinedInventoryDatasource.update(copy),
       isDone: inventory => inventory.getEntity(entity.id)?.config.isJumboFrameEnabled === isEnabled,
-      failure: ['device-details.not-saved', entity.name],
+      name: entity.name,
+      failure: 'device-details.not-saved',
       backTo: this.detailsPath,
     });
   }

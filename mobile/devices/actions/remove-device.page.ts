@@ -52,7 +52,8 @@ export class RemoveDevicePage extends DeviceActionPageBase {
     const isDone = await this.carryOut({
       request: this.inventoryDatasource.delete(this.device),
       isDone: inventory => inventory.getSortedDeviceEntities().every(device => device.id !== id || device.statusInfo.isDeleting),
-      failure: [`${TEXTS}.failed`, name],
+      name,
+      failure: `${TEXTS}.failed`,
       leave: this.goToInventory,
     });
     // the site may hold another one now

@@ -75,7 +75,8 @@ export class RestartPage extends DeviceActionPageBase {
     await this.carryOut({
       request: this.areAllChosen ? this.deviceStackDatasource.rebootStack(this.deviceStack!.id) : this.inventoryDatasource.reboot(ids[0]),
       isDone: inventory => inventory.getSortedDeviceEntities().some(({ id, statusInfo }) => ids.includes(id) && !statusInfo.isActive),
-      failure: [`${TEXTS}.failed`, this.areAllChosen ? this.deviceStack!.name : devices[0].name],
+      name: this.areAllChosen ? this.deviceStack!.name : devices[0].name,
+      failure: `${TEXTS}.failed`,
       leave: this.goToInventory,
     });
   }

@@ -52,7 +52,8 @@ export class SwitchToLocalManagementPage extends DeviceActionPageBase {
     const isDone = await this.carryOut({
       request: deviceStack ? this.deviceStackDatasource.switchToLocallyManaged(id) : this.inventoryDatasource.switchToLocallyManagedObservable(device),
       isDone: inventory => !inventory.getEntity(id),
-      failure: [`${TEXTS}.failed`, name],
+      name,
+      failure: `${TEXTS}.failed`,
       leave: this.goToInventory,
     });
     if (isDone) this.capabilitiesService.forceRefresh();

@@ -4,7 +4,7 @@ import { ActivatedRoute } from '@angular/router';
 import { PermissionsService } from '@common/access/permissions.service';
 import { TEXT_BOLD_CLASS } from '@common/core/formatted-text';
 import { InventoryFormatterService } from '@common/devices/inventory-formatter.service';
-import { CableTestForm } from '@common/forms/cable-test-form';
+import { CableTestForm } from '@common/ports/cable-test-form';
 import { DependenciesService } from '@common/forms/dependencies.service';
 import { EditionStateService } from '@common/forms/edition-state.service';
 import { PageFormEditionService } from '@common/forms/page-form-edition.service';

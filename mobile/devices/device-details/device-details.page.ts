@@ -42,14 +42,12 @@ import { DeviceRadiosComponent } from './device-radios.component';
 
 interface DeviceForm {
   name: FormControl<string>;
-  ledMode: FormControl<string>;
+  ledMode: FormControl<AccessPointLightsEnum>;
 }
 
-const idOf = (lights: AccessPointLightsEnum) => lights.getId() as string;
-
-const lightItem = (lights: AccessPointLightsEnum, texts: string): RadioItem<string> => ({
-  id: idOf(lights),
-  value: idOf(lights),
+const lightItem = (lights: AccessPointLightsEnum, texts: string): RadioItem<AccessPointLightsEnum> => ({
+  id: lights.getId()!,
+  value: lights,
   label: `access-point-lights.${texts}.label`,
   descriptiveLabel: `access-point-lights.${texts}.description`,
 });
@@ -134,7 +132,7 @@ export class DeviceDetailsPage extends DeviceDetailsPageBase {
     const { name, ledMode } = formGroup.controls;
     // the light waits for the name, but no longer than the screen is there
     if (name.invalid && this.screen.isShown) return EMPTY;
-    const settings = { name: name.valid ? name.value : device.name, ledMode: AccessPointLightsEnum.fromId(ledMode.value) ?? device.config.ledMode };
+    const settings = { name: name.valid ? name.value : device.name, ledMode: ledMode.value };
     return this.saveSettings(device, name, settings, copy => this.inventoryDatasource.typedUpdate(copy)).pipe(
       // by now another device may be open
       tap(saved => this.inventoryService.getCurrentDevice()?.id === saved.id && this.inventoryService.setSelectedDevice(saved)),
@@ -192,7 +190,7 @@ export class DeviceDetailsPage extends DeviceDetailsPageBase {
     } else {
       const { name: nameControl, ledMode } = this.formGroup.controls;
       this.refreshName(nameControl, name);
-      if (!this.isEdited() && nameControl.valid && ledMode.value !== idOf(config.ledMode)) ledMode.reset(idOf(config.ledMode));
+      if (!this.isEdited() && nameControl.valid && ledMode.value !== config.ledMode) ledMode.reset(config.ledMode);
     }
   }
 
@@ -200,7 +198,7 @@ export class DeviceDetailsPage extends DeviceDetailsPageBase {
     const isTaken = CustomValidators.getCheckForDuplicateValueValidator(this.inventoryService.deviceList, device => device.id === id, device => device.name);
     this.formGroup = new FormGroup<DeviceForm>({
       name: this.createNameControl(name, this.maxNameSize, isTaken, this.formGroup?.controls.name),
-      ledMode: new FormControl(idOf(config.ledMode), { nonNullable: true }),
+      ledMode: new FormControl(config.ledMode, { nonNullable: true }),
     });
   }
 

@@ -1,6 +1,5 @@
 import { Component, inject, Injectable } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
-import { copyToEdit } from '@common/backend/copy-to-edit';
 import { deepEqual } from '@common/core/records';
 import { DeviceConnectivityIpManagementForm } from '@common/devices/device-connectivity-ip-management-form';
 import { InventoryDevice } from '@common/devices/inventory-device';
@@ -43,7 +42,7 @@ export class LanParametersPage extends DeviceActionPageBase {
 
   constructor() {
     super();
-    const form = new DeviceConnectivityIpManagementForm(inject(DependenciesService), copyToEdit(this.device), this.inventoryService.deviceList);
+    const form = new DeviceConnectivityIpManagementForm(inject(DependenciesService), this.device, this.inventoryService.deviceList);
     this.edition.init(form).saveChanges = device => void this.save(device as InventoryDevice);
   }
 
@@ -57,7 +56,8 @@ export class LanParametersPage extends DeviceActionPageBase {
     return this.carryOut({
       request: this.edition.handleUpdate(this.inventoryDatasource.typedUpdate(device)),
       isDone: inventory => inventory.getSortedDeviceEntities().some(one => one.id === device.id && deepEqual(addressOf(one), address)),
-      failure: ['device-details.not-saved', this.device.name],
+      name: this.device.name,
+      failure: 'device-details.not-saved',
       backTo: this.detailsPath,
     });
   }

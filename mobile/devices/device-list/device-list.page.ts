@@ -1,4 +1,4 @@
-import { Component, inject, OnDestroy, ViewEncapsulation } from '@angular/core';
+import { Component, ElementRef, inject, NgZone, OnDestroy, ViewEncapsulation } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { CapabilitiesService } from '@common/access/capabilities.service';
 import { PermissionsService } from '@common/access/permissions.service';
@@ -15,6 +15,7 @@ import { IonFabButton } from '@ionic/angular/ion-fab-button';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { NavController } from '@ionic/angular/nav-controller';
 import { sitePath } from '@mobile/app/paths';
+import { oncePageShows } from '@mobile/blocks/after-frame';
 import { EmptyStateComponent } from '@mobile/blocks/empty-state.component';
 import { FontResizeTextComponent } from '@mobile/blocks/font-resize-text.component';
 import { HeaderComponent } from '@mobile/blocks/header.component';
@@ -30,6 +31,8 @@ import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 
 /** So many letters fit on every phone. */
 const SHORT_NAME = 15;
+/** In px. What lies below the screen is drawn once the rest is in sight. */
+const ROW_HEIGHT = 60;
 
 /** The devices and the stacks of the site, the worst off first. */
 @Component({
@@ -70,9 +73,12 @@ export class DeviceListPage implements OnDestroy {
   protected readonly selectedTabId = InventoryTab.Devices;
   protected moreOptionItems: MoreMenuItem[] = [];
   protected hasFailed = false;
+  private hasAllRows = false;
   private drawn?: { entityList: DeviceOrStack[]; language: string | null; rows: ReturnType<DeviceListPage['toRow']>[] };
 
   constructor() {
+    const zone = inject(NgZone);
+    oncePageShows(inject<ElementRef<HTMLElement>>(ElementRef).nativeElement, () => zone.run(() => (this.hasAllRows = true)));
     this.inventoryService.combinedInventoryDatasource
       .getReadFailedObservable()
       .pipe(takeUntilDestroyed())
@@ -118,7 +124,7 @@ export class DeviceListPage implements OnDestroy {
     if (this.drawn?.entityList !== entityList || this.drawn.language !== language) {
       this.drawn = { entityList, language, rows: entityList.map(entity => this.toRow(entity)) };
     }
-    return this.drawn.rows;
+    return this.hasAllRows ? this.drawn.rows : this.drawn.rows.slice(0, screen.height / ROW_HEIGHT);
   }
 
   /** Plain values, for a site may have many devices. */

@@ -1,6 +1,6 @@
 import { Component, input, OnInit, output } from '@angular/core';
 import { FormsModule } from '@angular/forms';
-import { PortVlanMappingForm } from '@common/forms/port-vlan-mapping-form';
+import { PortVlanMappingForm } from '@common/ports/port-vlan-mapping-form';
 import type { WiredNetwork } from '@common/networks/wired-network';
 import type { PortNetworkMapping } from '@common/ports/ethernet-port-config';
 import { CheckboxAlignEnum, CheckboxBlockComponent, CheckboxOptions } from '@mobile/blocks/fields/checkbox-block.component';

@@ -4,7 +4,6 @@ import { ActivatedRoute, Router } from '@angular/router';
 import { PermissionsService } from '@common/access/permissions.service';
 import { copyToEdit } from '@common/backend/copy-to-edit';
 import { SelectedSiteService } from '@common/backend/selected-entities';
-import { CombinedInventory } from '@common/devices/combined-inventory';
 import { DeviceStack } from '@common/devices/device-stack';
 import { DeviceStackRoleEditorService } from '@common/devices/device-stack-role-editor.service';
 import { DeviceStackDatasource } from '@common/devices/device-stack.datasource';
@@ -22,7 +21,6 @@ import { injectShownScreen } from '@mobile/shell/shown-screen';
 import { InventoryNavigationService } from '@mobile/site/inventory-navigation.service';
 import { InventoryService } from '@mobile/site/inventory.service';
 import { TranslateService } from '@ngx-translate/core';
-import { tap } from 'rxjs';
 
 enum DeviceStackManagementActionEnum {
   ADD_DEVICE,
@@ -79,15 +77,15 @@ export class DeviceStackManagementPage extends StackRoleManagementPageBase {
     this.deviceStackManagementService.updateMembersRole(stack);
     const rolesOf = ({ memberList }: DeviceStack) => memberList.map(({ deviceId, role }) => `${deviceId} ${role?.getId()}`).sort().join();
     const datasource = this.inventoryService.combinedInventoryDatasource;
-    let inventory: CombinedInventory | undefined;
     const isDone = await this.sendAndLeaveService.sendAndLeave({
       request: this.deviceStackDatasource.update(stack),
-      readAnew: () => datasource.getOnce().pipe(tap(reply => (inventory = reply))),
-      isDone: () => {
-        const stored = inventory?.findStack(stack.id);
+      readAnew: () => datasource.getOnce(),
+      isDone: inventory => {
+        const stored = inventory.findStack(stack.id);
         return !!stored && rolesOf(stored) === rolesOf(stack);
       },
-      failure: { messageKey: 'device-details.not-saved', templateReplaceMapping: { name: stack.name } },
+      name: stack.name,
+      failure: 'device-details.not-saved',
       backTo: this.inventoryNavigationService.getDeviceStackDetailsPath(stack.id),
     });
     if (isDone) this.changeDetected = false;

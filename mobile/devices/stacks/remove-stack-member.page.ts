@@ -67,7 +67,8 @@ export class RemoveStackMemberPage extends DeviceActionPageBase {
     const isDone = await this.carryOut({
       request: this.deviceStackDatasource.deleteMember(id, selectedId),
       isDone: inventory => !inventory.findStack(id)?.memberList.some(({ deviceId }) => deviceId === selectedId),
-      failure: [`${TEXTS}.failed`, selectedName],
+      name: selectedName,
+      failure: `${TEXTS}.failed`,
       backTo: `${this.detailsPath}/device-stack-management`,
     });
     if (isDone) this.capabilitiesService.forceRefresh();

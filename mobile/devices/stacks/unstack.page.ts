@@ -47,7 +47,8 @@ export class UnstackPage extends DeviceActionPageBase {
     const isDone = await this.carryOut({
       request: this.deviceStackDatasource.delete(this.deviceStack),
       isDone: inventory => !inventory.findStack(id),
-      failure: [`${TEXTS}.failed`, name],
+      name,
+      failure: `${TEXTS}.failed`,
       leave: this.goToInventory,
     });
     if (isDone) this.capabilitiesService.forceRefresh();

@@ -127,8 +127,9 @@ export class SwitchRoutingNetworkPage {
       request: this.wiredNetworkDatasource.update(this.network),
       message: 'network-overview.text-configuring',
       readAnew: () => this.networkService.getWiredNetworkListOnce(),
-      isDone: () => !!this.networkService.getWiredNetworkList()?.some(one => one.id === this.network.id && deepEqual(routingOf(one), wanted)),
-      failure: { messageKey: 'routing.failed', templateReplaceMapping: { name: this.network.name } },
+      isDone: networks => networks.some(one => one.id === this.network.id && deepEqual(routingOf(one), wanted)),
+      name: this.network.name,
+      failure: 'routing.failed',
     });
   }
 

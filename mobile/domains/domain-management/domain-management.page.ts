@@ -11,8 +11,8 @@ import { PageFormEditionService } from '@common/forms/page-form-edition.service'
 import { ApiYorbPermission } from '@common/wire/access';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
-import { FormPageBase } from '@mobile/blocks/form-page-base';
 import { HeaderComponent, HeaderOptions } from '@mobile/blocks/header.component';
+import { SendAndLeaveService } from '@mobile/shell/send-and-leave.service';
 import { NavigationService } from '@mobile/site/navigation.service';
 import { TranslateService } from '@ngx-translate/core';
 
@@ -36,18 +36,18 @@ const TEXTS = 'domains.domain-management';
     </ion-content>
   `,
 })
-export class DomainManagementPage extends FormPageBase<DomainIdentificationForm> implements OnDestroy {
+export class DomainManagementPage implements OnDestroy {
   protected readonly edition = inject<PageFormEditionService<DomainIdentificationForm>>(PageFormEditionService);
   private readonly domainDatasource = inject(DomainDatasource);
   private readonly dependenciesService = inject(DependenciesService);
   private readonly translateService = inject(TranslateService);
   private readonly navigationService = inject(NavigationService);
+  private readonly sendAndLeaveService = inject(SendAndLeaveService);
 
   protected readonly parentAddress = `/${this.navigationService.getBaseRoute()}home`;
   protected headerOptions: HeaderOptions = {};
 
   constructor() {
-    super();
     inject<SelectedDomainService<Domain, DomainContainer>>(SelectedDomainService)
       .getSelectedAndContainerNonNullObservable()
       .pipe(takeUntilDestroyed())
@@ -69,6 +69,11 @@ export class DomainManagementPage extends FormPageBase<DomainIdentificationForm>
     if (this.edition.isInitialized) return this.edition.resetFormGroupOnDataRefresh(domain);
     const form = new DomainIdentificationForm(this.dependenciesService, domain, domains);
     form.readonly = !domain.hasPermission(ApiYorbPermission.CustomersDomainsUpdateAll);
-    this.edition.init(form).saveChanges = changed => void this.finish({ request: this.edition.handleUpdate(this.domainDatasource.typedUpdate(changed)) });
+    this.edition.init(form).saveChanges = changed => this.save(changed);
+  }
+
+  private save(changed: Domain) {
+    const request = this.edition.handleUpdate(this.domainDatasource.typedUpdate(changed));
+    void this.sendAndLeaveService.sendAndLeave({ request, name: this.edition.getEntityName(), backTo: this.parentAddress });
   }
 }

@@ -1,8 +1,6 @@
 import { Component, inject, signal } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { SelectedDomainService } from '@common/backend/selected-entities';
-import { describeError } from '@common/core/describe-error';
-import { Logger } from '@common/core/logger';
 import { Domain } from '@common/domains/domain';
 import { ConnectedSite } from '@common/domains/domain-details';
 import { DomainDetailsDatasource } from '@common/domains/domain-details.datasource';
@@ -20,11 +18,10 @@ import { StaticFieldComponent } from '@mobile/blocks/fields/static-field.compone
 import { HeaderComponent, HeaderOptions } from '@mobile/blocks/header.component';
 import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
 import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
-import { LoadingSpinnerService } from '@mobile/shell/loading-spinner.service';
+import { SendAndLeaveService } from '@mobile/shell/send-and-leave.service';
 import { injectShownScreen } from '@mobile/shell/shown-screen';
 import { NavigationService } from '@mobile/site/navigation.service';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { firstValueFrom } from 'rxjs';
 
 const TEXTS = 'yorb.customers.customer.domains.domain.site-connections';
 const SINCE = new Map([
@@ -68,11 +65,10 @@ export class DomainSiteConnectionsDetailsPage {
   private readonly domainDatasource = inject(DomainDatasource);
   private readonly siteDatasource = inject(SiteDatasource);
   private readonly selectedDomainService = inject<SelectedDomainService<Domain>>(SelectedDomainService);
-  private readonly loadingSpinnerService = inject(LoadingSpinnerService);
+  private readonly sendAndLeaveService = inject(SendAndLeaveService);
   private readonly popoverController = inject(PopoverController);
   private readonly navController = inject(NavController);
   private readonly translateService = inject(TranslateService);
-  private readonly logger = inject(Logger);
   private readonly screen = injectShownScreen();
   private readonly siteId = inject(ActivatedRoute).snapshot.paramMap.get('id') ?? '';
   private readonly listAddress = `/${inject(NavigationService).getBaseRoute()}site-connections/overview`;
@@ -122,16 +118,17 @@ export class DomainSiteConnectionsDetailsPage {
     const domainId = this.selectedDomainService.getSelectedId();
     const isSure = await askPopup(this.popoverController, { title: `${texts}.dialog-title`, message, warningMessage: `${texts}.banner-description`, deed: `${texts}.button-label` });
     if (!isSure || !domainId) return;
-    await this.loadingSpinnerService.present('global-common.loading');
-    try {
-      await firstValueFrom(this.domainDatasource.removeSite({ domainId, siteId: this.siteId }), { defaultValue: undefined });
-      for (const datasource of [this.domainDatasource, this.domainDetailsDatasource, this.siteDatasource]) datasource.forceRefresh();
-      await this.leave();
-    } catch (error) {
-      this.logger.error(`The site could not be removed from its domain: ${describeError(error)}`);
-    } finally {
-      await this.loadingSpinnerService.dismiss();
-    }
+    await this.sendAndLeaveService.sendAndLeave({
+      request: this.domainDatasource.removeSite({ domainId, siteId: this.siteId }),
+      readAnew: () => {
+        for (const datasource of [this.domainDetailsDatasource, this.siteDatasource]) datasource.forceRefresh();
+        return this.domainDatasource.forceRefreshObservable();
+      },
+      isDone: domains => !domains.getEntity(domainId)?.getSiteIds().includes(this.siteId),
+      name: this.connected()?.site.name ?? '',
+      failure: 'network-overview.delete-failed',
+      leave: () => this.leave(),
+    });
   }
 
   private async leave() {

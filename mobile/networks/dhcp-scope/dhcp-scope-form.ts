@@ -44,7 +44,7 @@ export class DhcpScopeForm {
   }
 
   get isAutomaticDnsMode() {
-    return this.group.controls.dnsServerMode.value === DnsServersEnum.AUTOMATIC;
+    return this.group.controls.dnsServerMode.value.shown === DnsServersEnum.AUTOMATIC;
   }
 
   get hasDomainNameSuffix() {

@@ -40,6 +40,7 @@ import { ClientListService } from '@mobile/site/client-list.service';
 import { NetworkService } from '@mobile/site/network.service';
 import { NetworksRoutePathEnum, PoliciesRoutePathEnum, PolicyDetailsRoutePathEnum } from '@mobile/site/route-paths';
 import { TranslatePipe } from '@ngx-translate/core';
+import { catchError, EMPTY, merge, Observable, Subscription, tap } from 'rxjs';
 
 /** What shares one VLAN stands together and unfolds together. */
 interface NetworkCard {
@@ -80,6 +81,7 @@ export class NetworksListPage extends NetworkListPageBase {
   private isWithoutWirelessNetwork = false;
   expandedId = '';
   private applicationsInfo = new ApplicationContainer();
+  private applicationsReading = Subscription.EMPTY;
   isApplicationCategorizationEnabled = true;
 
   constructor() {
@@ -153,11 +155,11 @@ export class NetworksListPage extends NetworkListPageBase {
   }
 
   protected getNetworkTypeLabel({ type }: WirelessNetwork) {
-    return type === NetworkTypeEnum.MAIN ? 'networks-list.header.main' : 'networks-list.header.guest';
+    return type.shown === NetworkTypeEnum.MAIN ? 'networks-list.header.main' : 'networks-list.header.guest';
   }
 
   protected getNetworkTypeDescriptionNotActivated({ type }: WirelessNetwork) {
-    return type === NetworkTypeEnum.MAIN ? 'networks-list.text-no-employee' : 'networks-list.text-no-guest';
+    return type.shown === NetworkTypeEnum.MAIN ? 'networks-list.text-no-employee' : 'networks-list.text-no-guest';
   }
 
   protected getFirstEffectivePolicy({ applicationCategoriesEffectivePolicies, networkActivationEffectivePolicy }: WirelessNetwork) {
@@ -203,12 +205,21 @@ export class NetworksListPage extends NetworkListPageBase {
     return [...(wireless.length || !isWirelessOnly ? [shared] : []), ...own];
   }
 
+  /** Once for all the networks that come meanwhile: while the page opens, they come several times. */
   private readApplications() {
-    const log = (error: unknown) => this.logger.error(describeError(error));
-    this.applicationCategoryUsageDatasource.getOnce().subscribe({ next: applications => (this.applicationsInfo = applications), error: log });
-    this.applicationsConfigDatasource
-      .getOnce()
-      .subscribe({ next: configuration => (this.isApplicationCategorizationEnabled = configuration.getConfiguration().isApplicationCategorizationEnabled ?? true), error: log });
+    if (!this.applicationsReading.closed) return;
+    const take = <T>(reading: Observable<T>, show: (value: T) => void) =>
+      reading.pipe(
+        tap(show),
+        catchError((error: unknown) => {
+          this.logger.error(describeError(error));
+          return EMPTY;
+        }),
+      );
+    this.applicationsReading = merge(
+      take(this.applicationCategoryUsageDatasource.getOnce(), applications => (this.applicationsInfo = applications)),
+      take(this.applicationsConfigDatasource.getOnce(), configuration => (this.isApplicationCategorizationEnabled = configuration.getConfiguration().isApplicationCategorizationEnabled ?? true)),
+    ).subscribe();
   }
 
   private open(path: string, state?: object) {

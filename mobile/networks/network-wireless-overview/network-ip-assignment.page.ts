@@ -53,7 +53,7 @@ import { NetworkPartPageBase } from '../network-part-page-base';
         <form [formGroup]="form">
           <app-radio-group-block [radioItems]="networkIpAssignmentRadioOptions" [readonly]="readonly" formControlName="ipAddressingMode">
             <ng-template>
-              @if (form.controls.ipAddressingMode.value === internal) {
+              @if (form.controls.ipAddressingMode.value.shown === internal) {
                 <app-dhcp-scope [form]="scopeForm" [readonly]="readonly" />
               } @else if (networkTopology === topologies.WIRELESS_AND_WIRED) {
                 <app-select-block label="network-ip-assignment.label-assigned-network" [selectItems]="wiredNetworkListSelectionOptions" [readonly]="readonly" [formControl]="form.controls.wiredNetworkId" />
@@ -65,7 +65,7 @@ import { NetworkPartPageBase } from '../network-part-page-base';
               }
             </ng-template>
           </app-radio-group-block>
-          @if (form.controls.ipAddressingMode.value === internal) {
+          @if (form.controls.ipAddressingMode.value.shown === internal) {
             <app-dns-settings [form]="scopeForm" [readonly]="readonly" />
           }
         </form>
@@ -142,7 +142,7 @@ export class NetworkIpAssignmentPage extends NetworkPartPageBase {
   /** What isn't shown is neither checked nor changed. */
   private enable() {
     const { ipAddressingMode, useVlan, vlanId } = this.form.controls;
-    const isInternal = ipAddressingMode.value === IpAddressingModeEnum.INTERNAL;
+    const isInternal = ipAddressingMode.value.shown === IpAddressingModeEnum.INTERNAL;
     this.scopeForm.setActive(isInternal);
     vlanId[!isInternal && this.vlanSupported && useVlan.value ? 'enable' : 'disable']({ emitEvent: false });
   }
@@ -151,7 +151,7 @@ export class NetworkIpAssignmentPage extends NetworkPartPageBase {
     const { network } = this;
     const { ipAddressingMode, useVlan, vlanId, wiredNetworkId } = this.form.controls;
     if (ipAddressingMode.dirty) network.ipAddressingMode = ipAddressingMode.value;
-    if (network.ipAddressingMode === IpAddressingModeEnum.INTERNAL) {
+    if (network.ipAddressingMode.shown === IpAddressingModeEnum.INTERNAL) {
       if (ipAddressingMode.dirty) network.useVlan = false;
       network.dhcpScope = this.scopeForm.getScope();
       return;

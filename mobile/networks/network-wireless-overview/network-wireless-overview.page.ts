@@ -159,7 +159,7 @@ export class NetworkWirelessOverviewPage extends NetworkEditorPageBase {
   }
 
   protected getTitle() {
-    const kind = this.network.type === NetworkTypeEnum.MAIN ? 'main' : 'guest';
+    const kind = this.network.type.shown === NetworkTypeEnum.MAIN ? 'main' : 'guest';
     return { long: `network-overview.title-${kind}-long`, short: `network-overview.title-${kind}-short` };
   }
 
@@ -339,7 +339,7 @@ export class NetworkWirelessOverviewPage extends NetworkEditorPageBase {
 
   private getIpAddressAssignmentDescription(): string {
     const { ipAddressingMode, useVlan, vlanId, wiredNetworkId } = this.network;
-    if (ipAddressingMode === IpAddressingModeEnum.NETWORK) {
+    if (ipAddressingMode.shown === IpAddressingModeEnum.NETWORK) {
       if (this.networkTopology === NetworkTopologyEnum.WIRELESS && useVlan && vlanId) return this.translateService.instant('network-overview.label-same-as-vlan', { vlanId });
       const wired = this.networkTopology === NetworkTopologyEnum.WIRELESS_AND_WIRED && this.networkService.getWiredNetworkList()?.find(({ id }) => id === wiredNetworkId);
       if (wired) return this.translateService.instant('network-overview.label-same-as-network', { networkName: wired.name, vlanId: wired.vlanId });

@@ -3,6 +3,7 @@ import { InventoryFormatterService } from '@common/devices/inventory-formatter.s
 import type { InventoryDevice } from '@common/devices/inventory-device';
 import type { PotentialDevice } from '@common/onboarding/potential-device';
 import { WorkflowTypeEnum } from '@common/onboarding/workflow-steps';
+import { sitePath } from '@mobile/app/paths';
 
 import { MobileStepBaseService } from '../wizard/mobile-step-base.service';
 import { REPLACE_ADD_NEW_DEVICE } from '../wizard/replacement-steps';
@@ -50,14 +51,13 @@ export class ReplaceDeviceStepService extends MobileStepBaseService<ReplaceDevic
   }
 
   protected initSteps() {
-    const site = encodeURIComponent(this.selectedSiteService.getSelectedId() ?? '');
     const routeNavigationExtras = { replaceUrl: true };
     this.addStep({ step: ReplaceDeviceStepEnum.REPLACE_DEVICE, routePath: this.baseUrl });
     this.addStep({ step: REPLACE_ADD_NEW_DEVICE, routePath: `${this.baseUrl}/replace-add-new-device`, routeNavigationExtras });
     for (const step of permissionSteps(this.baseUrl, { location: '/help/help-bluetooth', bluetooth: '/help/help-bluetooth' })) this.addStep(step);
     this.addStep({ step: ReplaceDeviceStepEnum.REPLACE_DEVICE_CONFIGURATION, routePath: `${this.baseUrl}/replace-device-configuration`, routeNavigationExtras });
     this.addStep({ step: ReplaceDeviceStepEnum.REPLACE_DEVICE_CONFIGURED, routePath: `${this.baseUrl}/replace-device-configured`, routeNavigationExtras });
-    this.addStep({ step: ReplaceDeviceStepEnum.INVENTORY_DEVICE_LIST, routePath: `/site/${site}/tabs/inventory/device-list` });
+    this.addStep({ step: ReplaceDeviceStepEnum.INVENTORY_DEVICE_LIST, routePath: sitePath(this.selectedSiteService.getSelectedId(), 'tabs', 'inventory', 'device-list') });
   }
 
   protected clearCache() {

@@ -8,6 +8,7 @@ import type { Policy } from '@common/policies/policy';
 import type { PolicyContainer } from '@common/policies/policy-container';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
+import { NavController } from '@ionic/angular/nav-controller';
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
 
@@ -37,6 +38,7 @@ export class DomainPolicyDetailsPage extends PolicyDetailsPageBase {
   private readonly selectedDomainService = inject(SelectedDomainService);
   private readonly policyId = inject(ActivatedRoute).snapshot.paramMap.get('id') ?? '';
 
+  private readonly navController = inject(NavController);
   protected readonly parentAddress = domainPath(this.selectedDomainService, 'policies');
   protected readonly permissionsRead = this.selectedDomainService.getSelectedObservable();
   protected hasFailed = false;

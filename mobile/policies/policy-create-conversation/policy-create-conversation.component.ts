@@ -87,7 +87,6 @@ export class PolicyCreateConversationComponent {
   protected async onAcceptSuggestion(exchange: ConfigAdvisorExchange) {
     if (!this.configAdvisorService.canAccept(exchange)) return;
     let before: PolicyContainer | undefined;
-    let latest: PolicyContainer | undefined;
     const names = exchange.suggestion.policies.map(({ name }) => name);
     const isNew = ({ id, name }: Policy) => names.includes(name) && !!before && !before.getEntity(id);
     await this.sendAndLeaveService.sendAndLeave({
@@ -95,10 +94,9 @@ export class PolicyCreateConversationComponent {
         tap(container => (before = container)),
         switchMap(container => this.policiesDatasource.typedUpdate(this.configAdvisorService.getAcceptedPolicies(exchange, container))),
       ),
-      message: 'global-common.loading',
-      readAnew: () => this.policiesDatasource.forceRefreshObservable().pipe(tap(policies => (latest = policies))),
-      isDone: () => (latest?.policies.filter(isNew).length ?? 0) >= names.length,
-      failure: { messageKey: 'network-overview.save-failed', templateReplaceMapping: { entityName: names.join(', ') } },
+      readAnew: () => this.policiesDatasource.forceRefreshObservable(),
+      isDone: latest => latest.policies.filter(isNew).length >= names.length,
+      name: names.join(', '),
       backTo: this.policiesAddress,
     });
   }

@@ -3,28 +3,28 @@ import { ActivatedRoute } from '@angular/router';
 import { DependenciesService } from '@common/forms/dependencies.service';
 import { PoliciesDatasource } from '@common/policies/policies.datasource';
 import type { PolicyContainer } from '@common/policies/policy-container';
+import { NavController } from '@ionic/angular/nav-controller';
 import { PopoverController } from '@ionic/angular/popover-controller';
-import { FormPageBase } from '@mobile/blocks/form-page-base';
 import { showPopup } from '@mobile/blocks/popups.component';
+import { SendAndLeaveService } from '@mobile/shell/send-and-leave.service';
 import { injectSitePath } from '@mobile/site/inject-site-path';
-import { tap } from 'rxjs';
 
 import { PolicyEditForm } from '../policy-edit-form';
 import { PolicyFormEditService } from '../policy-editor';
 
 /** Base of the steps in which a policy is made. They edit one form together, which the first of them opens. */
 @Directive()
-export abstract class PolicyCreatePageBase extends FormPageBase<PolicyEditForm> implements OnInit {
+export abstract class PolicyCreatePageBase implements OnInit {
   protected readonly edition = inject(PolicyFormEditService);
   protected readonly route = inject(ActivatedRoute);
   private readonly dependenciesService = inject(DependenciesService);
   private readonly policiesDatasource = inject(PoliciesDatasource);
   private readonly popoverController = inject(PopoverController);
+  private readonly navController = inject(NavController);
+  private readonly sendAndLeaveService = inject(SendAndLeaveService);
 
   protected readonly parentAddress = injectSitePath('tabs', 'policies');
   protected hasFailed = false;
-  /** Read anew after a request whose answer was lost. */
-  private latest?: PolicyContainer;
 
   ngOnInit() {
     if (!this.edition.isInitialized) this.readPolicies();
@@ -67,10 +67,11 @@ export abstract class PolicyCreatePageBase extends FormPageBase<PolicyEditForm> 
 
   private create(before: PolicyContainer, changed: PolicyContainer) {
     const name = changed.policies.find(({ isNew }) => isNew)?.name;
-    return this.finish({
+    return this.sendAndLeaveService.sendAndLeave({
       request: this.edition.handleCreate(this.policiesDatasource.typedUpdate(changed)),
-      readAnew: () => this.policiesDatasource.forceRefreshObservable().pipe(tap(latest => (this.latest = latest))),
-      isDone: () => !!this.latest?.policies.some(policy => policy.name === name && !before.getEntity(policy.id)),
+      readAnew: () => this.policiesDatasource.forceRefreshObservable(),
+      isDone: latest => latest.policies.some(policy => policy.name === name && !before.getEntity(policy.id)),
+      name: this.edition.getEntityName(),
       leave: () => this.goBackToPolicies(),
     });
   }

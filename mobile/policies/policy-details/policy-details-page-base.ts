@@ -9,33 +9,33 @@ import type { Policy } from '@common/policies/policy';
 import type { PolicyContainer } from '@common/policies/policy-container';
 import { PolicyDisplayText } from '@common/policies/policy-display-text';
 import { PopoverController } from '@ionic/angular/popover-controller';
-import { FormPageBase } from '@mobile/blocks/form-page-base';
 import type { HeaderOptions } from '@mobile/blocks/header.component';
 import { showPopup } from '@mobile/blocks/popups.component';
+import { SendAndLeaveService } from '@mobile/shell/send-and-leave.service';
 import { TranslateService } from '@ngx-translate/core';
-import { tap } from 'rxjs';
 
 import { PolicyEditForm } from '../policy-edit-form';
 import { PolicyFormEditService } from '../policy-editor';
 
 /** What the pages of a policy of a site and of a domain have in common. */
 @Directive()
-export abstract class PolicyDetailsPageBase extends FormPageBase<PolicyEditForm> implements OnInit, OnDestroy {
+export abstract class PolicyDetailsPageBase implements OnInit, OnDestroy {
   protected readonly edition = inject(PolicyFormEditService);
   protected readonly dependenciesService = inject(DependenciesService);
   protected readonly selectedPolicyService = inject<SelectedPolicyService<Policy, PolicyContainer>>(SelectedPolicyService);
   protected readonly policiesDatasource = inject(PoliciesDatasource);
   protected readonly translateService = inject(TranslateService);
   private readonly popoverController = inject(PopoverController);
+  private readonly sendAndLeaveService = inject(SendAndLeaveService);
   private readonly notificationDisplayService = inject(NotificationDisplayService);
   private readonly destroyRef = inject(DestroyRef);
 
-  /** Read anew after a request whose answer was lost. */
-  private latest?: PolicyContainer;
   private isLost = false;
   /** This person does it, and need not be told. */
   private isDeleting = false;
 
+  /** Where the page leads when none lies below it. */
+  protected abstract readonly parentAddress: string;
   protected abstract canUpdate(): boolean;
   protected abstract canDelete(): boolean;
   /** Says when the rights of the person are known, or have changed. */
@@ -68,9 +68,14 @@ export abstract class PolicyDetailsPageBase extends FormPageBase<PolicyEditForm>
       this.tellIfLost(container, policy);
       this.edition.resetFormGroupOnDataRefresh(container);
     } else {
-      this.edition.init(this.newPolicyForm(container, policy)).saveChanges = changed => void this.finish({ request: this.edition.handleUpdate(this.policiesDatasource.typedUpdate(changed)) });
+      this.edition.init(this.newPolicyForm(container, policy)).saveChanges = changed => this.save(changed);
     }
     this.applyRights();
+  }
+
+  private save(changed: PolicyContainer) {
+    const request = this.edition.handleUpdate(this.policiesDatasource.typedUpdate(changed));
+    void this.sendAndLeaveService.sendAndLeave({ request, name: this.edition.getEntityName(), backTo: this.parentAddress });
   }
 
   /** What was typed stays: nobody but the person knows what it is worth. */
@@ -112,9 +117,14 @@ export abstract class PolicyDetailsPageBase extends FormPageBase<PolicyEditForm>
   private async performDelete({ id }: Policy) {
     const container = copyToEdit(this.edition.formEditable.policiesContainer);
     container.policies = container.policies.filter(policy => policy.id !== id);
-    const readAnew = () => this.policiesDatasource.forceRefreshObservable().pipe(tap(latest => (this.latest = latest)));
-    const isDone = () => !!this.latest && !this.latest.getEntity(id);
     this.isDeleting = true;
-    this.isDeleting = await this.finish({ request: this.edition.handleDelete(this.policiesDatasource.typedUpdate(container)), readAnew, isDone }, 'network-overview.delete-failed');
+    this.isDeleting = await this.sendAndLeaveService.sendAndLeave({
+      request: this.edition.handleDelete(this.policiesDatasource.typedUpdate(container)),
+      readAnew: () => this.policiesDatasource.forceRefreshObservable(),
+      isDone: latest => !latest.getEntity(id),
+      name: this.edition.getEntityName(),
+      failure: 'network-overview.delete-failed',
+      backTo: this.parentAddress,
+    });
   }
 }

@@ -1,4 +1,4 @@
-import { Directive, inject, OnDestroy } from '@angular/core';
+import { Directive, inject, OnInit } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { copyToEdit } from '@common/backend/copy-to-edit';
@@ -10,8 +10,8 @@ import { PolicyDisplayText } from '@common/policies/policy-display-text';
 import { ScheduleStateEnum } from '@common/schedules/schedule-state-enum';
 import { NavController } from '@ionic/angular/nav-controller';
 import type { HeaderOptions } from '@mobile/blocks/header.component';
+import { injectShownScreen } from '@mobile/shell/shown-screen';
 import { TranslateService } from '@ngx-translate/core';
-import { Subscription } from 'rxjs';
 
 export interface PolicyDisplayItem {
   policy: Policy;
@@ -34,11 +34,11 @@ export interface PolicyListState {
 
 /** What the lists of a site's and of a domain's policies have in common. */
 @Directive()
-export abstract class PolicyListPageBase implements OnDestroy {
+export abstract class PolicyListPageBase implements OnInit {
   protected readonly navController = inject(NavController);
   protected readonly translateService = inject(TranslateService);
   private readonly policiesDatasource = inject(PoliciesDatasource);
-  private reading = new Subscription();
+  private readonly screen = injectShownScreen();
 
   protected abstract readonly headerOptions: HeaderOptions;
 
@@ -57,14 +57,12 @@ export abstract class PolicyListPageBase implements OnDestroy {
     });
   }
 
-  ionViewDidEnter() {
-    this.reading.unsubscribe();
-    this.reading = this.policiesDatasource.getPeriodicallyNonNull(this.filter?.options).subscribe(container => this.take(container));
-    this.reading.add(this.policiesDatasource.getReadFailedObservable(this.filter?.options).subscribe(() => (this.hasFailed = true)));
-  }
-
-  ngOnDestroy() {
-    this.reading.unsubscribe();
+  ngOnInit() {
+    this.screen.whileShown(() => {
+      const reading = this.policiesDatasource.getPeriodicallyNonNull(this.filter?.options).subscribe(container => this.take(container));
+      reading.add(this.policiesDatasource.getReadFailedObservable(this.filter?.options).subscribe(() => (this.hasFailed = true)));
+      return reading;
+    });
   }
 
   protected tryAgain() {
@@ -113,7 +111,8 @@ export abstract class PolicyListPageBase implements OnDestroy {
   }
 
   private getPolicyDescriptionFragments({ action, capabilities, isEnabled, policyType, schedule }: Policy): string[] {
-    const texts = [action.getStr(), policyType.getStr()].map(key => this.translateService.instant(key) as string);
+    const names = { action: this.translateService.instant(action.getStr()) as string, type: this.translateService.instant(policyType.getStr()) as string };
+    const texts: string[] = [this.translateService.instant('policies.text-action-of-type', names)];
     if (!capabilities?.schedule) return texts;
     const state = isEnabled ? ScheduleStateEnum.ACTIVE : ScheduleStateEnum.INACTIVE;
     return [...texts, '-', (isEnabled && schedule?.getName()) || (this.translateService.instant(state.getLongName()) as string)];

@@ -1,6 +1,6 @@
 import { Component, input } from '@angular/core';
 import { FormsModule } from '@angular/forms';
-import { NetworkSelectionControl } from '@common/forms/network-selection-control';
+import { NetworkSelectionControl } from '@common/policies/forms/network-selection-control';
 import type { WiredNetworkDescription } from '@common/networks/network-description';
 import type { NetworkItem } from '@common/policies/forms/policy-access-control-config-form';
 import type { NetworkDescription, NetworksSelection } from '@common/policies/networks-selection';

@@ -1,7 +1,7 @@
 import { Component, input } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import type { ClientDescription } from '@common/clients/client-description';
-import { NetworkSelectionControl } from '@common/forms/network-selection-control';
+import { NetworkSelectionControl } from '@common/policies/forms/network-selection-control';
 import type { ClientsSelection } from '@common/policies/clients-selection';
 import { RadioGroupBlockComponent } from '@mobile/blocks/fields/radio-group-block.component';
 import { WarningRowComponent } from '@mobile/blocks/warning-row.component';

@@ -1,11 +1,10 @@
 import { Component, inject } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
 import { PermissionsService } from '@common/access/permissions.service';
-import { copyToEdit } from '@common/backend/copy-to-edit';
 import { DependenciesService } from '@common/forms/dependencies.service';
 import { EditionStateService } from '@common/forms/edition-state.service';
 import { PageFormEditionService } from '@common/forms/page-form-edition.service';
-import { SecurityThreatConfigurationForm } from '@common/forms/security-threat-configuration-form';
+import { SecurityThreatConfigurationForm } from '@common/security/security-threat-configuration-form';
 import { SecurityThreatConfiguration } from '@common/security/security-threat-configuration';
 import { SecurityThreatConfigurationDatasource } from '@common/security/security-threat-configuration.datasource';
 import { ApiSitePermission } from '@common/wire/access';
@@ -73,9 +72,8 @@ export class ThreatManagementPageComponent {
   }
 
   private takeIn(configuration: SecurityThreatConfiguration) {
-    const copy = copyToEdit(configuration);
-    if (this.edition.isInitialized) return this.edition.resetFormGroupOnDataRefresh(copy);
-    this.edition.init(new SecurityThreatConfigurationForm(this.dependenciesService, copy)).saveChanges = changed => this.saveChanges(changed);
+    if (this.edition.isInitialized) return this.edition.resetFormGroupOnDataRefresh(configuration);
+    this.edition.init(new SecurityThreatConfigurationForm(this.dependenciesService, configuration)).saveChanges = changed => this.saveChanges(changed);
   }
 
   /** A failure has been told by then, and the choice stays as it is. */

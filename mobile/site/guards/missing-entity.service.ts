@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { GuardResult, Router } from '@angular/router';
 import { SelectedSiteService } from '@common/backend/selected-entities';
 import { NavController } from '@ionic/angular/nav-controller';
+import { sitePath } from '@mobile/app/paths';
 
 import { getNavigationOutcome, isGoingBack } from '../navigation-outcome';
 import { SiteInjectorHolder } from '../site-injector-holder';
@@ -23,6 +24,6 @@ export class MissingEntityService {
   }
 
   private goToList(siteId: string, listPath: string) {
-    void this.navController.navigateBack(`/site/${encodeURIComponent(siteId)}/${listPath}`);
+    void this.navController.navigateBack(sitePath(siteId, ...listPath.split('/')));
   }
 }

@@ -21,6 +21,7 @@ import { HealthOverviewCard } from '@mobile/blocks/health-graph/health-overview-
 import { HamburgerMenuComponent } from '@mobile/blocks/home/hamburger-menu.component';
 import { HomePageBase } from '@mobile/blocks/home/home-page-base';
 import { HomeTileComponent, HomeTileContent, HomeTileOptions } from '@mobile/blocks/home/home-tile.component';
+import { LaterDirective } from '@mobile/blocks/later.directive';
 import { MaintenanceModeBanner } from '@mobile/blocks/maintenance-mode-banner';
 import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
 import { WarningRowComponent } from '@mobile/blocks/warning-row.component';
@@ -37,7 +38,7 @@ const PICTURES = '/assets/img/home-page';
 /** A site at a glance, and the ways into its areas. */
 @Component({
   selector: 'app-home',
-  imports: [CarouselComponent, HamburgerMenuComponent, HeaderComponent, HealthOverviewCard, HomeTileComponent, IonButton, IonContent, IonHeader, PendingStateComponent, TranslatePipe, WarningRowComponent],
+  imports: [CarouselComponent, HamburgerMenuComponent, HeaderComponent, HealthOverviewCard, HomeTileComponent, IonButton, IonContent, IonHeader, LaterDirective, PendingStateComponent, TranslatePipe, WarningRowComponent],
   templateUrl: './home.page.html',
   styleUrl: './home.page.scss',
 })

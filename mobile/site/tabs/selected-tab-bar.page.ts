@@ -4,6 +4,7 @@ import { isTruthy } from '@common/core/lists';
 import { IonTabBar } from '@ionic/angular/ion-tab-bar';
 import { IonTabButton } from '@ionic/angular/ion-tab-button';
 import { IonTabs } from '@ionic/angular/ion-tabs';
+import { afterFrame, centreInRow } from '@mobile/blocks/after-frame';
 import { TranslatePipe } from '@ngx-translate/core';
 
 import { ClientListService } from '../client-list.service';
@@ -47,9 +48,9 @@ export class SelectedTabBarPage {
 
   ionViewWillEnter() {
     const { outlet } = this.ionTabs();
-    if (!outlet.isActivated) return;
+    if (!this.isWide || !outlet.isActivated) return;
     const active = this.tabs.find(({ route }) => route === outlet.getActiveStackId());
-    this.host.querySelector(`[id="${active?.id}"]`)?.scrollIntoView({ behavior: 'smooth', inline: 'center' });
+    afterFrame(() => centreInRow(this.host.querySelector('ion-tab-bar')!, this.host.querySelector(`[id="${active?.id}"]`)));
   }
 
   /** A person who taps a tab wants to see all that there is. */

@@ -73,6 +73,6 @@ export class WanCreatePage extends WanEditorPageBase {
 
   protected saveChanges(wan: WanConfig) {
     const { name } = wan;
-    void this.send(this.edition.handleCreate(this.wanDatasource.typedCreate(wan)), wans => wans.sortedWans.some(one => one.name === name), 'network-overview.save-failed', name);
+    void this.send(this.edition.handleCreate(this.wanDatasource.typedCreate(wan)), wans => wans.sortedWans.some(one => one.name === name), name);
   }
 }

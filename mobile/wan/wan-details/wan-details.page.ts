@@ -74,7 +74,7 @@ export class WanDetailsPage extends WanEditorPageBase {
       const isPasswordStored = !pppoePassword || stored?.ipAddressAssignment.pppoeConfig.pppoePassword === pppoePassword;
       return !!stored && isPasswordStored && deepEqual(withoutPassword(stored), sent);
     };
-    void this.send(this.edition.handleUpdate(this.wanDatasource.typedUpdate(wan)), isSaved, 'network-overview.save-failed', wan.name);
+    void this.send(this.edition.handleUpdate(this.wanDatasource.typedUpdate(wan)), isSaved, wan.name);
   }
 
   protected async onDelete() {
@@ -91,7 +91,7 @@ export class WanDetailsPage extends WanEditorPageBase {
   private async performDelete(entityName: string) {
     this.isDeleting = true;
     const request = this.edition.handleDelete(this.wanDatasource.delete({ id: this.wanId }));
-    this.isDeleting = await this.send(request, wans => !wans.getEntity(this.wanId), 'network-overview.delete-failed', entityName);
+    this.isDeleting = await this.send(request, wans => !wans.getEntity(this.wanId), entityName, 'network-overview.delete-failed');
   }
 
   private show(container: WanContainer) {

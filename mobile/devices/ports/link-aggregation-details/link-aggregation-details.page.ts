@@ -18,9 +18,10 @@ import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.comp
 import { WarningRowComponent } from '@mobile/blocks/warning-row.component';
 import { injectNavigationState } from '@mobile/shell/navigation-state';
 import { PORT_EDITOR } from '@mobile/site/port-editors';
-import { concat, defer, EMPTY, Observable, switchMap, tap, throwError, toArray } from 'rxjs';
+import { concat, defer, EMPTY, switchMap, throwError, toArray } from 'rxjs';
 
 import { LinkedWarningComponent } from '../linked-warning.component';
+import { Sending } from '@mobile/shell/send-and-leave.service';
 import { PortEditorPageBase } from '../port-editor-page-base';
 import { PortNetworksComponent } from '../port-networks.component';
 import { PortSecurityComponent } from '../port-security.component';
@@ -98,23 +99,22 @@ export class LinkAggregationDetailsPage extends PortEditorPageBase {
   applyChanges() {
     const { device, deviceStack, trunkPort } = this;
     const members = this.getMembers();
-    const failure = { messageKey: 'port-details.save-failed', templateReplaceMapping: { entityName: trunkPort.getDisplayName() } };
-    let inventory: CombinedInventory | undefined;
     const refuseTaken = (latest: CombinedInventory) => {
       if (!this.isTaken(latest, members)) return EMPTY;
-      failure.messageKey = 'link-aggregation-details.already-used';
+      sending.failure = 'link-aggregation-details.already-used';
       return throwError(() => new Error('The link aggregation, or one of its ports, is in use'));
     };
     const check = this.isAdd ? this.inventoryService.combinedInventoryDatasource.getOnce().pipe(switchMap(refuseTaken)) : EMPTY;
-    void this.sendAndLeaveService.sendAndLeave({
+    const sending: Sending<CombinedInventory> = {
       // the stack knows the link aggregation, each member its ports
       request: concat(check, deviceStack ? this.deviceStackDatasource.update(deviceStack) : EMPTY, defer(() => this.inventoryDatasource.typedUpdate(device))).pipe(toArray()),
-      message: 'global-common.loading',
-      readAnew: () => this.readAnew(latest => (inventory = latest)),
-      isDone: () => !!inventory && this.isStored(inventory, members),
-      failure,
+      name: trunkPort.getDisplayName(),
+      failure: 'port-details.save-failed',
+      readAnew: this.readAnew,
+      isDone: inventory => this.isStored(inventory, members),
       backTo: this.backTo,
-    });
+    };
+    void this.sendAndLeaveService.sendAndLeave(sending);
   }
 
   private async onDeleteLinkAggregation() {
@@ -122,13 +122,12 @@ export class LinkAggregationDetailsPage extends PortEditorPageBase {
     if (!(await askPopup(this.popoverController, question))) return;
     const { device, deviceStack, trunkPort } = this;
     const trunkNumber = trunkPort.trunkNumber!;
-    let inventory: CombinedInventory | undefined;
     await this.sendAndLeaveService.sendAndLeave({
       request: deviceStack ? this.deviceStackDatasource.resetTrunkPort(deviceStack.id, trunkNumber) : this.inventoryDatasource.resetTrunkPort(device.id, trunkNumber),
-      message: 'global-common.loading',
-      readAnew: () => this.readAnew(latest => (inventory = latest)),
-      isDone: () => !!inventory && !this.findEntity(inventory)?.config.trunkPorts.isTrunkPortUsed(trunkNumber),
-      failure: { messageKey: 'link-aggregation-details.delete-failed', templateReplaceMapping: { entityName: trunkPort.getDisplayName() } },
+      name: trunkPort.getDisplayName(),
+      failure: 'link-aggregation-details.delete-failed',
+      readAnew: this.readAnew,
+      isDone: inventory => !this.findEntity(inventory)?.config.trunkPorts.isTrunkPortUsed(trunkNumber),
       backTo: this.backTo,
     });
   }
@@ -163,9 +162,7 @@ export class LinkAggregationDetailsPage extends PortEditorPageBase {
     }
   }
 
-  private readAnew(take: (inventory: CombinedInventory) => void): Observable<unknown> {
-    return this.inventoryService.combinedInventoryDatasource.forceRefreshObservable().pipe(tap(take));
-  }
+  private readonly readAnew = () => this.inventoryService.combinedInventoryDatasource.forceRefreshObservable();
 
   private findEntity(inventory: CombinedInventory) {
     return this.deviceStack ? inventory.getDeviceStackContainer()?.findStack(this.deviceStack.id) : inventory.getDeviceContainer()?.getEntity(this.device.id);

@@ -29,7 +29,7 @@ import { PORT_EDITOR, POWER_SCHEDULE_EDITOR } from '@mobile/site/port-editors';
 import { PowerScheduleService } from '@mobile/site/power-schedule.service';
 import { NetworksRoutePathEnum } from '@mobile/site/route-paths';
 import { TranslatePipe } from '@ngx-translate/core';
-import { concat, defer, EMPTY, Subscription, tap, toArray } from 'rxjs';
+import { concat, defer, EMPTY, Subscription, toArray } from 'rxjs';
 
 import { LinkedWarningComponent } from '../linked-warning.component';
 import { PortEditorPageBase } from '../port-editor-page-base';
@@ -204,7 +204,6 @@ export class PortDetailsPage extends PortEditorPageBase {
   applyChanges() {
     const { device, port } = this;
     let isLast = false;
-    let stored: EthernetPortStatus | undefined;
     const sendServers = () => (this.areServersChanged ? this.portAccessControlSettingsDatasource.update(this.portManagementService.getPortAccessControlSettings()) : EMPTY);
     const sendDevice = () => {
       isLast = this.isPortChanged;
@@ -213,10 +212,10 @@ export class PortDetailsPage extends PortEditorPageBase {
     void this.sendAndLeaveService.sendAndLeave({
       // the first failure stops the rest
       request: concat(this.powerScheduleService.save(), defer(sendServers), defer(sendDevice)).pipe(toArray()),
-      message: 'global-common.loading',
-      readAnew: () => this.inventoryDatasource.forceRefreshObservable().pipe(tap(inventory => (stored = inventory.getEntity(device.id)?.config.findEthernetPort(port.portNumber)))),
-      isDone: () => isLast && !!stored?.isEqual(port),
-      failure: { messageKey: 'port-details.save-failed', templateReplaceMapping: { entityName: port.getDisplayName() } },
+      readAnew: () => this.inventoryDatasource.forceRefreshObservable(),
+      isDone: inventory => isLast && !!inventory.getEntity(device.id)?.config.findEthernetPort(port.portNumber)?.isEqual(port),
+      name: port.getDisplayName(),
+      failure: 'port-details.save-failed',
       backTo: this.backTo,
     });
   }

@@ -1,5 +1,5 @@
 import { DayEnum } from '@common/core/day-enum';
-import { ScheduleForm } from '@common/forms/schedule-form';
+import { ScheduleForm } from '@common/schedules/schedule-form';
 import { WeeklyScheduleFormatter } from '@common/schedules/weekly-schedule-formatter';
 
 /** Knows besides which day is open, and how the hours of each day read. */

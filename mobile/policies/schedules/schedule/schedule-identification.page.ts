@@ -3,7 +3,6 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { AbstractControl, ReactiveFormsModule } from '@angular/forms';
 import { ActivatedRoute } from '@angular/router';
 import { PermissionsService } from '@common/access/permissions.service';
-import { copyToEdit } from '@common/backend/copy-to-edit';
 import { SelectedScheduleService } from '@common/backend/selected-entities';
 import { CustomValidators } from '@common/core/custom-validators';
 import { DayEnum } from '@common/core/day-enum';
@@ -15,9 +14,9 @@ import type { SiteSchedule } from '@common/schedules/site-schedule';
 import { ApiSitePermission } from '@common/wire/access';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
+import { NavController } from '@ionic/angular/nav-controller';
 import { PopoverController } from '@ionic/angular/popover-controller';
 import { CheckboxListGroupComponent, CheckboxListOptions } from '@mobile/blocks/fields/checkbox-list-group.component';
-import { FormPageBase } from '@mobile/blocks/form-page-base';
 import { HeaderComponent, HeaderOptions } from '@mobile/blocks/header.component';
 import { InputFieldComponent } from '@mobile/blocks/fields/input-field.component';
 import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
@@ -26,10 +25,10 @@ import { RadioGroupBlockComponent } from '@mobile/blocks/fields/radio-group-bloc
 import { ScheduleDaysComponent } from '@mobile/blocks/schedules/schedule-days.component';
 import { ScheduleOperatingHoursComponent } from '@mobile/blocks/schedules/schedule-operating-hours.component';
 import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
+import { SendAndLeaveService, Sending } from '@mobile/shell/send-and-leave.service';
 import { injectSitePath } from '@mobile/site/inject-site-path';
 import { ScheduleStepRoutePathEnum } from '@mobile/site/route-paths';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { tap } from 'rxjs';
 
 import { SCHEDULE_EDITOR, ScheduleFormEditService } from './schedule-editor';
 import { ScheduleIdentificationForm } from './schedule-identification-form';
@@ -54,7 +53,7 @@ import { ScheduleIdentificationForm } from './schedule-identification-form';
   providers: [SCHEDULE_EDITOR],
   templateUrl: './schedule-identification.page.html',
 })
-export class ScheduleIdentificationPage extends FormPageBase<ScheduleIdentificationForm> implements OnDestroy {
+export class ScheduleIdentificationPage implements OnDestroy {
   protected readonly edition = inject(ScheduleFormEditService);
   private readonly dependenciesService = inject(DependenciesService);
   private readonly schedulesDatasource = inject(SchedulesDatasource);
@@ -64,18 +63,17 @@ export class ScheduleIdentificationPage extends FormPageBase<ScheduleIdentificat
   private readonly popoverController = inject(PopoverController);
   private readonly translateService = inject(TranslateService);
   private readonly route = inject(ActivatedRoute);
+  private readonly navController = inject(NavController);
+  private readonly sendAndLeaveService = inject(SendAndLeaveService);
 
   protected readonly parentAddress = injectSitePath('policies', 'schedules');
   private readonly isNew = !this.selectedScheduleService.getSelected();
   protected headerOptions = this.getHeaderOptions();
   protected readonly daysOptions: CheckboxListOptions = { isCheckboxAfterLabel: true, allowLines: true };
   protected hasFailed = false;
-  /** As they were read after a request whose answer was lost. */
-  private schedules?: ScheduleContainer;
   private idsBefore = new Set<string>();
 
   constructor() {
-    super();
     this.permissionsService
       .getPermissionsObservable()
       .pipe(takeUntilDestroyed())
@@ -118,31 +116,29 @@ export class ScheduleIdentificationPage extends FormPageBase<ScheduleIdentificat
 
   /** A reading that comes while somebody edits changes nothing. */
   private show(schedule: SiteSchedule) {
-    const copy = copyToEdit(schedule);
-    if (this.edition.isInitialized) this.edition.resetFormGroupOnDataRefresh(copy);
-    else this.edition.init(new ScheduleIdentificationForm(this.dependenciesService, copy)).saveChanges = changed => this.save(changed);
+    if (this.edition.isInitialized) this.edition.resetFormGroupOnDataRefresh(schedule);
+    else this.edition.init(new ScheduleIdentificationForm(this.dependenciesService, schedule)).saveChanges = changed => this.save(changed);
   }
 
   private save(schedule: SiteSchedule) {
     const { edition, schedulesDatasource } = this;
-    if (!this.isNew) void this.finish({ request: edition.handleUpdate(schedulesDatasource.typedUpdate(schedule)), readAnew: this.readAnew });
-    else void this.finish({ request: edition.handleCreate(schedulesDatasource.typedCreate(schedule)), readAnew: this.readAnew, isDone: () => this.hasNew(schedule.name) });
+    if (!this.isNew) return this.finish({ request: edition.handleUpdate(schedulesDatasource.typedUpdate(schedule)) });
+    const isNew = ({ id, name }: SiteSchedule) => name === schedule.name && !this.idsBefore.has(id);
+    return this.finish({ request: edition.handleCreate(schedulesDatasource.typedCreate(schedule)), isDone: schedules => schedules.getSortedEntities().some(isNew) });
   }
 
   private delete(schedule: SiteSchedule) {
     const request = this.edition.handleDelete(this.schedulesDatasource.delete(schedule));
-    void this.finish({ request, readAnew: this.readAnew, isDone: () => !!this.schedules && !this.schedules.getEntity(schedule.id) }, 'network-overview.delete-failed');
+    this.finish({ request, isDone: schedules => !schedules.getEntity(schedule.id), failure: 'network-overview.delete-failed' });
   }
 
-  private readonly readAnew = () => {
-    this.schedules = undefined;
-    // they come with the schedules that they can follow: a new one can be chosen at once
-    this.policiesDatasource.forceRefresh();
-    return this.schedulesDatasource.forceRefreshObservable().pipe(tap(schedules => (this.schedules = schedules)));
-  };
-
-  private hasNew(name: string) {
-    return !!this.schedules?.getSortedEntities().some(schedule => schedule.name === name && !this.idsBefore.has(schedule.id));
+  private finish(sending: Pick<Sending<ScheduleContainer>, 'request' | 'isDone' | 'failure'>) {
+    const readAnew = () => {
+      // they come with the schedules that they can follow: a new one can be chosen at once
+      this.policiesDatasource.forceRefresh();
+      return this.schedulesDatasource.forceRefreshObservable();
+    };
+    void this.sendAndLeaveService.sendAndLeave({ ...sending, readAnew, name: this.edition.getEntityName(), backTo: this.parentAddress });
   }
 
   private getHeaderOptions(): HeaderOptions {

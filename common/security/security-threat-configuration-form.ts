@@ -1,9 +1,10 @@
 import { FormControl, FormGroup } from '@angular/forms';
-import { SecurityThreatConfiguration } from '@common/security/security-threat-configuration';
-import { SecurityThreatManagementModeEnum } from '@common/security/security-threat-management-mode-enum';
+import { copyToEdit } from '@common/backend/copy-to-edit';
+import type { DependenciesService } from '@common/forms/dependencies.service';
+import { FormModelBase } from '@common/forms/form-model-base';
 
-import type { DependenciesService } from './dependencies.service';
-import { FormModelBase } from './form-model-base';
+import { SecurityThreatConfiguration } from './security-threat-configuration';
+import { SecurityThreatManagementModeEnum } from './security-threat-management-mode-enum';
 
 type ThreatConfigurationGroup = FormGroup<{ securityThreatManagementMode: FormControl<SecurityThreatManagementModeEnum> }>;
 
@@ -27,7 +28,7 @@ export class SecurityThreatConfigurationForm extends FormModelBase<ThreatConfigu
     return { securityThreatManagementMode: this.configuration.securityThreatManagementMode };
   }
 
-  getDataToSave(configuration = this.configuration) {
+  getDataToSave(configuration = copyToEdit(this.configuration)) {
     configuration.securityThreatManagementMode = this.formGroup.controls.securityThreatManagementMode.value;
     return configuration;
   }

@@ -3,10 +3,10 @@ import type { FormattedText } from '@common/core/formatted-text';
 import type { DeviceStack } from '@common/devices/device-stack';
 import type { InventoryDevice } from '@common/devices/inventory-device';
 import type { InventoryFormatterService } from '@common/devices/inventory-formatter.service';
-import { CableTestFormatter } from '@common/ports/cable-test-formatter';
+import type { DependenciesService } from '@common/forms/dependencies.service';
+import { FormModelBase } from '@common/forms/form-model-base';
 
-import type { DependenciesService } from './dependencies.service';
-import { FormModelBase } from './form-model-base';
+import { CableTestFormatter } from './cable-test-formatter';
 
 const MIN_CABLE_LENGTH = 3;
 

@@ -2,17 +2,17 @@ import { Injector } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { AppLocale } from '@common/core/app-locale';
 import { DayEnum } from '@common/core/day-enum';
-import { ScheduleOperatingHoursEnum } from '@common/schedules/schedule-operating-hours-enum';
-import { ScheduleTypeEnum } from '@common/schedules/schedule-type-enum';
-import { ScheduleMetaData, SiteSchedule, SiteScheduleReply } from '@common/schedules/site-schedule';
-import { WeeklyScheduleFormatter } from '@common/schedules/weekly-schedule-formatter';
 import { provideTranslateService, TranslateService } from '@ngx-translate/core';
+import { DependenciesService } from '@common/forms/dependencies.service';
+import { EditionStateService } from '@common/forms/edition-state.service';
+import { FormUtils } from '@common/forms/form-utils';
+import { PageFormEditionService } from '@common/forms/page-form-edition.service';
 
-import { DependenciesService } from './dependencies.service';
-import { EditionStateService } from './edition-state.service';
-import { FormUtils } from './form-utils';
-import { PageFormEditionService } from './page-form-edition.service';
 import { ScheduleForm } from './schedule-form';
+import { ScheduleOperatingHoursEnum } from './schedule-operating-hours-enum';
+import { ScheduleTypeEnum } from './schedule-type-enum';
+import { ScheduleMetaData, SiteSchedule, SiteScheduleReply } from './site-schedule';
+import { WeeklyScheduleFormatter } from './weekly-schedule-formatter';
 
 const { ACTIVE_ALL_DAY, ACTIVE_BETWEEN_HOURS, INACTIVE_ALL_DAY } = ScheduleOperatingHoursEnum;
 const between = (startTime: string, endTime: string) => ({ timeRangePeriod: 'activeBetweenStartTimeAndEndTime', startTime, endTime });

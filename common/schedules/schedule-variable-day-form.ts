@@ -1,12 +1,12 @@
 import { FormGroup } from '@angular/forms';
-import type { ScheduleTimeRange } from '@common/schedules/schedule-time-range';
-import { ScheduleTypeEnum } from '@common/schedules/schedule-type-enum';
-import type { ScheduleMetaData } from '@common/schedules/site-schedule';
 import type { Observable } from 'rxjs';
+import type { DependenciesService } from '@common/forms/dependencies.service';
+import { FormModelBase } from '@common/forms/form-model-base';
 
-import type { DependenciesService } from './dependencies.service';
-import { FormModelBase } from './form-model-base';
+import type { ScheduleTimeRange } from './schedule-time-range';
 import { ScheduleTimeRangeForm, ScheduleTimeRangeFormGroup } from './schedule-time-range-form';
+import { ScheduleTypeEnum } from './schedule-type-enum';
+import type { ScheduleMetaData } from './site-schedule';
 
 export type ScheduleVariableDayFormGroup = FormGroup<{ scheduleTimeRangeFormGroup: ScheduleTimeRangeFormGroup }>;
 

@@ -1,15 +1,16 @@
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { CustomValidators } from '@common/core/custom-validators';
 import { DateTimeFormatter } from '@common/core/date-time-formatter';
-import { ScheduleOperatingHoursEnum } from '@common/schedules/schedule-operating-hours-enum';
-import type { ScheduleTimeRange } from '@common/schedules/schedule-time-range';
-import type { ScheduleTypeEnum } from '@common/schedules/schedule-type-enum';
-import { SimpleSchedule } from '@common/schedules/simple-schedule';
-import type { ScheduleMetaData } from '@common/schedules/site-schedule';
+import { deepClone } from '@common/core/records';
 import type { Observable } from 'rxjs';
+import type { DependenciesService } from '@common/forms/dependencies.service';
+import { FormModelBase } from '@common/forms/form-model-base';
 
-import type { DependenciesService } from './dependencies.service';
-import { FormModelBase } from './form-model-base';
+import { ScheduleOperatingHoursEnum } from './schedule-operating-hours-enum';
+import type { ScheduleTimeRange } from './schedule-time-range';
+import type { ScheduleTypeEnum } from './schedule-type-enum';
+import { SimpleSchedule } from './simple-schedule';
+import type { ScheduleMetaData } from './site-schedule';
 
 type StartEndTimeGroup = FormGroup<{ startTime: FormControl<string>; endTime: FormControl<string> }>;
 
@@ -53,7 +54,7 @@ export class ScheduleTimeRangeForm extends FormModelBase<ScheduleTimeRangeFormGr
     return { operatingHours: operatingHoursEnum, startEndTimeFormGroup: times };
   }
 
-  getDataToSave(range = this.activeTimeRange) {
+  getDataToSave(range = deepClone(this.activeTimeRange)) {
     const { operatingHours, startEndTimeFormGroup } = this.formGroup.controls;
     range.operatingHoursEnum = operatingHours.value;
     if (startEndTimeFormGroup) {

@@ -1,17 +1,18 @@
 import { AbstractControl, FormControl, FormGroup, Validators } from '@angular/forms';
+import { copyToEdit } from '@common/backend/copy-to-edit';
 import { CustomValidators } from '@common/core/custom-validators';
 import { DayEnum } from '@common/core/day-enum';
 import { deepClone } from '@common/core/records';
-import type { ScheduleTimeRange } from '@common/schedules/schedule-time-range';
-import { ScheduleTypeEnum } from '@common/schedules/schedule-type-enum';
-import type { SiteSchedule } from '@common/schedules/site-schedule';
-import type { WeekSchedule } from '@common/schedules/week-schedule';
 import type { Observable } from 'rxjs';
+import type { DependenciesService } from '@common/forms/dependencies.service';
+import { FormModelBase } from '@common/forms/form-model-base';
 
-import type { DependenciesService } from './dependencies.service';
-import { FormModelBase } from './form-model-base';
+import type { ScheduleTimeRange } from './schedule-time-range';
 import { ScheduleTimeRangeForm, ScheduleTimeRangeFormGroup } from './schedule-time-range-form';
+import { ScheduleTypeEnum } from './schedule-type-enum';
 import { ScheduleVariableDayForm, ScheduleVariableDayFormGroup } from './schedule-variable-day-form';
+import type { SiteSchedule } from './site-schedule';
+import type { WeekSchedule } from './week-schedule';
 
 type SimpleTypeGroup = FormGroup<{ scheduledDays: FormControl<DayEnum[]>; scheduleTimeRangeFormGroup: ScheduleTimeRangeFormGroup }>;
 type VariableDaysGroup = FormGroup<Record<string, ScheduleVariableDayFormGroup>>;
@@ -82,18 +83,17 @@ export class ScheduleForm extends FormModelBase<ScheduleFormGroup, SiteSchedule>
     const { activeSchedule, name, simpleSchedule } = this.schedule;
     return {
       name,
-      scheduleType: activeSchedule === ScheduleTypeEnum.NONE ? ScheduleTypeEnum.SIMPLE : activeSchedule,
+      scheduleType: activeSchedule.shown === ScheduleTypeEnum.NONE ? ScheduleTypeEnum.SIMPLE : activeSchedule,
       scheduleSimpleTypeFormGroup: { scheduledDays: simpleSchedule.scheduledDays, scheduleTimeRangeFormGroup: this.scheduleTimeRangeForm.getDefaultFormData() },
       scheduleVariableDaysFormGroup: Object.fromEntries(Array.from(this.scheduleVariableDayForms, ([day, form]) => [String(day.id), form.getDefaultFormData()])),
     };
   }
 
-  getDataToSave(schedule = this.schedule) {
+  getDataToSave(schedule = copyToEdit(this.schedule)) {
     const { name, scheduleType, scheduleSimpleTypeFormGroup, scheduleVariableDaysFormGroup } = this.formGroup.controls;
-    const isOfUnknownKind = schedule.activeScheduleId !== schedule.activeSchedule.getApiId();
     schedule.name = name.value;
     // nobody who only gives it another name means to replace what this version can't show
-    if (isOfUnknownKind && !scheduleType.dirty && !scheduleSimpleTypeFormGroup?.dirty) return schedule;
+    if (schedule.isOfUnknownKind && !scheduleType.dirty && !scheduleSimpleTypeFormGroup?.dirty) return schedule;
     schedule.activeSchedule = scheduleType.value;
     if (scheduleSimpleTypeFormGroup) {
       schedule.simpleSchedule.scheduledDays = scheduleSimpleTypeFormGroup.controls.scheduledDays.value;

@@ -1,10 +1,10 @@
 import { Directive, inject } from '@angular/core';
 import { NetworkFormatterService } from '@common/networks/network-formatter.service';
 import { WiredNetwork } from '@common/networks/wired-network';
-import type { PortNetworkMapping } from '@common/ports/ethernet-port-config';
+import type { FormItemDef } from '@common/forms/form-item-def';
+import { ValueAccessorBase } from '@common/forms/value-accessor-base';
 
-import type { FormItemDef } from './form-item-def';
-import { ValueAccessorBase } from './value-accessor-base';
+import type { PortNetworkMapping } from './ethernet-port-config';
 
 export interface TaggedNetworkItem {
   readonly networkId: string;
