@@ -1,4 +1,6 @@
 import type { Page } from '@playwright/test';
+import { nowInSeconds } from '../cloud/model/alerts';
+import { skipToUpdate } from '../cloud/model/maintenance';
 import { setUnplugged, setWanUnplugged } from '../cloud/model/network/changes';
 import { back, expect, shown, test } from './journey';
 
@@ -89,8 +91,7 @@ test('a bad day: what fails is seen, understood and mended, and at night the sof
     await page.locator('ion-picker-column-option').filter({ hasText: /\d/ }).first().click();
     await page.getByRole('button', { name: 'OK' }).click();
     await expect(update.getByText(/3:00 AM/).first()).toBeVisible();
-    // the hour comes, and passes
-    maintenance.scheduledTime = Date.now() / 1000;
+    skipToUpdate(site, nowInSeconds());
     await expect(update.getByText('New software is being installed')).toBeVisible();
     maintenance.startedTime! -= 60;
     await expect(update.getByText('Update is complete.')).toBeVisible();

@@ -290,7 +290,7 @@ test('what a site has enough of is greyed, with the reason', async ({ page, clou
 
   await signIn('owner@demo.example', `${HOTEL}/network/network-wireless-overview/${staff.id}/network-wireless-options`);
   const options = shown(page, 'app-network-wireless-options');
-  await expect(options.getByText(/at most 2/)).toBeVisible();
+  await options.getByText(/at most 2/).waitFor();
   await expect(options.getByRole('checkbox', { name: '6 GHz' })).toBeDisabled();
   await page.goto(`${HOTEL}/network/network-wired-overview/${network.management.id}/wired-network-access-control`);
   const access = shown(page, 'app-wired-network-access-control');
@@ -333,6 +333,23 @@ test('the addresses of a site are changed from the details of its gateway', asyn
   await back(page);
   await expect(gateway.getByText(/^10\.12\.70\.\d+\/24$/)).toBeVisible();
   expect(management.settings).toMatchObject({ wiredNetworkName: 'Office', dhcpScope: { network: '10.12.70.0' } });
+});
+
+test('a RADIUS server keeps its secret, also when its page is opened by itself', async ({ page, cloud, signIn }) => {
+  const [staff] = cloud.model.sites.find('market-street')!.network.wireless;
+  const address = `/site/market-street/network/network-wireless-overview/${staff.id}`;
+  await signIn('owner@demo.example', address);
+  await wireless(page).getByRole('radio', { name: 'WPA2 enterprise', exact: true }).click();
+  await wireless(page).getByRole('textbox', { name: 'RADIUS server' }).fill('10.21.1.9');
+  await wireless(page).getByRole('textbox', { name: 'Shared Secret' }).fill(' two words ');
+  await done(page).click();
+  await expect(list(page)).toBeVisible();
+  await page.goto(`${address}/authentication-servers`);
+  await shown(page, 'app-authentication-servers').getByRole('textbox', { name: 'Server timeout' }).fill('9');
+  await back(page);
+  await done(page).click();
+  await expect(list(page)).toBeVisible();
+  expect(staff.settings.radiusServerPrimary).toMatchObject({ serverHost: '10.21.1.9', sharedSecret: ' two words ', timeout: 9 });
 });
 
 test('whoever may change only the password saves just that', async ({ page, cloud, signIn }) => {

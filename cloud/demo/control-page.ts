@@ -6,6 +6,8 @@ import { checked, wordOf } from '../checked';
 import { ADVISOR_MOODS } from '../model/network/advisor';
 import type { Cloud } from '../cloud';
 import { DEMONSTRATION_ACCOUNTS, DEMONSTRATION_PASSWORD } from '../model/demonstration';
+import { nowInSeconds } from '../model/alerts';
+import { skipToUpdate } from '../model/maintenance';
 import { setUnplugged, setWanUnplugged } from '../model/network/changes';
 import { nameOf } from '../model/network/device';
 import { Moment } from '../model/network/moment';
@@ -97,6 +99,11 @@ export function controlPage(app: FastifyInstance, cloud: Cloud): void {
 
   app.put('/demo/network', request => {
     Object.assign(cloud.model, checked(NetworkChange, request.body));
+    return {};
+  });
+
+  app.post('/demo/update-hour', () => {
+    for (const site of cloud.model.sites.all) skipToUpdate(site, nowInSeconds());
     return {};
   });
 

@@ -82,6 +82,11 @@ export function progressOf(site: MaintainedSite, now: number): { state: ApiSiteM
   return { state: ApiSiteMaintenanceState.NotInMaintenance, updatePercentage: 100 };
 }
 
+/** As if it were the hour for which the installation of a waiting version is planned. */
+export function skipToUpdate({ maintenance }: MaintainedSite, now: number): void {
+  if (maintenance.newVersion) maintenance.scheduledTime = now;
+}
+
 export const isUpdating = (site: MaintainedSite, now: number) => progressOf(site, now).state !== ApiSiteMaintenanceState.NotInMaintenance;
 
 /** "2026-03-01T03:00:00" as a clock on the site's wall means it. */

@@ -128,10 +128,10 @@ function air(moment: Moment, { radio, networkId }: Client): object | undefined {
   };
 }
 
-function cable(moment: Moment, { port, watts, networkId, ipAddress, further }: Client): object | undefined {
+function cable(moment: Moment, { port, watts, hostName, networkId, ipAddress, further }: Client): object | undefined {
   const reached = [{ networkId, ipAddress }, ...(further ? [further] : [])].flatMap(one => {
     const wired = moment.network.wiredNetwork(one.networkId);
-    return wired ? [{ ...one, networkName: wired.settings.wiredNetworkName }] : [];
+    return wired ? [{ ...one, hostName, networkName: wired.settings.wiredNetworkName }] : [];
   });
   return (
     port && {

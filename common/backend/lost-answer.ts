@@ -9,3 +9,6 @@ export function hasLostAnswer(error: unknown): boolean {
   const statuses: number[] = [HttpConstants.HTTP_STATUS_NO_RESPONSE, HttpConstants.HTTP_STATUS_TIMEOUT];
   return error instanceof HttpErrorResponse && (statuses.includes(error.status) || error.status >= HttpConstants.HTTP_STATUS_INTERNAL_SERVER_ERROR);
 }
+
+/** For a request after which somebody looks whether it was done: only then it is known whether there is a failure to tell of. */
+export const TOLD_ONCE_LOOKED = { processError: (error: unknown) => !hasLostAnswer(error) };

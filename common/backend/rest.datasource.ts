@@ -73,9 +73,8 @@ export interface UpdateOptions extends WriteOptions {
   skipEntityIdInPath?: boolean;
 }
 
-export interface ActionOptions extends WriteOptions {
+export interface ActionOptions extends CreateOptions {
   action?: string;
-  timeoutMs?: number;
   /** A second request would do it twice. */
   isDoneOnce?: boolean;
 }
@@ -314,7 +313,12 @@ export abstract class RestDatasource<T> implements OnDestroy {
     if (options.timeoutMs) context.set(REQUEST_TIMEOUT, options.timeoutMs);
     return this.write({ siteId: options.siteId }, url =>
       this.httpClient.post<R>(withAction(appendToPath(url, options.subPath, entity?.id), options.action), bodyOf(entity), this.httpOptions(options.params, context)),
-    ).pipe(catchError((error: HttpErrorResponse) => (onError ? onError(error) : this.connectivityIssueService.handleActionError(error))));
+    ).pipe(
+      catchError((error: HttpErrorResponse) => {
+        if (onError) return onError(error);
+        return options.processError?.(error) === false ? throwError(() => error) : this.connectivityIssueService.handleActionError(error);
+      }),
+    );
   }
 
   batchCreate<R = unknown>(entities: Sendable[]): Observable<R> {

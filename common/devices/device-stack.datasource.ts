@@ -1,6 +1,7 @@
 import { Injectable } from '@angular/core';
+import { TOLD_ONCE_LOOKED } from '@common/backend/lost-answer';
 import { StoredRecord } from '@common/backend/record-saver';
-import { RestDatasource } from '@common/backend/rest.datasource';
+import { ActionOptions, RestDatasource } from '@common/backend/rest.datasource';
 import { ApiStackAction, SWITCH_TO_LOCALLY_MANAGED } from '@common/wire/devices';
 import { map, Observable } from 'rxjs';
 
@@ -22,11 +23,11 @@ export class DeviceStackDatasource extends RestDatasource<DeviceStackList> {
 
   /** The first member is to be the conductor. */
   createStack(members: readonly DeviceStackMemberRequest[]) {
-    return this.create<DeviceStackReply>({ prepareData: () => bodiesOf(members) }, { timeoutMs: STACKING_TIMEOUT_MS }).pipe(map(toStack));
+    return this.create<DeviceStackReply>({ prepareData: () => bodiesOf(members) }, { ...TOLD_ONCE_LOOKED, timeoutMs: STACKING_TIMEOUT_MS }).pipe(map(toStack));
   }
 
   addMembers(stackId: string, members: readonly DeviceStackMemberRequest[]) {
-    return this.act(stackId, ApiStackAction.AddMember, { members: bodiesOf(members) }, STACKING_TIMEOUT_MS);
+    return this.act(stackId, ApiStackAction.AddMember, { members: bodiesOf(members) }, { ...TOLD_ONCE_LOOKED, timeoutMs: STACKING_TIMEOUT_MS });
   }
 
   rebootStack(stackId: string) {
@@ -50,8 +51,8 @@ export class DeviceStackDatasource extends RestDatasource<DeviceStackList> {
     return withoutDefaultName(stored);
   }
 
-  private act(id: string, action: ApiStackAction, body: object, timeoutMs?: number): Observable<DeviceStack> {
-    return this.executeAction<DeviceStackReply>({ id, prepareData: () => body }, { action, timeoutMs }).pipe(map(toStack));
+  private act(id: string, action: ApiStackAction, body: object, options?: ActionOptions): Observable<DeviceStack> {
+    return this.executeAction<DeviceStackReply>({ id, prepareData: () => body }, { ...options, action }).pipe(map(toStack));
   }
 }
 

@@ -1,5 +1,6 @@
 import { Injectable } from '@angular/core';
 import { askPeriodically } from '@common/backend/ask-periodically';
+import { TOLD_ONCE_LOOKED } from '@common/backend/lost-answer';
 import { RestDatasource } from '@common/backend/rest.datasource';
 import { PotentialDevice } from '@common/onboarding/potential-device';
 import { ApiReplaceDeviceAction } from '@common/wire/devices';
@@ -41,6 +42,6 @@ export class ReplaceDeviceDatasource extends RestDatasource<ReplaceDeviceRecord>
   }
 
   replaceDevice(deviceId: string, macAddress: string) {
-    return this.executeAction({ id: deviceId, prepareData: () => [{ macAddress }] }, { action: ApiReplaceDeviceAction.ReplaceDevice });
+    return this.executeAction({ id: deviceId, prepareData: () => [{ macAddress }] }, { ...TOLD_ONCE_LOOKED, action: ApiReplaceDeviceAction.ReplaceDevice });
   }
 }

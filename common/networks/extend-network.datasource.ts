@@ -1,5 +1,6 @@
 import { Injectable } from '@angular/core';
 import { askPeriodically } from '@common/backend/ask-periodically';
+import { TOLD_ONCE_LOOKED } from '@common/backend/lost-answer';
 import { ReadOptions, RestDatasource } from '@common/backend/rest.datasource';
 import type { JoinNetworkRequest, PotentialSiteRequest } from '@common/onboarding/onboarding-requests';
 import { PotentialSiteDetection, PotentialSiteDetectionReply } from '@common/onboarding/potential-site-detection';
@@ -31,7 +32,7 @@ export class ExtendNetworkDatasource extends RestDatasource<ExtendNetworkRespons
   }
 
   joinNetwork(request: JoinNetworkRequest) {
-    return this.executeAction(request, { action: ApiExtendNetworkAction.JoinNetwork });
+    return this.executeAction(request, { ...TOLD_ONCE_LOOKED, action: ApiExtendNetworkAction.JoinNetwork });
   }
 
   detectPotentialDevices(request: PotentialSiteRequest): Observable<PotentialSiteDetection> {

@@ -1,5 +1,6 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { Injectable } from '@angular/core';
+import { hasLostAnswer } from '@common/backend/lost-answer';
 import { CreateOptions, RestDatasource, Sendable } from '@common/backend/rest.datasource';
 import { catchError, map, Observable, throwError } from 'rxjs';
 
@@ -13,9 +14,9 @@ export class InitialSetupWizardDatasource extends RestDatasource<unknown> {
   protected readonly objectType = Object;
   protected override siteRelated = false;
 
-  /** Fails with a `PotentialSiteRequestErrorEnum` when the service says why it refuses; any other failure is reported here. */
+  /** Fails with a `PotentialSiteRequestErrorEnum` when the service says why it refuses. Whoever gets no answer has to look whether the site is there, and to report. */
   override create<R = Site>(entity?: Sendable, options: CreateOptions = {}): Observable<R> {
-    return super.create<SiteRecord>(entity, { ...options, processError: error => !refusalOf(error) }).pipe(
+    return super.create<SiteRecord>(entity, { ...options, processError: error => !refusalOf(error) && !hasLostAnswer(error) }).pipe(
       map(record => new Site(record) as R),
       catchError((error: unknown) => throwError(() => refusalOf(error) ?? error)),
     );

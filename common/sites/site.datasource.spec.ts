@@ -3,6 +3,7 @@ import { HttpTestingController, provideHttpClientTesting } from '@angular/common
 import { TestBed } from '@angular/core/testing';
 import { ConnectivityIssueService, RequestErrorEnum } from '@common/backend/connectivity-issue.service';
 import { GlobalCacheService } from '@common/backend/global-cache.service';
+import { hasLostAnswer } from '@common/backend/lost-answer';
 import { ApiSiteRole } from '@common/wire/access';
 
 import { InitialSetupWizardDatasource } from './initial-setup-wizard.datasource';
@@ -47,5 +48,16 @@ describe('The repositories of sites', () => {
     http.expectOne('/api/initialSetup').flush(body, { status: 400, statusText: 'Bad Request' });
     expect(failure).toEqual(expected);
     expect(issues).toEqual(reported);
+  });
+
+  it('leave a lost answer to whoever looks whether the site is there', () => {
+    const issues: RequestErrorEnum[] = [];
+    TestBed.inject(ConnectivityIssueService).getConnectivityIssueObservable().subscribe(issue => issues.push(issue));
+    let failure: unknown;
+    TestBed.inject(InitialSetupWizardDatasource)
+      .create({})
+      .subscribe({ error: (error: unknown) => (failure = error) });
+    http.expectOne('/api/initialSetup').error(new ProgressEvent('error'));
+    expect([hasLostAnswer(failure), issues]).toEqual([true, []]);
   });
 });

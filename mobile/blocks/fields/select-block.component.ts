@@ -79,7 +79,7 @@ export class SelectBlockComponent<T = unknown> extends ValueAccessorBase<T> {
     if (chosen === undefined) return;
     const { value } = options[chosen];
     // the choice that stands for an unknown word can take its place
-    if (chosen === this.place() && toShown(this.value) === this.value) return;
+    if (chosen === this.place() && toShown(this.value) === (this.value ?? undefined)) return;
     this.value = value;
     this.valueChange.emit(value);
   }

@@ -154,6 +154,10 @@ export class NetworkWirelessOverviewPage extends NetworkEditorPageBase {
     void this.navController.navigateForward(['authentication-servers'], { relativeTo: this.route, state: { configType: RadiusConfigTypeEnum.NETWORK } });
   }
 
+  protected getRadiusProfileErrorStr() {
+    return this.radiusProfileItems.length ? this.getErrorStr('radiusProfile') : 'profiles.radius.select.none';
+  }
+
   protected getServerHostLabelText() {
     return this.capabilities.isRadiusServerByHostnameSupported ? 'network-overview.security.label-server-host' : 'network-overview.security.label-server-ip';
   }

@@ -1,4 +1,5 @@
 import { inject, Injectable, OnDestroy } from '@angular/core';
+import { ConnectivityIssueService } from '@common/backend/connectivity-issue.service';
 import { hasLostAnswer } from '@common/backend/lost-answer';
 import { describeError } from '@common/core/describe-error';
 import { DependenciesService } from '@common/forms/dependencies.service';
@@ -15,10 +16,12 @@ import { SiteDatasource } from '@common/sites/site.datasource';
 import { SiteLocationChangeService } from '@common/sites/site-location-change.service';
 import { SiteLocationSelection } from '@common/sites/site-location-selection';
 import { sitePath } from '@mobile/app/paths';
-import { catchError, firstValueFrom, map, Observable, of, Subscription, switchMap, throwError } from 'rxjs';
+import { catchError, firstValueFrom, from, map, Observable, of, Subscription, switchMap, throwError, timeout } from 'rxjs';
 
 import { MobileStepBaseService } from '../wizard/mobile-step-base.service';
 import { permissionSteps } from '../wizard/site-wizard-steps';
+
+const LONGEST_READING_MS = 10_000;
 
 export const CREATE_SITE_URL = '/create-site';
 export const CLONE_SITE_URL = '/clone-site';
@@ -27,6 +30,7 @@ export const CLONE_SITE_URL = '/clone-site';
 @Injectable()
 export class CreateSiteService extends MobileStepBaseService implements OnDestroy {
   override readonly formEditService = inject<PageFormEditionService<CreateSiteForm>>(PageFormEditionService);
+  private readonly connectivityIssueService = inject(ConnectivityIssueService);
   private readonly dependenciesService = inject(DependenciesService);
   private readonly locationServiceDatasource = inject(AccountLocationServiceDatasource);
   private readonly siteLocationChangeService = inject(SiteLocationChangeService);
@@ -149,21 +153,15 @@ export class CreateSiteService extends MobileStepBaseService implements OnDestro
 
   /** A request whose answer was lost may have made the site: a second try would make another one. */
   private findMadeSite(name: string, error: unknown): Observable<Site> {
-    return new Observable<Site | undefined>(subscriber => {
-      void Promise.all([this.readSites(), this.knownSiteIds])
-        .then(([sites, known]) => subscriber.next(known && sites?.find(site => site.getName() === name && !known.has(site.id))))
-        .finally(() => subscriber.complete());
-    }).pipe(
-      map(site => {
-        if (!site) throw error ?? new Error('The service gave no answer');
-        return site;
-      }),
+    return from(Promise.all([this.readSites(), this.knownSiteIds])).pipe(
+      map(([sites, known]) => known && sites?.find(site => site.getName() === name && !known.has(site.id))),
+      switchMap(site => (site ? of(site) : this.connectivityIssueService.handleAddError(error))),
     );
   }
 
   private async readSites(): Promise<Site[] | undefined> {
     try {
-      return (await firstValueFrom(this.siteDatasource.getOnce({ updateCacheSubject: false }))).getSortedSiteList();
+      return (await firstValueFrom(this.siteDatasource.getOnce({ updateCacheSubject: false }).pipe(timeout(LONGEST_READING_MS)))).getSortedSiteList();
     } catch (error) {
       this.logger.warning(`The sites can't be read: ${describeError(error)}`);
       return undefined;

@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { CapabilitiesService } from '@common/access/capabilities.service';
+import { ConnectivityIssueService } from '@common/backend/connectivity-issue.service';
 import { hasLostAnswer } from '@common/backend/lost-answer';
 import type { CountryEnum } from '@common/core/country-enum';
 import type { InventoryDevice } from '@common/devices/inventory-device';
@@ -14,17 +15,19 @@ import { PotentialDeviceStack } from '@common/onboarding/potential-device-stack'
 import { WorkflowStep, WorkflowTypeEnum } from '@common/onboarding/workflow-steps';
 import type { Site } from '@common/sites/site';
 import { sitePath } from '@mobile/app/paths';
-import { catchError, firstValueFrom, map, Observable, throwError } from 'rxjs';
+import { catchError, firstValueFrom, map, Observable, of, switchMap, throwError, timeout } from 'rxjs';
 
 import { MobileStepBaseService } from '../wizard/mobile-step-base.service';
 import { permissionSteps } from '../wizard/site-wizard-steps';
 
 const EXTEND_NETWORK = 'extendNetwork';
+const LONGEST_READING_MS = 10_000;
 
 /** Adds devices to the site that is open. */
 @Injectable()
 export class ExtendNetworkService extends MobileStepBaseService {
   override readonly formEditService = inject<PageFormEditionService<AddDevicesForm>>(PageFormEditionService);
+  private readonly connectivityIssueService = inject(ConnectivityIssueService);
   private readonly dependenciesService = inject(DependenciesService);
   private readonly extendNetworkDatasource = inject(ExtendNetworkDatasource);
   private readonly inventoryDatasource = inject(InventoryDatasource);
@@ -101,11 +104,13 @@ export class ExtendNetworkService extends MobileStepBaseService {
 
   private checkJoined(devices: readonly { macAddress: { getFormattedStr(): string } }[], error: unknown) {
     return this.inventoryDatasource.getOnce().pipe(
-      catchError(() => throwError(() => error)),
+      timeout(LONGEST_READING_MS),
       map(inventory => {
         const present = new Set(inventory.getSortedEntities().map(({ macAddress }) => macAddress.getFormattedStr()));
-        if (!devices.length || !devices.every(({ macAddress }) => present.has(macAddress.getFormattedStr()))) throw error;
+        return devices.length > 0 && devices.every(({ macAddress }) => present.has(macAddress.getFormattedStr()));
       }),
+      catchError(() => of(false)),
+      switchMap(haveJoined => (haveJoined ? of(undefined) : this.connectivityIssueService.handleActionError(error))),
     );
   }
 }

@@ -81,6 +81,7 @@ export class WiredNetworkIpAssignmentPage extends NetworkPartPageBase {
   readonly form = new DhcpScopeForm(this.capabilities);
   /** As the page found it. */
   private former?: NetworkIpSettings;
+  private wasScopeUsed = false;
   private dhcpLeases?: IpReservation[];
   private reservedIpSubnets?: ReservedIpSubnets;
   protected isReady = false;
@@ -141,15 +142,6 @@ export class WiredNetworkIpAssignmentPage extends NetworkPartPageBase {
     });
   }
 
-  private fill(reservedIpSubnets: ReservedIpSubnets) {
-    this.isReady = false;
-    this.former = this.network.dhcpScope;
-    const stored = this.service.originalNetwork.dhcpScope;
-    this.form.fill(this.former, reservedIpSubnets.generateAvailableWiredDhcpScope(), reservedIpSubnets.copySelf(stored?.network.isValid() ? stored.network : undefined));
-    this.isReady = true;
-    this.evaluateNavigation();
-  }
-
   protected addIpReservation() {
     this.skipSave = true;
     void this.navController.navigateForward(['wired-network-add-ip-reservation'], { relativeTo: this.route });
@@ -171,12 +163,22 @@ export class WiredNetworkIpAssignmentPage extends NetworkPartPageBase {
     return device && this.inventoryNavigationService.getDeviceEntityDetailsPathFromDevice(device);
   }
 
+  private fill(reservedIpSubnets: ReservedIpSubnets) {
+    this.isReady = false;
+    this.former = this.network.dhcpScope;
+    this.wasScopeUsed = this.network.useDhcpScope;
+    const stored = this.service.originalNetwork.dhcpScope;
+    this.form.fill(this.former, reservedIpSubnets.generateAvailableWiredDhcpScope(), reservedIpSubnets.copySelf(stored?.network.isValid() ? stored.network : undefined));
+    this.isReady = true;
+    this.evaluateNavigation();
+  }
+
   /** The copy follows the form while all of it is valid. */
   private write() {
     const isChanged = this.form.group.dirty && this.form.group.valid;
     this.network.dhcpScope = isChanged ? this.form.getScope() : this.former;
     // otherwise the scope would never be sent, without a word
-    this.network.useDhcpScope = isChanged || this.service.originalNetwork.useDhcpScope;
+    this.network.useDhcpScope = isChanged || this.wasScopeUsed;
   }
 
   private evaluateNavigation() {
