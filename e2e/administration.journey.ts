@@ -1,12 +1,11 @@
 import type { Page } from '@playwright/test';
-import { expect, test } from './journey';
+import { back, expect, shown, test } from './journey';
 
 const HOTEL = '/site/harbour-hotel';
 const ADMINISTRATION = `${HOTEL}/administration`;
 /** Of the first page: the application starts. */
 const SLOW = { timeout: 30_000 };
-const top = (page: Page, name: string) => page.locator(`${name}:visible`).last();
-const administration = (page: Page) => top(page, 'app-administration');
+const administration = (page: Page) => shown(page, 'app-administration');
 const accountOf = (page: Page, email: string) => administration(page).getByTestId('administration-account').filter({ hasText: email });
 const openMenuOf = (page: Page, email: string) => administration(page).getByRole('button', { name: `Actions for ${email}` }).click();
 const choose = (page: Page, name: string) => page.locator('ion-popover').getByText(name, { exact: true }).click();
@@ -23,7 +22,7 @@ test('a colleague is invited, works with the role given, gets another one and is
   const site = cloud.model.sites.find('harbour-hotel')!;
   await signIn('owner@demo.example', ADMINISTRATION);
   await page.getByText('Add account').click();
-  const form = top(page, 'app-administration-add-account');
+  const form = shown(page, 'app-administration-add-account');
   await form.getByRole('textbox', { name: 'Email' }).fill('night@desk.example');
   await form.getByRole('radio', { name: 'Delegate' }).click();
   await form.getByRole('button', { name: 'Add account' }).click();
@@ -41,7 +40,7 @@ test('a colleague is invited, works with the role given, gets another one and is
 
   await openMenuOf(page, 'night@desk.example');
   await choose(page, 'Change role');
-  await top(page, 'app-administration-change-role').getByRole('radio', { name: 'Viewer' }).click();
+  await shown(page, 'app-administration-change-role').getByRole('radio', { name: 'Viewer' }).click();
   await page.getByRole('button', { name: 'Change role' }).click();
   await expect(accountOf(page, 'night@desk.example')).toContainText('Viewer');
 
@@ -58,7 +57,7 @@ test('whoever hands over the only site is out of it', async ({ page, cloud, sign
   await signIn('solo@demo.example', '/site/studio-solo/administration');
   await openMenuOf(page, 'solo@demo.example');
   await choose(page, 'Transfer access');
-  const form = top(page, 'app-administration-transfer-access');
+  const form = shown(page, 'app-administration-transfer-access');
   await form.getByRole('textbox', { name: 'Email' }).fill('new@demo.example');
   await form.getByRole('button', { name: 'Transfer access' }).click();
   await enterCode(page, 'Transfer');
@@ -75,7 +74,7 @@ test("a site's name is saved where it was typed, and kept while that fails", asy
   const name = administration(page).getByRole('textbox', { name: 'Site name' });
   cloud.faults.list = [{ path: '/administration', method: 'PUT', kind: 'failing', status: 409, times: 1 }];
   await name.fill('Harbour House');
-  await page.locator('ion-back-button:visible').last().click();
+  await back(page);
   await expect(page.getByText('Error updating site name.')).toBeVisible();
   await expect(page.locator('app-home:visible')).toBeVisible();
   await page.getByRole('button', { name: 'Menu' }).click();
@@ -103,11 +102,11 @@ test('a site is maintained, moved to another country and helped by support', asy
   await expect(administration(page).getByTestId('site-maintenance-mode-active-banner')).toBeHidden();
 
   await page.getByTestId('administration-location-link').click();
-  await top(page, 'app-location').getByRole('textbox', { name: 'Location' }).click();
+  await shown(page, 'app-location').getByRole('textbox', { name: 'Location' }).click();
   await page.getByRole('searchbox').fill('Berlin');
   await page.getByRole('radio', { name: 'Berlin' }).first().click();
   await page.getByRole('button', { name: 'Done' }).click();
-  await top(page, 'app-location').getByTestId('header-save-button').click();
+  await shown(page, 'app-location').getByTestId('header-save-button').click();
   await page.getByRole('button', { name: 'Change Country' }).click();
   await expect(administration(page)).toBeVisible();
   expect(site).toMatchObject({ countryCode: 'DE', timezone: 'Europe/Berlin' });
@@ -134,7 +133,7 @@ test('new software is installed later, and now; what fails is offered again', as
   const { maintenance } = cloud.model.sites.find('harbour-hotel')!;
   cloud.model.isUpdateFailing = true;
   await signIn('owner@demo.example', `${ADMINISTRATION}/software-update`);
-  const update = top(page, 'app-software-update');
+  const update = shown(page, 'app-software-update');
   await expect(update.getByText('A new software version is available')).toBeVisible(SLOW);
   await update.getByRole('button', { name: 'Reschedule update' }).click();
   await page.getByRole('button', { name: 'OK' }).click();

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
-import { expect, test } from './journey';
+import { expect, shown, test } from './journey';
 
-const application = (page: Page) => page.locator('app-application-details:visible').last();
+const application = (page: Page) => shown(page, 'app-application-details');
 const blockedOn = (network: { wired: { id: string }[]; wireless: { id: string }[]; isBlockedOn(id: string, category: never): boolean }, category: string) =>
   [...network.wired, ...network.wireless].filter(({ id }) => network.isBlockedOn(id, category as never)).length;
 

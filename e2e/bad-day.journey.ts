@@ -2,12 +2,9 @@ import type { Page } from '@playwright/test';
 import { nowInSeconds } from '../cloud/model/alerts';
 import { skipToUpdate } from '../cloud/model/maintenance';
 import { setUnplugged, setWanUnplugged } from '../cloud/model/network/changes';
-import { expect, test } from './journey';
+import { back, expect, shown, test } from './journey';
 
-/** The one on top: while pages move, the one below shows as well. */
-const screen = (page: Page, name: string) => page.locator(`app-${name}:visible`).last();
-const tap = (page: Page, on: string, text: string) => screen(page, on).getByText(text, { exact: true }).last().click();
-const back = (page: Page) => page.locator('ion-back-button:visible').last().click();
+const tap = (page: Page, on: string, text: string) => shown(page, `app-${on}`).getByText(text, { exact: true }).last().click();
 
 test('a bad day: what fails is seen, understood and mended, and at night the software is renewed', async ({ page, cloud, signIn }) => {
   test.slow();
@@ -17,20 +14,20 @@ test('a bad day: what fails is seen, understood and mended, and at night the sof
   const bar = network.device('harbour-hotel-bar-switch')!;
   setWanUnplugged(site, cable, false);
   await signIn('owner@demo.example');
-  await screen(page, 'site-list').getByText('Harbour Hotel').click();
-  const home = screen(page, 'home');
+  await shown(page, 'app-site-list').getByText('Harbour Hotel').click();
+  const home = shown(page, 'app-home');
 
   await test.step('a link to the internet fails, and the other one takes over', async () => {
     await expect(home.getByTestId('home-tile-wan')).toContainText('2/2');
     setWanUnplugged(site, fibre, true);
     await home.getByRole('button', { name: /alerts/i }).click();
     await tap(page, 'alerts-list', 'Fibre is offline');
-    const alert = screen(page, 'alert-details-page');
+    const alert = shown(page, 'app-alert-details-page');
     await expect(alert.getByText(/traffic uses that one in the meantime/).first()).toBeVisible();
     await alert.getByText('Fibre', { exact: true }).first().click();
-    await expect(screen(page, 'wan-details').getByText('Offline')).toBeVisible();
+    await expect(shown(page, 'app-wan-details').getByText('Offline')).toBeVisible();
     setWanUnplugged(site, fibre, false);
-    await expect(screen(page, 'wan-details').getByText('Online')).toBeVisible();
+    await expect(shown(page, 'app-wan-details').getByText('Online')).toBeVisible();
     for (const left of ['wan-details', 'alert-details-page', 'alerts-list']) {
       await back(page);
       await expect(page.locator(`app-${left}:visible`)).toHaveCount(0);
@@ -41,42 +38,42 @@ test('a bad day: what fails is seen, understood and mended, and at night the sof
     setUnplugged(site, bar, true);
     await tap(page, 'home', 'Connected Clients');
     await tap(page, 'client-list', 'Bar loudspeaker');
-    await expect(screen(page, 'client-overview').getByText(/^Poor \(\d+ dB\)$/)).toBeVisible();
+    await expect(shown(page, 'app-client-overview').getByText(/^Poor \(\d+ dB\)$/)).toBeVisible();
     await back(page);
     await page.getByRole('tab', { name: 'Devices' }).click();
-    const down = screen(page, 'device-list').locator('.is-down');
+    const down = shown(page, 'app-device-list').locator('.is-down');
     await expect(down.filter({ hasText: 'Restaurant' })).toBeVisible();
     await down.filter({ hasText: 'Bar switch' }).click();
-    await expect(screen(page, 'device-details').getByText('This device is offline')).toBeVisible();
+    await expect(shown(page, 'app-device-details').getByText('This device is offline')).toBeVisible();
   });
 
   await test.step('the switch is replaced, and all that hung on it is back', async () => {
-    await screen(page, 'device-details').getByRole('button', { name: 'More actions' }).click();
+    await shown(page, 'app-device-details').getByRole('button', { name: 'More actions' }).click();
     await page.getByText('Replace device').click();
-    await screen(page, 'replace-device').getByRole('button', { name: 'Search' }).click();
+    await shown(page, 'app-replace-device').getByRole('button', { name: 'Search' }).click();
     await tap(page, 'replace-add-new-device', 'Wendor 24P');
     await tap(page, 'replace-add-new-device', 'Replace');
     await page.getByRole('button', { name: 'Finish' }).click();
-    const devices = screen(page, 'device-list');
+    const devices = shown(page, 'app-device-list');
     await expect(devices.getByText('Bar switch')).toBeVisible();
     await expect(devices.locator('.is-down')).toHaveText(/Car park/);
     await page.getByRole('tab', { name: 'Clients' }).click();
     await tap(page, 'client-list', 'Bar loudspeaker');
-    await expect(screen(page, 'client-overview').getByText(/^Good \(\d+ dB\)$/)).toBeVisible();
+    await expect(shown(page, 'app-client-overview').getByText(/^Good \(\d+ dB\)$/)).toBeVisible();
     await back(page);
   });
 
   await test.step('a camera has no picture: its switch has no power left for it, until a lamp gives up its own', async () => {
     await page.getByRole('tab', { name: 'Devices' }).click();
     await tap(page, 'device-list', 'Kitchen switch');
-    const kitchen = screen(page, 'device-details');
+    const kitchen = shown(page, 'app-device-details');
     const choosePort = (number: number) => kitchen.getByRole('button', { name: new RegExp(`^Port ${number},?`) }).first().click();
     await expect(kitchen.getByText('This device has reached maximum capacity')).toBeVisible();
     await choosePort(3);
     await expect(kitchen.getByText('PoE denied')).toBeVisible();
     await choosePort(4);
     await kitchen.getByText('Port details').click();
-    await screen(page, 'port-details').getByRole('switch', { name: 'Enable port' }).click();
+    await shown(page, 'app-port-details').getByRole('switch', { name: 'Enable port' }).click();
     await page.getByRole('button', { name: 'Done' }).last().click();
     await expect(kitchen.getByText('This device has reached maximum capacity')).toBeHidden();
     await expect(kitchen.getByRole('button', { name: /^Port 3, .*[\d.]+ W \// }).first()).toBeVisible();
@@ -86,10 +83,10 @@ test('a bad day: what fails is seen, understood and mended, and at night the sof
   });
 
   await test.step('the software is renewed at night, while everybody sleeps', async () => {
-    await screen(page, 'home').getByRole('button', { name: 'Menu' }).click();
+    await shown(page, 'app-home').getByRole('button', { name: 'Menu' }).click();
     await page.getByText('Site management').last().click();
     await tap(page, 'administration', 'Software Update');
-    const update = screen(page, 'software-update');
+    const update = shown(page, 'app-software-update');
     await update.getByRole('button', { name: 'Reschedule update' }).click();
     await page.locator('ion-picker-column-option').filter({ hasText: /\d/ }).first().click();
     await page.getByRole('button', { name: 'OK' }).click();

@@ -1,11 +1,10 @@
 import type { Page } from '@playwright/test';
-import { expect, test } from './journey';
+import { back, expect, shown, test } from './journey';
 
 const list = (page: Page) => page.locator('app-client-list:visible, app-client-watchlist:visible, app-block-client-list:visible').last();
 const rows = (page: Page) => list(page).getByRole('listitem');
 const row = (page: Page, name: string) => rows(page).filter({ hasText: name });
-const client = (page: Page) => page.locator('app-client-overview:visible').last();
-const back = (page: Page) => page.locator('ion-back-button:visible').last().click();
+const client = (page: Page) => shown(page, 'app-client-overview');
 
 test('someone looks after a scanner that is slow', async ({ page, signIn }) => {
   await signIn('owner@demo.example', '/site/harbour-hotel');
@@ -16,7 +15,7 @@ test('someone looks after a scanner that is slow', async ({ page, signIn }) => {
   await row(page, 'Luggage scanner').getByRole('button', { name: /Luggage scanner/ }).click();
   await expect(client(page)).toContainText(/Fair, Online.*Connected to.*Harbour Staff.*through device\s*Lobby.*2.4.GHz radio.*Signal quality is\s*Fair \(\d+ dB\)/s);
   await client(page).getByRole('button', { name: /Lobby/ }).click();
-  await expect(page.locator('app-device-details:visible').last().getByRole('textbox')).toHaveValue('Lobby');
+  await expect(shown(page, 'app-device-details').getByRole('textbox')).toHaveValue('Lobby');
   await back(page);
   await client(page).getByRole('textbox', { name: 'Client name' }).fill('<b>Scanner</b>');
   await client(page).getByRole('button', { name: /Transferred/ }).click();
@@ -77,7 +76,7 @@ test('who comes back to a client that has left the site is told so', async ({ pa
   await signIn('owner@demo.example', '/site/harbour-hotel/tabs/clients/client-list');
   await row(page, 'Luggage scanner').getByRole('button', { name: /Luggage scanner/ }).click();
   await client(page).getByRole('button', { name: /Lobby/ }).click();
-  await expect(page.locator('app-device-details:visible').last().getByRole('textbox')).toHaveValue('Lobby');
+  await expect(shown(page, 'app-device-details').getByRole('textbox')).toHaveValue('Lobby');
   const { network } = cloud.model.sites.find('harbour-hotel')!;
   network.clients = network.clients.filter(({ name }) => name !== 'Luggage scanner');
   await back(page);

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import type { Cloud } from '../cloud/cloud';
-import { expect, test } from './journey';
+import { back, expect, shown, test } from './journey';
 
 const OWNER = 'owner@demo.example';
 const SITE = '/site/harbour-hotel';
@@ -10,7 +10,7 @@ const STACK = `${SITE}/inventory/device-stack-details/harbour-hotel-server-room`
 const networkOf = (cloud: Cloud) => cloud.model.sites.all.find(({ id }) => id === 'harbour-hotel')!.network;
 const deviceOf = (cloud: Cloud, id: string) => networkOf(cloud).device(`harbour-hotel-${id}`)!;
 const row = (page: Page, name: string | RegExp) => page.locator('app-device-list:visible').getByRole('button', { name });
-const footer = (page: Page, name: string) => page.locator('ion-footer:visible').last().getByRole('button', { name, exact: true });
+const footer = (page: Page, name: string) => shown(page, 'ion-footer').getByRole('button', { name, exact: true });
 const popup = (page: Page, name: string) => page.locator('ion-popover').getByRole('button', { name, exact: true });
 const toggle = (page: Page, name: string) => page.getByRole('switch', { name });
 
@@ -118,7 +118,7 @@ test('an access point gets radio settings of its own, saved by themselves', asyn
   await expect(async () => expect(settings()).toMatchObject({ useDeviceRadioManagementConfig: true, configuration: { channels: [11] } })).toPass();
   // what waits goes out when the page is left
   await channels.getByRole('button', { name: '6', exact: true }).click();
-  await page.locator('ion-back-button:visible').last().click();
+  await back(page);
   await expect(async () => expect(settings()).toMatchObject({ configuration: { channels: [6, 11] } })).toPass();
 });
 
@@ -129,7 +129,7 @@ test('the topology shows what hangs on what, and keeps how the person likes it',
   await expect(page.locator('ion-popover')).toContainText(/3 devices.*Conductor/s);
   await popup(page, 'Details').click();
   await expect(page.locator('app-device-stack-details')).toBeVisible();
-  await page.locator('ion-back-button:visible').last().click();
+  await back(page);
   await toggle(page, 'View stack topology').click();
   await expect(graph.getByRole('button', { name: /^Server room 2, / })).toBeVisible();
 

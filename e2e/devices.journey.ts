@@ -1,14 +1,12 @@
 import type { Page } from '@playwright/test';
 import { restart } from '../cloud/model/network/changes';
-import { expect, test } from './journey';
+import { back, expect, shown, test } from './journey';
 
 const list = (page: Page) => page.locator('app-device-list:visible');
 const row = (page: Page, name: string) => list(page).getByRole('button', { name });
 const names = (page: Page) => list(page).locator('li .name').allInnerTexts();
-/** The one on top: while pages move, the one below shows as well. */
-const device = (page: Page) => page.locator('app-device-details:visible').last();
+const device = (page: Page) => shown(page, 'app-device-details');
 const stack = (page: Page) => page.locator('app-device-stack-details:visible');
-const back = (page: Page) => page.locator('ion-back-button:visible').last().click();
 
 test('someone goes through the devices of a site, and back the same way', async ({ page, signIn }) => {
   await signIn('owner@demo.example', '/site/harbour-hotel');

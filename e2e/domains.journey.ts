@@ -1,10 +1,8 @@
-import type { Page } from '@playwright/test';
-import { expect, test } from './journey';
+import { expect, shown, test } from './journey';
 
 const GROUP = '/domain-list/harbour-group';
 /** Of the first page: the application starts. */
 const SLOW = { timeout: 30_000 };
-const top = (page: Page, name: string) => page.locator(`${name}:visible`).last();
 
 test('sites are joined to a domain, which loses one of them and is deleted', async ({ page, cloud, signIn }) => {
   const domain = () => cloud.model.domains.ofSite(cloud.model.sites.find('northside-works')!);
@@ -14,12 +12,12 @@ test('sites are joined to a domain, which loses one of them and is deleted', asy
   await page.getByRole('textbox', { name: 'Name' }).fill('Town');
   await page.getByRole('radio', { name: 'Northside Works' }).click();
   await page.getByRole('button', { name: 'Continue' }).click();
-  const second = top(page, 'app-create-domain-connected-site');
+  const second = shown(page, 'app-create-domain-connected-site');
   await second.getByRole('radio', { name: 'Market Street Shop' }).click();
   await second.getByRole('button', { name: 'Continue' }).click();
   await expect(page.getByText('Specify Network Access')).toBeVisible();
-  await top(page, 'app-domain-network-assignment').getByRole('checkbox').first().click();
-  await top(page, 'app-domain-network-assignment').getByRole('checkbox').last().click();
+  await shown(page, 'app-domain-network-assignment').getByRole('checkbox').first().click();
+  await shown(page, 'app-domain-network-assignment').getByRole('checkbox').last().click();
   await page.getByRole('button', { name: 'Create domain' }).click();
   await expect(page).toHaveURL(/\/domain-list/);
   await expect(page.getByText('Town (2)')).toBeVisible();
@@ -50,13 +48,13 @@ test('sites are joined to a domain, which loses one of them and is deleted', asy
 test('one person renames a domain while another adds a site: both hold', async ({ page, cloud, signIn }) => {
   const domain = cloud.model.domains.ofSite(cloud.model.sites.find('harbour-hotel')!)!;
   await signIn('owner@demo.example', `${GROUP}/administration`);
-  const management = top(page, 'app-domain-management');
+  const management = shown(page, 'app-domain-management');
   await management.getByRole('textbox', { name: 'Name' }).fill('Harbour Houses');
   domain.connections.push({ siteId: 'market-street', since: 0 });
   domain.policies.push({ id: 'a', name: 'Theirs', isEnabled: true });
   await page.waitForResponse(response => response.url().endsWith('/domains'));
   await management.getByTestId('header-save-button').click();
-  await expect(top(page, 'app-domain-home')).toBeVisible();
+  await expect(shown(page, 'app-domain-home')).toBeVisible();
   expect(domain).toMatchObject({ name: 'Harbour Houses', connections: [{}, {}, { siteId: 'market-street' }] });
   expect(domain.policies.map(({ name }) => name)).toEqual(['Offices reach each other', 'Theirs']);
   await page.getByText('Active Policies').click();
@@ -69,8 +67,8 @@ test('a site joins a domain with the networks that may talk', async ({ page, clo
   await page.getByTestId('add-site-connection-button').click();
   await page.getByRole('radio', { name: 'Northside Works' }).click();
   await page.getByRole('button', { name: 'Continue' }).click();
-  await top(page, 'app-domain-network-assignment').getByRole('checkbox').first().click();
-  await top(page, 'app-domain-network-assignment').getByRole('checkbox').last().click();
+  await shown(page, 'app-domain-network-assignment').getByRole('checkbox').first().click();
+  await shown(page, 'app-domain-network-assignment').getByRole('checkbox').last().click();
   await page.getByRole('button', { name: 'Add site', exact: true }).click();
   await expect(page.getByRole('button', { name: /Northside Works/ })).toBeVisible();
   const domain = cloud.model.domains.ofSite(cloud.model.sites.find('northside-works')!)!;

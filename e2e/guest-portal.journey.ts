@@ -1,12 +1,9 @@
 import type { Page } from '@playwright/test';
-import { expect, test } from './journey';
+import { back, expect, shown, test } from './journey';
 
 const HOTEL = '/site/harbour-hotel';
 const EDITOR = 'network/network-wireless-overview/captive-portal-editor';
-/** The one on top: while pages move, the one below shows as well. */
-const top = (page: Page, name: string) => page.locator(`${name}:visible`).last();
-const back = (page: Page) => page.locator('ion-back-button:visible').last().click();
-const portal = (page: Page) => top(page, 'app-captive-portal-editor-radius-profile');
+const portal = (page: Page) => shown(page, 'app-captive-portal-editor-radius-profile');
 
 /** Nothing can be tapped before it is known what the person may do. */
 const openPart = async (page: Page, part: string) => {
@@ -31,7 +28,7 @@ test('the guest portal is designed on its preview and saved once, as the editor 
   const saves = listen(page);
   await signIn('owner@demo.example', `${HOTEL}/${EDITOR}`);
   await openPart(page, 'welcome-message');
-  const text = top(page, 'app-captive-portal-edit-welcome-message').getByRole('textbox', { name: 'Text' });
+  const text = shown(page, 'app-captive-portal-edit-welcome-message').getByRole('textbox', { name: 'Text' });
   await text.fill('');
   await expect(page.getByTestId('header-close-button').last()).toBeVisible();
   await text.fill('<b>Ahoy</b>');
@@ -39,7 +36,7 @@ test('the guest portal is designed on its preview and saved once, as the editor 
   await expect(portal(page).getByText('<b>Ahoy</b>')).toBeVisible();
 
   await portal(page).getByRole('button', { name: 'Background' }).click({ position: { x: 4, y: 4 } });
-  const logo = top(page, 'app-captive-portal-edit-background').getByRole('button', { name: 'Logo / Image' });
+  const logo = shown(page, 'app-captive-portal-edit-background').getByRole('button', { name: 'Logo / Image' });
   const former = welcomePage()['logoImageFile'];
   const choose = async (...choices: string[]) => {
     await logo.click();
@@ -68,7 +65,7 @@ test('what could not be saved as the editor was left is there for whoever comes 
   const { guestPortal } = cloud.model.sites.find('harbour-hotel')!.network;
   await signIn('owner@demo.example', `${HOTEL}/${EDITOR}`);
   await openPart(page, 'welcome-message');
-  await top(page, 'app-captive-portal-edit-welcome-message').getByRole('textbox', { name: 'Text' }).fill('Ahoy');
+  await shown(page, 'app-captive-portal-edit-welcome-message').getByRole('textbox', { name: 'Text' }).fill('Ahoy');
   await back(page);
   await expect(portal(page).getByText('Ahoy')).toBeVisible();
   cloud.faults.list = [{ path: 'guestPortalSettings', method: 'PUT', kind: 'failing' }];
@@ -117,7 +114,7 @@ test('what was changed goes to the site that it was changed for, even by a way s
   cloud.phone.change({ platform: 'android' });
   await signIn('owner@demo.example', `${HOTEL}/${EDITOR}`);
   await openPart(page, 'accept-button');
-  await top(page, 'app-captive-portal-edit-accept-button').getByRole('textbox', { name: 'Text' }).fill('Come in');
+  await shown(page, 'app-captive-portal-edit-accept-button').getByRole('textbox', { name: 'Text' }).fill('Come in');
   cloud.phone.tell({ kind: 'push', push: { title: 'Alert', body: '', data: { site_id: 'market-street' }, isTapped: true } });
   await expect(page).toHaveURL(/market-street/);
   await expect.poll(() => cloud.model.sites.find('harbour-hotel')!.network.guestPortal.internalAckPageSettings!['acceptBtnText']).toBe('Come in');

@@ -1,17 +1,14 @@
-import type { Page } from '@playwright/test';
-import { expect, test } from './journey';
+import { back, expect, shown, test } from './journey';
 
-const shown = (page: Page, screen: string) => page.locator(`app-${screen}:visible`).last();
-const back = (page: Page) => page.locator('ion-back-button:visible').last().click();
 
 test('someone finds out why a client is poor, and how it was before', async ({ page, signIn }) => {
   await signIn('owner@demo.example', '/site/harbour-hotel/tabs/system-health/health-overview');
-  const overview = shown(page, 'health-overview-page');
+  const overview = shown(page, 'app-health-overview-page');
   await overview.getByTestId('dashboard-clients').click();
   await overview.getByRole('button', { name: /Harbour master/ }).click();
-  await expect(shown(page, 'health-condition-details')).toContainText(/Source\s*Harbour master.*Recommended Actions/s);
-  await shown(page, 'health-condition-details').getByRole('link', { name: 'Harbour master' }).click();
-  await expect(shown(page, 'client-overview').getByRole('textbox', { name: 'Client name' })).toHaveValue('Harbour master');
+  await expect(shown(page, 'app-health-condition-details')).toContainText(/Source\s*Harbour master.*Recommended Actions/s);
+  await shown(page, 'app-health-condition-details').getByRole('link', { name: 'Harbour master' }).click();
+  await expect(shown(page, 'app-client-overview').getByRole('textbox', { name: 'Client name' })).toHaveValue('Harbour master');
   await back(page);
   await back(page);
   await expect(overview.locator('.time')).toContainText('Now');
@@ -25,16 +22,16 @@ test('someone reads what was done, and by whom', async ({ page, signIn }) => {
   await scanner.getByRole('button', { name: 'Add to watchlist' }).click();
   await expect(page.locator('ion-toast')).toContainText('Luggage scanner is being added to watchlist');
   await page.goto('/site/harbour-hotel/tabs/system-health/health-event-list');
-  await shown(page, 'health-event-list').getByRole('button', { name: /watchlist/i }).first().click();
-  await expect(shown(page, 'health-event-details')).toContainText(/Source\s*Luggage scanner.*owner@demo.example/s);
-  await shown(page, 'health-event-details').getByRole('button', { name: 'Luggage scanner' }).click();
-  await expect(shown(page, 'client-overview').getByRole('textbox', { name: 'Client name' })).toHaveValue('Luggage scanner');
+  await shown(page, 'app-health-event-list').getByRole('button', { name: /watchlist/i }).first().click();
+  await expect(shown(page, 'app-health-event-details')).toContainText(/Source\s*Luggage scanner.*owner@demo.example/s);
+  await shown(page, 'app-health-event-details').getByRole('button', { name: 'Luggage scanner' }).click();
+  await expect(shown(page, 'app-client-overview').getByRole('textbox', { name: 'Client name' })).toHaveValue('Luggage scanner');
 });
 
 test('someone tests what a device and a stack reach', async ({ page, signIn }) => {
   test.slow();
   await signIn('owner@demo.example', '/site/harbour-hotel/connectivity-test');
-  const [start, result] = [shown(page, 'connectivity-test-start'), shown(page, 'connectivity-test-state')];
+  const [start, result] = [shown(page, 'app-connectivity-test-start'), shown(page, 'app-connectivity-test-state')];
   const run = async (source: string, address: string) => {
     await start.locator('app-select-block').click();
     await page.getByRole('searchbox').fill(source);
@@ -55,7 +52,7 @@ test('who leaves a test ends it', async ({ page, cloud, signIn }) => {
   await signIn('owner@demo.example', '/site/harbour-hotel/connectivity-test');
   await page.getByRole('textbox', { name: /Destination/ }).fill('www.example.com');
   await page.getByRole('button', { name: 'Start connection test' }).click();
-  await expect(shown(page, 'connectivity-test-state')).toContainText('www.example.com');
+  await expect(shown(page, 'app-connectivity-test-state')).toContainText('www.example.com');
   await back(page);
   await expect.poll(() => cloud.model.sites.find('harbour-hotel')!.network.connectivityTests.at(-1)?.abortedTime).toBeDefined();
 });

@@ -59,6 +59,12 @@ export const test = base.extend<Journey & { problems: { seen: string[]; expected
 
 export { expect };
 
+/** The screen on top: those below it stay in the page. */
+export const shown = (page: Page, selector: string) => page.locator(`${selector}:visible`).last();
+export const back = (page: Page) => shown(page, 'ion-back-button').click();
+/** Saves what an editor has changed, and is there only then. */
+export const done = (page: Page) => shown(page, '[data-testid=header-save-button]');
+
 /** Leaves in the browser what a sign-in leaves there. */
 async function keepTokens(page: Page, cloud: Cloud, email: string): Promise<void> {
   const account = cloud.model.accounts.find(email);

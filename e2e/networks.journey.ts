@@ -1,17 +1,13 @@
 import type { Page } from '@playwright/test';
 import { ApiSiteRole } from '../common/wire/access';
 import { ApiNetworkAuthentication, ApiNetworkType, ApiWirelessSecurity } from '../common/wire/networks';
-import { expect, test } from './journey';
+import { back, done, expect, shown, test } from './journey';
 
 const HOTEL = '/site/harbour-hotel';
-/** The one on top: while pages move, the one below shows as well. */
-const top = (page: Page, name: string) => page.locator(`${name}:visible`).last();
-const wired = (page: Page) => top(page, 'app-network-wired-overview');
+const wired = (page: Page) => shown(page, 'app-network-wired-overview');
 const open = (page: Page, name: string) => wired(page).getByText(name, { exact: true }).click();
-const back = (page: Page) => page.locator('ion-back-button:visible').last().click();
-const list = (page: Page) => top(page, 'app-networks-list');
-const wireless = (page: Page) => top(page, 'app-network-wireless-overview');
-const done = (page: Page) => page.getByTestId('header-save-button').last();
+const list = (page: Page) => shown(page, 'app-networks-list');
+const wireless = (page: Page) => shown(page, 'app-network-wireless-overview');
 
 test('a wired network is changed on several pages and saved as a whole, beside what a colleague does', async ({ page, cloud, signIn }) => {
   const { network } = cloud.model.sites.find('harbour-hotel')!;
@@ -22,12 +18,12 @@ test('a wired network is changed on several pages and saved as a whole, beside w
   // a look changes nothing
   await open(page, 'More options');
   await open(page, 'Wired options');
-  await expect(top(page, 'app-wired-network-options').getByRole('switch')).toBeVisible();
+  await expect(shown(page, 'app-wired-network-options').getByRole('switch')).toBeVisible();
   await back(page);
   await expect(done(page)).toBeHidden();
 
   await open(page, 'Network security');
-  const security = top(page, 'app-wired-network-security');
+  const security = shown(page, 'app-wired-network-security');
   await security.getByRole('switch').click();
   await page.getByRole('button', { name: 'Cancel' }).click();
   await expect(security.getByRole('switch')).not.toBeChecked();
@@ -145,7 +141,7 @@ test('whoever may only look finds nothing to change', async ({ page, cloud, sign
   await expect(wired(page).getByRole('textbox', { name: 'Name' })).toHaveAttribute('readonly');
   await open(page, 'More options');
   await open(page, 'Wired options');
-  await expect(top(page, 'app-wired-network-options').getByRole('switch')).toBeDisabled();
+  await expect(shown(page, 'app-wired-network-options').getByRole('switch')).toBeDisabled();
 });
 
 test('a wireless network for guests is there within a minute, with its limits and hours', async ({ page, cloud, signIn }) => {
@@ -161,10 +157,10 @@ test('a wireless network for guests is there within a minute, with its limits an
   await editor.getByText('More options').click();
 
   await editor.getByText('Bandwidth usage').click();
-  await top(page, 'app-bandwidth-usage').getByRole('switch').click();
+  await shown(page, 'app-bandwidth-usage').getByRole('switch').click();
   await back(page);
   await editor.getByText('Network access', { exact: true }).click();
-  const access = top(page, 'app-wireless-network-access-control');
+  const access = shown(page, 'app-wireless-network-access-control');
   await expect(access.getByRole('radio', { name: 'Restricted access (default)' })).toBeChecked();
   await access.getByRole('switch', { name: 'Allow specific IP address' }).click();
   await expect(access.getByText('At least one destination IP address must be allowed.')).toBeVisible();
@@ -172,13 +168,13 @@ test('a wireless network for guests is there within a minute, with its limits an
   await access.getByRole('button', { name: /add/i }).click();
   await back(page);
   await editor.getByText('Network access schedule').click();
-  const schedule = top(page, 'app-network-schedule');
+  const schedule = shown(page, 'app-network-schedule');
   await schedule.getByRole('switch').first().click();
   for (const day of ['Saturday', 'Sunday']) await schedule.getByRole('checkbox', { name: day }).click();
   await schedule.locator('ion-segment-button', { hasText: 'All day' }).click();
   await back(page);
   await editor.getByText('Network assignment').click();
-  await top(page, 'app-network-wireless-assignment').getByRole('switch', { name: 'Behandlung' }).click();
+  await shown(page, 'app-network-wireless-assignment').getByRole('switch', { name: 'Behandlung' }).click();
   await back(page);
   await done(page).click();
 
@@ -219,9 +215,9 @@ test('an address that others have is refused with the reason, and a reservation 
   await signIn('owner@demo.example', `${HOTEL}/network/network-wired-overview/${cameras.id}`);
   await open(page, 'More options');
   await open(page, 'IP assignment');
-  const addresses = top(page, 'app-wired-network-ip-assignment');
+  const addresses = shown(page, 'app-wired-network-ip-assignment');
   await addresses.getByRole('button', { name: 'Reserve an IP address' }).click();
-  await top(page, 'app-wired-network-add-ip-reservation').getByText('Camera entrance').click();
+  await shown(page, 'app-wired-network-add-ip-reservation').getByText('Camera entrance').click();
   await expect(addresses.getByText('Camera entrance')).toBeVisible();
 
   const base = addresses.getByRole('textbox', { name: 'Base IP address' });
@@ -251,17 +247,17 @@ test('strangers are let in only while somebody searches, whatever is saved after
   await signIn('owner@demo.example', `${HOTEL}/network/network-wireless-overview/${staff.id}`);
   await wireless(page).getByText('More options').click();
   await wireless(page).getByText('Network access', { exact: true }).click();
-  const access = top(page, 'app-wireless-network-access-control');
+  const access = shown(page, 'app-wireless-network-access-control');
   await access.getByRole('switch', { name: 'Allowed selected clients' }).click();
   await access.getByText('Allowed clients list').click();
-  const allowed = top(page, 'app-network-allow-list');
+  const allowed = shown(page, 'app-network-allow-list');
   const search = async () => {
     await allowed.getByRole('button', { name: 'Add Clients' }).click();
-    await top(page, 'app-network-extend-allow-list').getByText('Search for new clients').last().click();
+    await shown(page, 'app-network-extend-allow-list').getByText('Search for new clients').last().click();
     await expect.poll(isOpen).toBe(true);
   };
   await search();
-  const newcomer = top(page, 'app-network-extend-search-allow-list').getByRole('checkbox').first();
+  const newcomer = shown(page, 'app-network-extend-search-allow-list').getByRole('checkbox').first();
   const name = (await newcomer.getAttribute('aria-label')) ?? (await newcomer.innerText());
   await newcomer.click();
   await page.getByRole('button', { name: 'Add client' }).click();
@@ -293,11 +289,11 @@ test('what a site has enough of is greyed, with the reason', async ({ page, clou
   }
 
   await signIn('owner@demo.example', `${HOTEL}/network/network-wireless-overview/${staff.id}/network-wireless-options`);
-  const options = top(page, 'app-network-wireless-options');
+  const options = shown(page, 'app-network-wireless-options');
   await options.getByText(/at most 2/).waitFor();
   await expect(options.getByRole('checkbox', { name: '6 GHz' })).toBeDisabled();
   await page.goto(`${HOTEL}/network/network-wired-overview/${network.management.id}/wired-network-access-control`);
-  const access = top(page, 'app-wired-network-access-control');
+  const access = shown(page, 'app-wired-network-access-control');
   await expect(access.getByText('The maximum number of wired networks with restricted access has been reached.')).toBeVisible();
   await expect(access.getByRole('radio', { name: /^Restricted access/ })).toBeDisabled();
   await page.goto(`${HOTEL}/network/network-wireless-overview`);
@@ -330,8 +326,8 @@ test('a network that is switched takes others along only after a question', asyn
 test('the addresses of a site are changed from the details of its gateway', async ({ page, cloud, signIn }) => {
   const { management } = cloud.model.sites.find('harbour-hotel')!.network;
   await signIn('owner@demo.example', `${HOTEL}/inventory/device-details/harbour-hotel-gateway`);
-  const gateway = top(page, 'app-device-details');
-  const addresses = top(page, 'app-wired-network-ip-assignment');
+  const gateway = shown(page, 'app-device-details');
+  const addresses = shown(page, 'app-wired-network-ip-assignment');
   await gateway.getByRole('link', { name: 'IP assignment' }).click();
   await addresses.getByRole('textbox', { name: 'Base IP address' }).fill('10.12.70.0');
   await back(page);
@@ -349,7 +345,7 @@ test('a RADIUS server keeps its secret, also when its page is opened by itself',
   await done(page).click();
   await expect(list(page)).toBeVisible();
   await page.goto(`${address}/authentication-servers`);
-  await top(page, 'app-authentication-servers').getByRole('textbox', { name: 'Server timeout' }).fill('9');
+  await shown(page, 'app-authentication-servers').getByRole('textbox', { name: 'Server timeout' }).fill('9');
   await back(page);
   await done(page).click();
   await expect(list(page)).toBeVisible();
@@ -371,8 +367,8 @@ test('whoever may change only the password saves just that', async ({ page, clou
 test('an address is kept for a device from its details, and forgotten there', async ({ page, cloud, signIn }) => {
   const { management } = cloud.model.sites.find('harbour-hotel')!.network;
   await signIn('owner@demo.example', `${HOTEL}/inventory/device-details/harbour-hotel-lobby`);
-  const device = top(page, 'app-device-details');
-  const reservation = top(page, 'app-wired-network-edit-ip-reservation');
+  const device = shown(page, 'app-device-details');
+  const reservation = shown(page, 'app-wired-network-edit-ip-reservation');
   await device.getByRole('link', { name: 'IP reservation' }).click();
   await reservation.getByRole('button', { name: 'Reserve' }).click();
   await expect(device.getByRole('link', { name: 'IP reservation' })).toBeVisible();

@@ -1,15 +1,12 @@
 import type { Page } from '@playwright/test';
 import type { Cloud } from '../cloud/cloud';
-import { expect, test } from './journey';
+import { back, done, expect, shown, test } from './journey';
 
 const SITE = '/site/harbour-hotel';
-const shown = (page: Page, selector: string) => page.locator(`${selector}:visible`).last();
 const list = (page: Page) => shown(page, 'app-policy-list');
 const details = (page: Page) => shown(page, 'app-policy-details');
 const conversation = (page: Page) => shown(page, 'app-policy-create-conversation');
 const names = (page: Page) => list(page).locator('ion-item .text-bold');
-const back = (page: Page) => page.locator('ion-back-button:visible').last().click();
-const done = (page: Page) => details(page).getByTestId('header-save-button').click();
 const hotel = (cloud: Cloud) => cloud.model.sites.find('harbour-hotel')!.network;
 
 async function ask(page: Page, prompt: string) {
@@ -47,7 +44,7 @@ test('someone lets guests play no games at night, changes that, moves it with th
   await names(page).first().click();
   await details(page).getByLabel('Name').fill('Games end at eleven');
   await details(page).getByText('Enable policy').click();
-  await done(page);
+  await done(page).click();
   await expect(names(page).first()).toHaveText('Games end at eleven');
   expect(hotel(cloud).policies[0]).toMatchObject({ name: 'Games end at eleven', isEnabled: false, ...rest });
 
@@ -80,7 +77,7 @@ test('a policy that is looked through and renamed keeps all the rest', async ({ 
       await expect(details(page).getByLabel('Name')).toBeVisible();
     }
     await details(page).getByLabel('Name').fill(`Renamed ${id}`);
-    await done(page);
+    await done(page).click();
     await expect(list(page).getByText(`Renamed ${id}`)).toBeVisible();
   }
   expect(hotel(cloud).policies).toEqual(before.map(policy => ({ ...policy, name: `Renamed ${policy.id}` })));
@@ -93,7 +90,7 @@ test('two people who change the policies at once both find their change, and a p
   const [booking, ...others] = hotel(cloud).policies;
   hotel(cloud).policies = [...others, { ...booking, name: 'Booking from anywhere' }];
   await page.clock.fastForward('01:00');
-  await done(page);
+  await done(page).click();
   await expect(list(page).getByText('No films at work')).toBeVisible();
   await expect(names(page).last()).toHaveText('Booking from anywhere');
 

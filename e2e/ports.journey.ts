@@ -1,15 +1,11 @@
 import type { Page } from '@playwright/test';
 import type { Cloud } from '../cloud/cloud';
-import { expect, test } from './journey';
+import { back, done, expect, shown, test } from './journey';
 
 const KITCHEN = '/site/harbour-hotel/inventory/device-details/harbour-hotel-kitchen-switch';
-/** The one on top: while pages move, the one below shows as well. */
-const top = (page: Page, name: string) => page.locator(`app-${name}:visible`).last();
-const port = (page: Page) => top(page, 'port-details');
-const device = (page: Page) => top(page, 'device-details');
-const back = (page: Page) => page.locator('ion-back-button:visible').last().click();
-const done = (page: Page) => page.getByRole('button', { name: 'Done' }).last().click();
-const discard = (page: Page) => page.locator('app-header:visible').last().getByRole('button').first().click();
+const port = (page: Page) => shown(page, 'app-port-details');
+const device = (page: Page) => shown(page, 'app-device-details');
+const discard = (page: Page) => shown(page, 'app-header').getByRole('button').first().click();
 const choosePort = (page: Page, number: number) => device(page).getByRole('button', { name: new RegExp(`^Port ${number},?`) }).first().click();
 const kitchen = ({ model }: Cloud) => model.sites.find('harbour-hotel')!.network.devices.find(({ id }) => id === 'harbour-hotel-kitchen-switch')!;
 const portOf = (cloud: Cloud, number: number) => kitchen(cloud).ports.find(one => one.number === number)!;
@@ -21,15 +17,15 @@ test('someone finds out why a camera is dead, and looks at its cable and its tra
 
   await device(page).getByText('Network tools').click();
   await device(page).getByText('Test cable').click();
-  await top(page, 'cable-test').getByRole('button', { name: /^Port 3\b/ }).click();
+  await shown(page, 'app-cable-test').getByRole('button', { name: /^Port 3\b/ }).click();
   await expect(page.getByText('The selected port will be temporarily shutdown')).toBeVisible();
   await page.getByRole('button', { name: 'Start cable test' }).click();
-  await expect(top(page, 'cable-test-scan')).toContainText(/Good cable\..*Cable length/s, { timeout: 20_000 });
+  await expect(shown(page, 'app-cable-test-scan')).toContainText(/Good cable\..*Cable length/s, { timeout: 20_000 });
   await back(page);
   await back(page);
 
   await device(page).getByText('Port mirroring').click();
-  const mirroring = top(page, 'port-mirroring');
+  const mirroring = shown(page, 'app-port-mirroring');
   await mirroring.getByText('Ports', { exact: true }).click();
   await expect(mirroring.getByText('At least one source port must be selected')).toBeVisible();
   await mirroring.getByRole('button', { name: /^Port 3\b/ }).click();
@@ -50,13 +46,13 @@ test('a port is changed on its page and those below it, and saved as a whole', a
   await port(page).getByRole('checkbox', { name: '(VLAN 20) Guests' }).click();
   await port(page).getByRole('switch', { name: 'Port access control' }).click();
   await port(page).getByText('More RADIUS parameters').click();
-  await top(page, 'authentication-servers').getByRole('switch', { name: /accounting/i }).click();
+  await shown(page, 'app-authentication-servers').getByRole('switch', { name: /accounting/i }).click();
   await back(page);
   await port(page).getByRole('switch', { name: 'Use site power schedule' }).click();
   await port(page).getByRole('button', { name: 'View power schedule' }).click();
-  await top(page, 'power-schedule').getByRole('checkbox', { name: 'Saturday' }).click();
-  await top(page, 'power-schedule').getByText('Power schedule assignment').last().click();
-  const assignment = top(page, 'power-schedule-port-assignment');
+  await shown(page, 'app-power-schedule').getByRole('checkbox', { name: 'Saturday' }).click();
+  await shown(page, 'app-power-schedule').getByText('Power schedule assignment').last().click();
+  const assignment = shown(page, 'app-power-schedule-port-assignment');
   await assignment.getByText('Kitchen switch').click();
   await expect(assignment.getByRole('button', { name: /^Port 3\b/ })).toHaveAttribute('aria-pressed', 'true');
   await back(page);
@@ -68,7 +64,7 @@ test('a port is changed on its page and those below it, and saved as a whole', a
   await page.waitForResponse(response => response.url().endsWith('/inventory'));
   const powerDays = () => network.powerSchedule.schedule?.activeDays?.length;
   expect([portOf(cloud, 3).settings.name, powerDays()]).toEqual(['', 5]);
-  await done(page);
+  await done(page).click();
   await expect(device(page)).toBeVisible();
   await expect(device(page).locator('lib-ethernet-port-summary')).toContainText('Camera delivery');
   expect(portOf(cloud, 3).settings).toMatchObject({ name: 'Camera delivery', protectedPortEnabled: true, accessControlEnabled: true, usePoeSchedule: true });
@@ -80,8 +76,8 @@ test('which ports follow the power schedule is saved to its own site, even by a 
   page.on('request', request => request.method() === 'PUT' && saves.push(new URL(request.url()).pathname.split('/sites/')[1]));
   cloud.phone.change({ platform: 'android' });
   await signIn('owner@demo.example', '/site/harbour-hotel/inventory/power-schedule');
-  await top(page, 'power-schedule').getByText('Power schedule assignment').last().click();
-  const assignment = top(page, 'power-schedule-port-assignment');
+  await shown(page, 'app-power-schedule').getByText('Power schedule assignment').last().click();
+  const assignment = shown(page, 'app-power-schedule-port-assignment');
   await assignment.getByText('Kitchen switch').click();
   const isFollowing = !!portOf(cloud, 3).settings.usePoeSchedule;
   await assignment.getByRole('button', { name: /^Port 3\b/ }).click();
@@ -103,7 +99,7 @@ test('whoever follows a link out of a port comes back to what was typed, and can
   await expect(name).toHaveValue('Ceiling');
 
   cloud.faults.list = [{ path: '/inventory/', method: 'PUT', kind: 'failing', status: 409, times: 1 }];
-  await done(page);
+  await done(page).click();
   await expect(page.getByText("Ceiling wasn't saved. Your changes are still here.")).toBeVisible();
   await expect(name).toHaveValue('Ceiling');
   await discard(page);
@@ -117,15 +113,15 @@ test('a port is locked to who may use it, and lets others in only while somebody
   await signIn('owner@demo.example', KITCHEN);
   await choosePort(page, 4);
   await device(page).getByText('Clients and devices on this port').click();
-  await expect(top(page, 'port-forwarding-table')).toContainText('Kitchen light 1');
-  await top(page, 'port-forwarding-table').getByRole('button', { name: 'More actions' }).click();
+  await expect(shown(page, 'app-port-forwarding-table')).toContainText('Kitchen light 1');
+  await shown(page, 'app-port-forwarding-table').getByRole('button', { name: 'More actions' }).click();
   await page.locator('ion-popover').getByText('Allowed clients and devices').click();
-  await top(page, 'port-allow-list').getByRole('switch').click();
-  await done(page);
+  await shown(page, 'app-port-allow-list').getByRole('switch').click();
+  await done(page).click();
   await expect.poll(() => list()?.isEnabled).toBe(true);
-  await top(page, 'port-allow-list').getByText('Allowed clients and devices list').click();
+  await shown(page, 'app-port-allow-list').getByText('Allowed clients and devices list').click();
 
-  const allowed = top(page, 'port-allowed-clients-and-devices');
+  const allowed = shown(page, 'app-port-allowed-clients-and-devices');
   await expect(allowed).toContainText('No allowed clients or devices');
   const search = async () => {
     await allowed.getByRole('button', { name: 'Add Clients and Devices' }).click();
@@ -137,7 +133,7 @@ test('a port is locked to who may use it, and lets others in only while somebody
   await expect.poll(() => list()?.extendedTime).toBeUndefined();
   await back(page);
   await search();
-  await top(page, 'port-extend-allow-list-search').getByRole('checkbox', { name: 'Kitchen light 1' }).click({ timeout: 20_000 });
+  await shown(page, 'app-port-extend-allow-list-search').getByRole('checkbox', { name: 'Kitchen light 1' }).click({ timeout: 20_000 });
   await page.getByRole('button', { name: 'Add clients and devices' }).last().click();
   await expect(allowed).toContainText('Kitchen light 1');
   await expect.poll(() => [list()?.extendedTime, list()?.allowed.size, list()?.isEnabled]).toEqual([undefined, 1, true]);
@@ -145,13 +141,13 @@ test('a port is locked to who may use it, and lets others in only while somebody
 
 test('free ports are joined, the link aggregation is changed, and taken apart', async ({ page, cloud, signIn }) => {
   await signIn('owner@demo.example', KITCHEN);
-  const aggregation = top(page, 'link-aggregation-details');
+  const aggregation = shown(page, 'app-link-aggregation-details');
   await device(page).locator('ion-segment-button', { hasText: 'Aggregation' }).click();
   await device(page).getByText('Add link aggregation').click();
   await aggregation.getByRole('button', { name: /^Port 9\b/ }).click();
   await aggregation.getByRole('button', { name: /^Port 10\b/ }).click();
   await aggregation.getByRole('textbox').first().fill('To the bar');
-  await done(page);
+  await done(page).click();
   await expect(device(page).getByRole('button', { name: /^Port 9,.*To the bar/ })).toBeVisible();
   expect(kitchen(cloud).ports.filter(({ trunkNumber }) => trunkNumber === 1).map(({ number }) => number)).toEqual([9, 10]);
 
@@ -159,7 +155,7 @@ test('free ports are joined, the link aggregation is changed, and taken apart', 
   await device(page).getByText('Link aggregation details').click();
   await expect(aggregation.getByRole('button', { name: /^Port 11\b/ })).toBeDisabled();
   await aggregation.getByRole('checkbox', { name: '(VLAN 30) Phones' }).click();
-  await done(page);
+  await done(page).click();
   await expect.poll(() => kitchen(cloud).trunks[0].settings.customMappingTaggedWiredNetworkIds).toHaveLength(1);
 
   await device(page).getByText('Link aggregation details').click();

@@ -1,14 +1,12 @@
 import type { Page } from '@playwright/test';
-import { expect, test } from './journey';
+import { back, done, expect, shown, test } from './journey';
 
-const list = (page: Page) => page.locator('app-schedule-list:visible').last();
-const schedule = (page: Page) => page.locator('app-schedule-identification:visible').last();
-const day = (page: Page) => page.locator('app-schedule-variable-day:visible').last();
-const back = (page: Page) => page.locator('ion-back-button:visible').last().click();
-const done = (page: Page) => schedule(page).getByTestId('header-save-button').click();
+const list = (page: Page) => shown(page, 'app-schedule-list');
+const schedule = (page: Page) => shown(page, 'app-schedule-identification');
+const day = (page: Page) => shown(page, 'app-schedule-variable-day');
 
 async function pickTime(page: Page, id: string, time: string) {
-  await page.locator(`#${id}:visible`).last().click();
+  await shown(page, `#${id}`).click();
   const picker = page.locator('ion-datetime:visible');
   await picker.evaluate((element, value) => Object.assign(element, { value }), `1970-01-01T${time}:00`);
   await picker.getByRole('button', { name: 'OK' }).click();
@@ -29,7 +27,7 @@ test('someone makes a schedule with hours over midnight, changes it, and deletes
   await back(page);
   await expect(schedule(page).getByTestId('schedule-day-friday')).toContainText(/5:00 PM - 11:59 PM/);
   await expect(schedule(page).getByTestId('schedule-day-saturday')).toContainText(/12:00 AM - 1:00 AM/);
-  await done(page);
+  await done(page).click();
   await list(page).getByText('Kitchen hours').click();
   await expect(schedule(page).getByTestId('schedule-day-saturday')).toContainText(/12:00 AM - 1:00 AM/);
 
@@ -56,11 +54,11 @@ test('a schedule that could not be saved stays open as it was typed, and whoever
   await signIn('owner@demo.example', `${address}/schedule-variable-day`);
   await schedule(page).getByLabel('Name').fill('Quiet hours');
   cloud.faults.list = [{ path: '/schedules', kind: 'failing' }];
-  await done(page);
+  await done(page).click();
   await expect(page.getByText("Quiet hours wasn't saved. Your changes are still here.")).toBeVisible();
   await expect(schedule(page).getByLabel('Name')).toHaveValue('Quiet hours');
   cloud.faults.list = [];
-  await done(page);
+  await done(page).click();
   await expect(list(page).getByText('Quiet hours')).toBeVisible();
 
   await signIn('viewer@demo.example', address);

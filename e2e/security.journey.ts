@@ -1,7 +1,6 @@
 import type { Page } from '@playwright/test';
-import { expect, test } from './journey';
+import { expect, shown, test } from './journey';
 
-const shown = (page: Page, screen: string) => page.locator(`app-${screen}:visible`).last();
 const menu = async (page: Page, screen: string, item: string) => {
   await shown(page, screen).getByRole('button', { name: 'More actions' }).click();
   await page.locator('ion-popover').getByText(item).click();
@@ -12,20 +11,20 @@ test('someone lets a blocked threat through, and thinks better of it', async ({ 
   await signIn('owner@demo.example', '/site/harbour-hotel/tabs/security/threat-list');
   const threat = page.locator('app-threat-list-row-item').filter({ hasText: 'Known exploit of a web server' }).first();
   await threat.click();
-  await expect(shown(page, 'threat-overview')).toContainText(/Severity\s*Critical\s*State\s*Blocked/);
-  await menu(page, 'threat-overview', 'Add allow exception');
+  await expect(shown(page, 'app-threat-overview')).toContainText(/Severity\s*Critical\s*State\s*Blocked/);
+  await menu(page, 'app-threat-overview', 'Add allow exception');
   await expect(page.locator('ion-toast')).toContainText('The Known exploit of a web server threat has been allowed.');
   await threat.click();
-  await expect(shown(page, 'threat-overview')).toContainText(/Allowed by an exception on/);
-  await shown(page, 'threat-overview').getByText('View exception').click();
-  await menu(page, 'threat-exception-overview', 'Remove exception');
+  await expect(shown(page, 'app-threat-overview')).toContainText(/Allowed by an exception on/);
+  await shown(page, 'app-threat-overview').getByText('View exception').click();
+  await menu(page, 'app-threat-exception-overview', 'Remove exception');
   await expect(page.getByText('The Known exploit of a web server threat exception has been removed.')).toBeVisible();
 });
 
 test('someone switches threat management off', async ({ page, cloud, signIn }) => {
   await signIn('owner@demo.example', '/site/harbour-hotel/security/threat-management');
   await page.getByRole('radio', { name: 'No threat management' }).click();
-  await shown(page, 'threat-management-page').getByRole('button', { name: 'Done' }).click();
+  await shown(page, 'app-threat-management-page').getByRole('button', { name: 'Done' }).click();
   await expect.poll(() => cloud.model.sites.find('harbour-hotel')!.network.threatManagementMode).toBe('disabled');
   await page.goto('/site/harbour-hotel/tabs/security/threat-list');
   await expect(page.getByText('Threat management is disabled, no threats are detected.')).toBeVisible();
@@ -34,8 +33,8 @@ test('someone switches threat management off', async ({ page, cloud, signIn }) =
 test('who may only look sees what was stopped, and changes nothing', async ({ page, signIn }) => {
   await signIn('viewer@demo.example', '/site/harbour-hotel/tabs/security/threat-list');
   await page.locator('app-threat-list-row-item').first().click();
-  await expect(shown(page, 'threat-overview')).toContainText('Severity');
-  await expect(shown(page, 'threat-overview').getByRole('button', { name: 'More actions' })).toHaveCount(0);
+  await expect(shown(page, 'app-threat-overview')).toContainText('Severity');
+  await expect(shown(page, 'app-threat-overview').getByRole('button', { name: 'More actions' })).toHaveCount(0);
   await page.goto('/site/harbour-hotel/security/threat-management');
   await expect(page.getByText('Threat detection and prevention (default)')).toBeVisible();
   await expect(page.getByRole('radio', { disabled: false })).toHaveCount(0);

@@ -1,12 +1,10 @@
 import type { Page } from '@playwright/test';
 import { DEMONSTRATION_PASSWORD } from '../cloud/model/demonstration';
-import { expect, test } from './journey';
+import { back, expect, shown, test } from './journey';
 
-const shown = (page: Page, screen: string) => page.locator(`${screen}:visible`);
 const rows = (page: Page) => shown(page, 'app-device-list').locator('li > button');
 /** The one on show; its neighbours wait beside it. */
 const alert = (page: Page) => shown(page, 'app-alert-details-content:not([inert])');
-const back = (page: Page) => page.locator('ion-back-button:visible').last().click();
 
 test('someone signs in, looks after a site and its devices, and signs out', async ({ page }) => {
   await page.goto('/login');

@@ -1,12 +1,8 @@
 import type { Page } from '@playwright/test';
 import { setWanUnplugged } from '../cloud/model/network/changes';
-import { expect, test } from './journey';
+import { back, done, expect, shown, test } from './journey';
 
-/** The one on top: while pages move, the one below shows as well. */
-const top = (page: Page, name: string) => page.locator(`${name}:visible`).last();
-const back = (page: Page) => page.locator('ion-back-button:visible').last().click();
-const done = (page: Page) => page.getByTestId('header-save-button').last();
-const textbox = (page: Page, screen: string, name: string) => top(page, screen).getByRole('textbox', { name, exact: true });
+const textbox = (page: Page, screen: string, name: string) => shown(page, screen).getByRole('textbox', { name, exact: true });
 
 test('a second link to the internet is added, and takes over when the first one fails', async ({ page, cloud, signIn }) => {
   const site = cloud.model.sites.find('kessler-dental')!;
@@ -15,7 +11,7 @@ test('a second link to the internet is added, and takes over when the first one 
   await expect(page.getByText('DSL')).toBeVisible({ timeout: 30_000 });
   await page.getByRole('button', { name: 'Add a WAN' }).click();
 
-  const create = top(page, 'app-wan-create');
+  const create = shown(page, 'app-wan-create');
   await textbox(page, 'app-wan-create', 'Name').fill('DSL');
   await done(page).click();
   await expect(create.getByText('This value already exists.')).toBeVisible();
@@ -26,7 +22,7 @@ test('a second link to the internet is added, and takes over when the first one 
   await create.getByText('More options').click();
   await create.getByText('IP assignment').click();
 
-  const address = top(page, 'app-wan-ip-assignment');
+  const address = shown(page, 'app-wan-ip-assignment');
   await address.getByText('Static', { exact: true }).first().click();
   await textbox(page, 'app-wan-ip-assignment', 'IP Address').fill('198.51.100.20');
   await textbox(page, 'app-wan-ip-assignment', 'Default Gateway').fill('198.51.200.1');
@@ -36,13 +32,13 @@ test('a second link to the internet is added, and takes over when the first one 
   await back(page);
   await expect(create.getByText('Static')).toBeVisible();
   await done(page).click();
-  await expect(top(page, 'app-wan-list').getByText('Kabel')).toBeVisible();
+  await expect(shown(page, 'app-wan-list').getByText('Kabel')).toBeVisible();
   const [first, second] = network.wans;
   expect(second.settings).toMatchObject({ name: 'Kabel', vlanId: 31, ipAssignmentScheme: 'static', staticIpConfig: { ipAddress: '198.51.100.20', netmask: '255.255.255.0' } });
   await expect(page.getByRole('button', { name: 'Add a WAN' }), 'there is room for two').toBeHidden();
 
   setWanUnplugged(site, first, true);
-  await expect(top(page, 'app-wan-list').locator('ion-item', { hasText: 'DSL' }).getByLabel('Poor')).toBeVisible({ timeout: 15_000 });
+  await expect(shown(page, 'app-wan-list').locator('ion-item', { hasText: 'DSL' }).getByLabel('Poor')).toBeVisible({ timeout: 15_000 });
   await page.goto(`/site/${site.id}/home`);
   await expect(page.getByRole('button', { name: /^WAN .*1\/2$/ })).toBeVisible();
   await page.goto(`/site/${site.id}/alerts-list`);
@@ -52,11 +48,11 @@ test('a second link to the internet is added, and takes over when the first one 
 test('an existing link warns of what could cut off the site, and keeps a password that nobody tells', async ({ page, cloud, signIn }) => {
   const [wan] = cloud.model.sites.find('kessler-dental')!.network.wans;
   await signIn('owner@demo.example', `/site/kessler-dental/network/wan/${wan.id}`);
-  const details = top(page, 'app-wan-details');
+  const details = shown(page, 'app-wan-details');
   await details.getByText('More options').click();
   await expect(page.getByTestId('header-more-options-button').last(), 'the site needs it').toBeHidden();
   await details.getByText('IP assignment').click();
-  const address = top(page, 'app-wan-ip-assignment');
+  const address = shown(page, 'app-wan-ip-assignment');
   await expect(textbox(page, 'app-wan-ip-assignment', 'Username')).toHaveValue('kessler@dsl.example');
 
   // what is wrong stays on its page
@@ -79,10 +75,10 @@ test('whoever looks at a link that somebody else deletes is told', async ({ page
   const { network } = cloud.model.sites.find('harbour-hotel')!;
   await signIn('owner@demo.example', '/site/harbour-hotel/tabs/network/wan');
   await page.getByText('Cable backup').click();
-  await expect(top(page, 'app-wan-details').getByText('Offline')).toBeVisible();
+  await expect(shown(page, 'app-wan-details').getByText('Offline')).toBeVisible();
   network.wans = network.wans.slice(0, 1);
   await expect(page.getByText('Cable backup has been deleted by somebody else.')).toBeVisible({ timeout: 15_000 });
-  await expect(top(page, 'app-wan-list').getByText('Fibre')).toBeVisible();
+  await expect(shown(page, 'app-wan-list').getByText('Fibre')).toBeVisible();
 });
 
 test('how the links stand in for each other is chosen, and a link is deleted after a question', async ({ page, cloud, signIn }) => {

@@ -1,5 +1,6 @@
 import { HttpClient, HttpContext, HttpErrorResponse, HttpHeaders, HttpParams } from '@angular/common/http';
 import { inject, Injectable, OnDestroy } from '@angular/core';
+import { isPresent } from '@common/core/comparators';
 import { dropNullEntries } from '@common/core/null-entries';
 import { Logger } from '@common/core/logger';
 import {
@@ -558,7 +559,6 @@ export abstract class RestDatasource<T> implements OnDestroy {
   }
 }
 
-const isPresent = <V>(value: V | undefined): value is V => value !== undefined && value !== null;
 
 const doneOnce = () => new HttpContext().set(NOT_REPEATABLE, true);
 

@@ -72,16 +72,6 @@ export class SelectedYorbCustomerService extends SelectedEntityService<Selectabl
 }
 
 @Injectable({ providedIn: 'root' })
-export class SelectedYorbUserAccountService extends SelectedEntityService<SelectableEntity> {
-  readonly entityType = 'yorb-user-account.entity-type';
-}
-
-@Injectable({ providedIn: 'root' })
-export class SelectedAccountManagementService extends SelectedEntityService<SelectableEntity> {
-  readonly entityType = 'account-management.entity-type';
-}
-
-@Injectable({ providedIn: 'root' })
 export class SelectedYorbService extends SelectedEntityService<SelectableEntity> {
   readonly entityType = 'yorb.entity-type';
 }
@@ -111,15 +101,4 @@ export class SelectedThreatService<E extends SelectableEntity = SelectableEntity
 @Injectable({ providedIn: 'root' })
 export class SelectedThreatExceptionService<E extends SelectableEntity = SelectableEntity, C extends SelectableContainer<E> = SelectableContainer<E>> extends SelectedEntityService<E, C> {
   readonly entityType = 'threats-exception.details.entity-type';
-}
-
-@Injectable({ providedIn: 'root' })
-export class WanEntitySubscriberService extends SelectedEntityService<SelectableEntity> {
-  readonly entityType = '';
-}
-
-@Injectable({ providedIn: 'root' })
-export class SelectedWanService extends SubscribedSelectedEntityService<SelectableEntity> {
-  readonly entityType = 'wans.details.entity-type';
-  protected readonly entitySubscriberService = inject(WanEntitySubscriberService);
 }

@@ -1,4 +1,5 @@
 import { Injectable, OnDestroy } from '@angular/core';
+import { isPresent } from '@common/core/comparators';
 import { BehaviorSubject, combineLatest, debounceTime, distinctUntilChanged, filter, Observable, Subject, Subscription } from 'rxjs';
 
 export interface SelectableEntity {
@@ -8,8 +9,6 @@ export interface SelectableEntity {
 export interface SelectableContainer<E> {
   getEntity(id: string): E | undefined;
 }
-
-const isPresent = <T>(value: T | undefined): value is T => value !== undefined;
 
 /** Holds the entity that the person is looking at, together with the list that it came from, and keeps it fresh. */
 @Injectable()

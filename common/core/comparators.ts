@@ -6,7 +6,7 @@ interface Named {
   getName(): string;
 }
 
-type Compare<T> = (a: T, b: T) => number;
+export type Compare<T> = (a: T, b: T) => number;
 
 export function compareNullsLast<T>(a: T | null | undefined, b: T | null | undefined, compare?: Compare<T>): number {
   if (isAbsent(a) || isAbsent(b)) return Number(isAbsent(a)) - Number(isAbsent(b));
@@ -48,4 +48,8 @@ export function compareByName(a?: Named | null, b?: Named | null): number {
 
 export function isAbsent(value: unknown): value is null | undefined {
   return value === null || value === undefined;
+}
+
+export function isPresent<T>(value: T): value is NonNullable<T> {
+  return !isAbsent(value);
 }

@@ -2,11 +2,8 @@ import { EnumBase, EnumRecord } from '@common/core/enum-base';
 import { ApiSocialLogin } from '@common/wire/networks';
 
 interface SocialLoginRecord extends EnumRecord {
-  img: string;
   isAsian?: boolean;
 }
-
-const PICTURES = './assets/img/social-login';
 
 /** The accounts with which guests may sign in to an external portal. */
 export class SocialLoginEnum extends EnumBase<SocialLoginRecord> {
@@ -14,28 +11,24 @@ export class SocialLoginEnum extends EnumBase<SocialLoginRecord> {
   static readonly FACEBOOK = this.addMember({
     apiId: ApiSocialLogin.Facebook,
     str: 'social-login-enum.FACEBOOK.str',
-    img: `${PICTURES}/facebook/f_logo_RGB-Blue_58.png`,
     icon: 'social_facebook',
     svgIcon: 'social_facebook',
   });
   static readonly TWITTER = this.addMember({
     apiId: ApiSocialLogin.Twitter,
     str: 'social-login-enum.TWITTER.str',
-    img: `${PICTURES}/twitter/Twitter_Social_Icon_Rounded_Square_Color.png`,
     icon: 'social_twitter',
     svgIcon: 'social_twitter',
   });
   static readonly LINKED_IN = this.addMember({
     apiId: ApiSocialLogin.Linkedin,
     str: 'social-login-enum.LINKED_IN.str',
-    img: `${PICTURES}/linkedin/LI-In-Bug.png`,
     icon: 'social_linkedin',
     svgIcon: 'social_linkedin',
   });
   static readonly WEIBO = this.addMember({
     apiId: ApiSocialLogin.Weibo,
     str: 'social-login-enum.WEIBO.str',
-    img: `${PICTURES}/weibo/Sina_Weibo.svg.png`,
     icon: 'social_weibo',
     svgIcon: 'social_weibo',
     isAsian: true,
@@ -43,7 +36,6 @@ export class SocialLoginEnum extends EnumBase<SocialLoginRecord> {
   static readonly WECHAT = this.addMember({
     apiId: ApiSocialLogin.Wechat,
     str: 'social-login-enum.WECHAT.str',
-    img: `${PICTURES}/wechat/wechat-xs.png`,
     icon: 'social_wechat',
     svgIcon: 'social_wechat',
     isAsian: true,
@@ -52,7 +44,6 @@ export class SocialLoginEnum extends EnumBase<SocialLoginRecord> {
   static readonly INSTAGRAM = this.addMember({
     apiId: ApiSocialLogin.Instagram,
     str: 'social-login-enum.INSTAGRAM.str',
-    img: `${PICTURES}/instagram/instagram-color.png`,
   });
 
   static fromId(id?: string) {
@@ -67,15 +58,7 @@ export class SocialLoginEnum extends EnumBase<SocialLoginRecord> {
     return this.members.filter(member => member !== this.INSTAGRAM && (withAsian || !member.isAsian()));
   }
 
-  getImg() {
-    return this.memberItem.img;
-  }
-
   isAsian() {
     return this.memberItem.isAsian ?? false;
-  }
-
-  hasColoredSvgIcon() {
-    return true;
   }
 }

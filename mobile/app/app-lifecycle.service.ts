@@ -1,5 +1,5 @@
 import { ApplicationRef, inject, Injectable, isDevMode } from '@angular/core';
-import { Router } from '@angular/router';
+import { NavigationStart, Router } from '@angular/router';
 import { SecurityService } from '@common/backend/security.service';
 import { HealthCheckDatasource } from '@common/backend/health-check.datasource';
 import { RestDatasource } from '@common/backend/rest.datasource';
@@ -22,7 +22,7 @@ import { LogFileService } from '@mobile/shell/log-file.service';
 import { MobileConnectivityService } from '@mobile/shell/mobile-connectivity.service';
 import { NotificationService } from '@mobile/shell/notification.service';
 import { PlatformService } from '@mobile/shell/platform.service';
-import { firstValueFrom, Subscription } from 'rxjs';
+import { filter, firstValueFrom, Subscription } from 'rxjs';
 
 import { loadAhead } from './load-ahead';
 
@@ -68,6 +68,7 @@ export class AppLifecycleService {
     }
     this.platformService.getPlatform().backButton.subscribeWithPriority(BELOW_THE_CONTROL_KIT, () => this.leaveLastPage());
     await this.attempt(() => this.connectivityService.initConnectivityService());
+    this.router.events.pipe(filter(event => event instanceof NavigationStart)).subscribe(closeQuestions);
     this.phoneApp.isActive.subscribe(isActive => this.followState(isActive));
     this.permissionsService.init();
     this.capabilitiesService.init();
@@ -132,6 +133,12 @@ export class AppLifecycleService {
       if (health?.isPortalInOutage) void this.navController.navigateRoot('/cvn-service-unavailable', { state: { health } });
     });
   }
+}
+
+/** A question or a sheet that stayed open over another screen would be answered for that one. What a notification says isn't asked by a screen. */
+function closeQuestions() {
+  const open = document.querySelectorAll<HTMLIonPopoverElement | HTMLIonModalElement>(':is(ion-popover, ion-modal):not(.overlay-hidden, .notification-toast)');
+  for (const question of open) void question.dismiss();
 }
 
 /** Pages of each stack that is on show, the innermost last. */

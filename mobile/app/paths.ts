@@ -2,7 +2,6 @@ export enum NavigationOrigin {
   SITE = 'site',
   SITE_LIST = 'site-list',
   DOMAIN_LIST = 'domain-list',
-  CREATE_DOMAIN = 'create-domain',
   ALERTS_LIST = 'alerts-list',
 }
 

@@ -5,6 +5,7 @@ import { ApplicationContainerService } from '@common/applications/application-co
 import { ClientTrafficUsage, StatsDatasource } from '@common/applications/stats.datasource';
 import { SelectedSiteService } from '@common/backend/selected-entities';
 import { NavController } from '@ionic/angular/nav-controller';
+import { sitePath } from '@mobile/app/paths';
 import { LongListComponent } from '@mobile/blocks/long-list.component';
 import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
 import { injectShownScreen } from '@mobile/shell/shown-screen';
@@ -53,12 +54,12 @@ export class ClientUsageListComponent {
   }
 
   protected open({ clientId }: ClientTrafficUsage) {
-    void this.navController.navigateForward(['/site', this.siteId, 'clients', 'client-overview', clientId]);
+    void this.navController.navigateForward(sitePath(this.siteId, 'clients', 'client-overview', clientId));
   }
 
   protected showAll() {
     const state = { networkId: this.networkId(), applicationCategory: this.applicationCategory() };
-    void this.navController.navigateForward(['/site', this.siteId, 'applications', 'client-traffic-usage'], { state });
+    void this.navController.navigateForward(sitePath(this.siteId, 'applications', 'client-traffic-usage'), { state });
   }
 
   private takeIn(usage: ClientTrafficUsage[]) {

@@ -33,7 +33,6 @@ import { TranslatePipe } from '@ngx-translate/core';
 export class PageHeaderComponent {
   readonly title = input('');
   readonly iconClass = input<string>();
-  readonly centered = input<boolean>();
 
   protected readonly hasGlyph = computed(() => this.iconClass() && !this.iconClass()?.endsWith('.png'));
 }

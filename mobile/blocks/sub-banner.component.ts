@@ -65,7 +65,6 @@ export class SubBannerComponent extends ValueAccessorBase<string> {
   private readonly translateService = inject(TranslateService);
 
   readonly label = input('');
-  readonly okText = input('popup-confirm.button-ok');
   readonly cancelText = input('popup-confirm.button-cancel');
   /** Heads the sheet. */
   readonly selectTitle = input('');

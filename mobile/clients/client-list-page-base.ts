@@ -1,13 +1,12 @@
 import { Directive, inject, OnDestroy } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { PermissionsService } from '@common/access/permissions.service';
-import { SelectedSiteService } from '@common/backend/selected-entities';
 import { ClientBlacklistDatasource } from '@common/clients/client-blacklist.datasource';
 import { ClientSummaryDatasource } from '@common/clients/client-summary.datasource';
 import { ApiSitePermission } from '@common/wire/access';
-import { sitePath } from '@mobile/app/paths';
 import { HeaderOptions } from '@mobile/blocks/header.component';
 import { ClientListService } from '@mobile/site/client-list.service';
+import { injectSitePath } from '@mobile/site/inject-site-path';
 import { merge } from 'rxjs';
 
 /** What the three lists of clients have in common. */
@@ -20,7 +19,7 @@ export abstract class ClientListPageBase implements OnDestroy {
 
   protected readonly headerOptions: HeaderOptions = {
     headerTitleKey: 'clients-list.title',
-    backButtonDefaultHref: sitePath(inject(SelectedSiteService).getSelectedId(), 'home'),
+    backButtonDefaultHref: injectSitePath('home'),
     hasAlertsButton: true,
   };
   protected hasFailed = false;

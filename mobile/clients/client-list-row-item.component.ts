@@ -3,6 +3,7 @@ import { SelectedSiteService } from '@common/backend/selected-entities';
 import { ClientListEntry } from '@common/clients/client-list-entry';
 import { HealthSeverityEnum } from '@common/core/health-severity-enum';
 import { NavController } from '@ionic/angular/nav-controller';
+import { sitePath } from '@mobile/app/paths';
 import { LoadingSpinnerComponent } from '@mobile/blocks/loading-spinner.component';
 import { TranslatePipe } from '@ngx-translate/core';
 
@@ -52,7 +53,7 @@ export class ClientListRowItemComponent {
     if (this.clientNavigationInProgress()) return;
     this.clientNavigationInProgress.set(true);
     try {
-      await this.navController.navigateForward(['/site', this.siteId, 'clients', 'client-overview', this.client().id]);
+      await this.navController.navigateForward(sitePath(this.siteId, 'clients', 'client-overview', this.client().id));
     } finally {
       this.clientNavigationInProgress.set(false);
     }

@@ -2,7 +2,6 @@ import { Component, inject } from '@angular/core';
 import { CapabilitiesService } from '@common/access/capabilities.service';
 import { PermissionsService } from '@common/access/permissions.service';
 import { copyToEdit } from '@common/backend/copy-to-edit';
-import { SelectedSiteService } from '@common/backend/selected-entities';
 import { describeError } from '@common/core/describe-error';
 import { Logger } from '@common/core/logger';
 import { SavedAtOnce } from '@common/forms/saved-at-once';
@@ -10,10 +9,10 @@ import { SharedServicesConfiguration, SharedServicesConfigurationDatasource } fr
 import { ApiSitePermission } from '@common/wire/access';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
-import { sitePath } from '@mobile/app/paths';
 import { ToggleBlockComponent } from '@mobile/blocks/fields/toggle-block.component';
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
+import { injectSitePath } from '@mobile/site/inject-site-path';
 import { NetworkService } from '@mobile/site/network.service';
 import { NetworksRoutePathEnum } from '@mobile/site/route-paths';
 import { finalize, map } from 'rxjs';
@@ -48,7 +47,7 @@ export class SharedServicesPage {
 
   protected readonly headerOptions = {
     headerTitleKey: 'shared-services-configuration.title',
-    backButtonDefaultHref: sitePath(inject(SelectedSiteService).getSelectedId(), 'tabs', 'network', NetworksRoutePathEnum.LAN),
+    backButtonDefaultHref: injectSitePath('tabs', 'network', NetworksRoutePathEnum.LAN),
     hasAlertsButton: true,
   };
   protected readonly update = ApiSitePermission.SharedServicesConfigurationUpdateAll;

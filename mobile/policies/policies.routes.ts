@@ -1,14 +1,19 @@
 import { Routes } from '@angular/router';
+import { ApiSitePermission } from '@common/wire/access';
+import { permitted } from '@mobile/site/guards/permitted';
 import { PoliciesRoutePathEnum, PolicyDetailsRoutePathEnum } from '@mobile/site/route-paths';
 
 import { PolicyCreateStepEnum } from './policy-create/policy-create-step-enum';
 import { policySelectedGuard } from './policy-editor';
 import { policySubPageRoutes } from './policy-sub-page.routes';
 
+const mayCreate = permitted(ApiSitePermission.PoliciesUpdateAll, 'tabs', 'policies', PoliciesRoutePathEnum.LIST);
+
 export const policiesRoutes: Routes = [
   { path: PoliciesRoutePathEnum.LIST, loadComponent: () => import('./policy-list/policy-list.page').then(m => m.PolicyListPage) },
   {
     path: PoliciesRoutePathEnum.CREATE,
+    canActivate: [mayCreate],
     children: [
       { path: PolicyCreateStepEnum.TYPE, loadComponent: () => import('./policy-create/policy-type.page').then(m => m.PolicyTypePage) },
       { path: PolicyCreateStepEnum.RULE, loadComponent: () => import('./policy-create/policy-rule.page').then(m => m.PolicyRulePage) },
@@ -17,7 +22,7 @@ export const policiesRoutes: Routes = [
       { path: '**', redirectTo: PolicyCreateStepEnum.TYPE },
     ],
   },
-  { path: PoliciesRoutePathEnum.CREATE_CONVERSATION, loadChildren: () => import('./policy-create-conversation/policy-conversation.routes').then(m => m.policyConversationRoutes) },
+  { path: PoliciesRoutePathEnum.CREATE_CONVERSATION, canActivate: [mayCreate], loadChildren: () => import('./policy-create-conversation/policy-conversation.routes').then(m => m.policyConversationRoutes) },
   {
     path: `${PoliciesRoutePathEnum.DETAILS}/:id`,
     canActivate: [policySelectedGuard],

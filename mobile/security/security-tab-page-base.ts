@@ -1,5 +1,4 @@
 import { Directive, inject } from '@angular/core';
-import { SelectedSiteService } from '@common/backend/selected-entities';
 import { ReplacePipe } from '@common/core/replace.pipe';
 import { PoliciesDatasource } from '@common/policies/policies.datasource';
 import { Policy } from '@common/policies/policy';
@@ -9,9 +8,9 @@ import { SecurityThreatEventsDatasource } from '@common/security/security-threat
 import { SecurityThreatExceptionsDatasource } from '@common/security/security-threat-exceptions.datasource';
 import { ThreatException } from '@common/security/threat-exception';
 import { NavController } from '@ionic/angular/nav-controller';
-import { sitePath } from '@mobile/app/paths';
 import { NavigationTab } from '@mobile/blocks/navigation-tabs.component';
 import { injectShownScreen } from '@mobile/shell/shown-screen';
+import { injectSitePath } from '@mobile/site/inject-site-path';
 import { TranslateService } from '@ngx-translate/core';
 import { merge, Observable, Subscription } from 'rxjs';
 
@@ -30,7 +29,7 @@ export abstract class SecurityTabPageBase {
   private readonly policiesDatasource = inject(PoliciesDatasource);
   private readonly translateService = inject(TranslateService);
   protected readonly navController = inject(NavController);
-  protected readonly sitePath = sitePath(inject(SelectedSiteService).getSelectedId());
+  protected readonly sitePath = injectSitePath();
   private readonly replacePipe = new ReplacePipe();
 
   protected abstract readonly titleKey: string;
@@ -41,8 +40,8 @@ export abstract class SecurityTabPageBase {
   protected filteredFirewallPolicies?: Policy[];
   protected isThreatDetectionEnabled?: boolean;
   protected hasFailed = false;
-  /** While the page is shown. */
-  private subscription = new Subscription();
+  /** Reads all that the page shows. */
+  protected readonly start: () => void;
   private options?: { headerTitleKey: string; backButtonDefaultHref: string; hasAlertsButton: boolean; moreMenuOptions: object };
 
   /** The same object until the page goes: the header is drawn from it. */
@@ -65,21 +64,24 @@ export abstract class SecurityTabPageBase {
   }
 
   constructor() {
-    injectShownScreen().whileShown(() => {
-      this.start();
-      return () => this.subscription.unsubscribe();
-    });
+    this.start = injectShownScreen().whileShown(() => this.read());
   }
 
-  protected start() {
-    this.subscription.unsubscribe();
-    this.subscription = new Subscription();
+  private read() {
+    const running = new Subscription();
     this.hasFailed = false;
+    const follow = <T>(source: Observable<T>, take: (reply: T) => void) =>
+      running.add(
+        source.subscribe(reply => {
+          take(reply);
+          this.updateTabs();
+        }),
+      );
     const firewallOptions = { params: { effectiveFirewallPolicies: true } };
-    this.follow(this.securityThreatEventsDatasource.getPeriodicallyNonNull(), threats => (this.threatList = threats.getSortedEntities()));
-    this.follow(this.securityThreatExceptionsDatasource.getPeriodicallyNonNull(), exceptions => (this.threatExceptionList = exceptions.getSortedEntities()));
-    this.follow(this.policiesDatasource.getPeriodicallyNonNull(firewallOptions), policies => (this.filteredFirewallPolicies = policies.getFilteredEntities()));
-    this.follow(
+    follow(this.securityThreatEventsDatasource.getPeriodicallyNonNull(), threats => (this.threatList = threats.getSortedEntities()));
+    follow(this.securityThreatExceptionsDatasource.getPeriodicallyNonNull(), exceptions => (this.threatExceptionList = exceptions.getSortedEntities()));
+    follow(this.policiesDatasource.getPeriodicallyNonNull(firewallOptions), policies => (this.filteredFirewallPolicies = policies.getFilteredEntities()));
+    follow(
       this.securityThreatConfigurationDatasource.getPeriodicallyNonNull(),
       ({ securityThreatConfiguration }) => (this.isThreatDetectionEnabled = securityThreatConfiguration.isThreatDetectionEnabled),
     );
@@ -89,16 +91,8 @@ export abstract class SecurityTabPageBase {
       this.policiesDatasource.getReadFailedObservable(firewallOptions),
       this.securityThreatConfigurationDatasource.getReadFailedObservable(),
     );
-    this.subscription.add(failures.subscribe(() => (this.hasFailed = true)));
-  }
-
-  private follow<T>(source: Observable<T>, take: (reply: T) => void) {
-    this.subscription.add(
-      source.subscribe(reply => {
-        take(reply);
-        this.updateTabs();
-      }),
-    );
+    running.add(failures.subscribe(() => (this.hasFailed = true)));
+    return running;
   }
 
   private updateTabs() {

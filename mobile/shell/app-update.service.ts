@@ -73,10 +73,6 @@ export class AppUpdateService {
     return this.appStoreResult?.availableVersionName ?? this.appStoreResult?.availableVersionCode;
   }
 
-  getCurrentVersion() {
-    return this.appStoreResult?.currentVersionName;
-  }
-
   getAvailableVersionReleaseDate() {
     return this.releaseDateUnixTime;
   }

@@ -39,7 +39,6 @@ describe('NotificationService', () => {
   let localTapped: Subject<unknown>;
   let scheduled: LocalNotification[];
   let toasts: Toast[];
-  let questions: { dismiss(): Promise<boolean> }[];
   let sent: unknown[];
   let visited: unknown[];
   let logged: string[];
@@ -82,7 +81,6 @@ describe('NotificationService', () => {
         {
           provide: PopoverController,
           useValue: {
-            getTop: async () => questions.at(-1),
             create: async () => {
               toasts.push(new Toast());
               return toasts.at(-1);
@@ -108,7 +106,6 @@ describe('NotificationService', () => {
     goToAppStore.mockClear();
     scheduled = [];
     toasts = [];
-    questions = [];
     sent = [];
     visited = [];
     logged = [];
@@ -144,15 +141,6 @@ describe('NotificationService', () => {
     localTapped.next(data);
     await settle();
     expect(visited).toEqual([['/login', { redirectUrl: path }], path]);
-  });
-
-  it('closes what is asked about one site before it opens another', async () => {
-    await start();
-    const question = { dismiss: async () => !!questions.pop() };
-    questions.push(question, question);
-    tapped.next({ data: { site_id: 's1' } });
-    await settle();
-    expect([questions, visited.length]).toEqual([[], 1]);
   });
 
   it('shows a push that comes while the application is open, and joins those of one site', async () => {

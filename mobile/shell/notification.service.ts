@@ -129,16 +129,9 @@ export class NotificationService {
   }
 
   async goTo(path: string) {
-    await this.closeQuestions();
     const isSignedIn = await firstValueFrom(this.securityService.getRefreshToken());
     if (isSignedIn) await this.navController.navigateRoot(path);
     else await this.navController.navigateRoot('/login', { queryParams: { redirectUrl: path } });
-  }
-
-  /** One that stayed open over another site's screen would be answered for that site. */
-  private async closeQuestions() {
-    let top = await this.popoverController.getTop();
-    while (top && (await top.dismiss())) top = await this.popoverController.getTop();
   }
 
   /** Between two people the phone hears of nobody's sites. */

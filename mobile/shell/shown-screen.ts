@@ -44,11 +44,15 @@ export class ShownScreen {
 
   /**
    * Starts a task each time that the screen comes into sight, at once if it is, and ends what the task returns when the
-   * screen is covered or left.
+   * screen is covered or left. Gives what begins it anew, such as a reading that has failed.
    */
   whileShown(start: () => TeardownLogic) {
     this.tasks.set(start, Subscription.EMPTY);
     this.update();
+    return () => {
+      this.tasks.get(start)?.unsubscribe();
+      this.update();
+    };
   }
 
   private followSite() {

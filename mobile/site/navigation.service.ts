@@ -170,10 +170,6 @@ export class NavigationService {
     this.fromSiteNavigateTo('policies', PoliciesRoutePathEnum.SCHEDULES, SchedulesRoutePathEnum.DETAILS, scheduleId, ScheduleStepRoutePathEnum.IDENTIFICATION);
   }
 
-  navigateToAccountProfile(userId: string) {
-    void this.forward('account-management', 'profile', userId);
-  }
-
   navigateToDomain(domainId: string) {
     void this.root(NavigationOrigin.DOMAIN_LIST, domainId);
   }
@@ -183,11 +179,8 @@ export class NavigationService {
   }
 
   navigateToAlerts() {
-    this.fromSiteOrDomain(NavigationOrigin.ALERTS_LIST);
-  }
-
-  navigateToAdministration() {
-    this.fromSiteOrDomain('administration');
+    if (this.siteId) this.fromSiteNavigateTo(NavigationOrigin.ALERTS_LIST);
+    else void this.fromDomainNavigateTo(NavigationOrigin.ALERTS_LIST);
   }
 
   navigateToMultiSiteList(toDomains = false) {
@@ -205,11 +198,6 @@ export class NavigationService {
 
   async fromDomainNavigateTo(...segments: string[]) {
     if (this.domainId) await this.forward(NavigationOrigin.DOMAIN_LIST, this.domainId, ...segments);
-  }
-
-  private fromSiteOrDomain(segment: string) {
-    if (this.siteId) this.fromSiteNavigateTo(segment);
-    else void this.fromDomainNavigateTo(segment);
   }
 
   private async forward(...segments: string[]) {

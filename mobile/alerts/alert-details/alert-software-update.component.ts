@@ -1,14 +1,13 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { Alert } from '@common/alerts/alert';
-import { SelectedSiteService } from '@common/backend/selected-entities';
 import { FormattedText, TEXT_BOLD_CLASS } from '@common/core/formatted-text';
 import { MaintenanceFormatter } from '@common/sites/maintenance-formatter';
 import { IonButton } from '@ionic/angular/ion-button';
 import { NavController } from '@ionic/angular/nav-controller';
-import { sitePath } from '@mobile/app/paths';
 import { FormattedTextComponent } from '@mobile/blocks/formatted-text.component';
 import { WarningRowComponent } from '@mobile/blocks/warning-row.component';
+import { injectSitePath } from '@mobile/site/inject-site-path';
 import { NavigationService } from '@mobile/site/navigation.service';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 
@@ -57,7 +56,7 @@ export class AlertSoftwareUpdateComponent {
 
   readonly alert = input.required<Alert>();
 
-  protected readonly softwareUpdatePath = sitePath(inject(SelectedSiteService).getSelectedId(), 'administration', 'software-update');
+  protected readonly softwareUpdatePath = injectSitePath('administration', 'software-update');
 
   protected readonly description = computed((): FormattedText | undefined => {
     const { isActive, maintenanceInfo, newSoftwareVersion, partialUpdate } = this.alert();

@@ -4,18 +4,17 @@ import { CapabilitiesService } from '@common/access/capabilities.service';
 import { PermissionsService } from '@common/access/permissions.service';
 import { ApplicationVisibilityAndControlLevelEnum } from '@common/applications/application-visibility-and-control-level-enum';
 import { ApplicationsConfigDatasource } from '@common/applications/applications-config.datasource';
-import { SelectedSiteService } from '@common/backend/selected-entities';
 import { PoliciesDatasource } from '@common/policies/policies.datasource';
 import { PolicyTypeEnum } from '@common/policies/policy-type-enum';
 import { ApiSitePermission } from '@common/wire/access';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
-import { sitePath } from '@mobile/app/paths';
 import { RadioGroupBlockComponent, RadioItem } from '@mobile/blocks/fields/radio-group-block.component';
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
 import { WarningRowComponent } from '@mobile/blocks/warning-row.component';
 import { injectShownScreen } from '@mobile/shell/shown-screen';
+import { injectSitePath } from '@mobile/site/inject-site-path';
 import { first, merge, of, Subscription, switchMap } from 'rxjs';
 
 const { FULL, SUMMARY } = ApplicationVisibilityAndControlLevelEnum;
@@ -47,7 +46,7 @@ export class ApplicationVisibilityAndControlPage {
   private readonly capabilitiesService = inject(CapabilitiesService);
   private readonly permissionsService = inject(PermissionsService);
 
-  protected readonly headerOptions = { headerTitleKey: 'application-visibility-and-control.title', backButtonDefaultHref: sitePath(inject(SelectedSiteService).getSelectedId(), 'tabs', 'applications') };
+  protected readonly headerOptions = { headerTitleKey: 'application-visibility-and-control.title', backButtonDefaultHref: injectSitePath('tabs', 'applications') };
   protected readonly visibilityItems = [
     toItem(FULL, 'application-visibility-and-control.full-control-description'),
     toItem(SUMMARY, 'application-visibility-and-control.summary-control-description'),
@@ -56,30 +55,26 @@ export class ApplicationVisibilityAndControlPage {
   /** Policies for applications need to know them. */
   protected isControlledByPolicies?: boolean;
   protected hasFailed = false;
-  /** While the page is shown. */
-  private subscription = new Subscription();
+  /** Reads all that the page shows. */
+  protected readonly start: () => void;
 
   constructor() {
-    injectShownScreen().whileShown(() => {
-      this.start();
-      return () => this.subscription.unsubscribe();
-    });
+    this.start = injectShownScreen().whileShown(() => this.read());
   }
 
-  protected start() {
-    this.subscription.unsubscribe();
-    this.subscription = new Subscription();
+  private read() {
+    const running = new Subscription();
     this.hasFailed = false;
-    this.subscription.add(merge(this.applicationsConfigDatasource.getReadFailedObservable(), this.policiesDatasource.getReadFailedObservable()).subscribe(() => (this.hasFailed = true)));
+    running.add(merge(this.applicationsConfigDatasource.getReadFailedObservable(), this.policiesDatasource.getReadFailedObservable()).subscribe(() => (this.hasFailed = true)));
     // a choice that the service has refused goes back with the reading that follows
-    this.subscription.add(
+    running.add(
       this.applicationsConfigDatasource.getPeriodicallyNonNull().subscribe(response => {
         if (this.applicationsConfigDatasource.isUpdating) return;
         const level = ApplicationVisibilityAndControlLevelEnum.fromIsApplicationCategorizationEnabledValue(response.getConfiguration().isApplicationCategorizationEnabled);
         this.selectedVisibilityControl = String(level.getId());
       }),
     );
-    this.subscription.add(
+    running.add(
       this.capabilitiesService
         .isCapabilitiesInitializedObservable()
         .pipe(
@@ -88,6 +83,7 @@ export class ApplicationVisibilityAndControlPage {
         )
         .subscribe(container => (this.isControlledByPolicies = !!container?.policies.some(({ policyType }) => policyType === PolicyTypeEnum.TRAFFIC))),
     );
+    return running;
   }
 
   protected canUpdate() {

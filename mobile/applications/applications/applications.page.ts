@@ -81,16 +81,13 @@ export class ApplicationsPage {
   protected applicationUsageSortedList: ApplicationCategoryUsage[] = [];
   protected isLoading = true;
   protected hasFailed = false;
-  /** While the page is shown. */
-  private subscription = new Subscription();
+  /** Reads all that the page shows. */
+  protected readonly start: () => void;
 
   constructor() {
     const known = this.applicationContainerService.getApplicationContainer();
     if (known) this.refreshValues(known);
-    injectShownScreen().whileShown(() => {
-      this.start();
-      return () => this.subscription.unsubscribe();
-    });
+    this.start = injectShownScreen().whileShown(() => this.read());
   }
 
   protected get selectedFilterName() {
@@ -105,22 +102,22 @@ export class ApplicationsPage {
     return this.canShowList && this.applicationUsageSortedList.length > 0 && this.totalDataTransferred.getValueInBytes() > 0;
   }
 
-  protected start() {
-    this.subscription.unsubscribe();
-    this.subscription = new Subscription();
+  private read() {
+    const running = new Subscription();
     this.hasFailed = false;
-    this.subscription.add(this.applicationCategoryUsageDatasource.getReadFailedObservable().subscribe(() => (this.hasFailed = true)));
-    this.subscription.add(
+    running.add(this.applicationCategoryUsageDatasource.getReadFailedObservable().subscribe(() => (this.hasFailed = true)));
+    running.add(
       this.applicationsConfigDatasource
         .getPeriodicallyNonNull()
         .subscribe(response => (this.isApplicationCategorizationEnabled = response.getConfiguration().isApplicationCategorizationEnabled === true)),
     );
-    this.subscription.add(
+    running.add(
       this.applicationCategoryUsageDatasource.getPeriodicallyNonNull().subscribe(container => {
         this.applicationContainerService.setApplicationContainer(container);
         this.refreshValues(container);
       }),
     );
+    return running;
   }
 
   protected onFilterChange(filter: string) {

@@ -1,13 +1,12 @@
 import { Component, inject } from '@angular/core';
 import { ApplicationCategoryEnum } from '@common/applications/application-category-enum';
 import { ApplicationContainerService } from '@common/applications/application-container.service';
-import { SelectedSiteService } from '@common/backend/selected-entities';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { NavController } from '@ionic/angular/nav-controller';
-import { sitePath } from '@mobile/app/paths';
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { injectNavigationState } from '@mobile/shell/navigation-state';
+import { injectSitePath } from '@mobile/site/inject-site-path';
 import { TranslatePipe } from '@ngx-translate/core';
 
 import { ClientUsageListComponent } from '../client-usage-list.component';
@@ -65,7 +64,7 @@ export class ClientTrafficUsagePage {
 
   protected readonly headerOptions = {
     headerTitleKey: 'clients-traffic-usage.title',
-    backButtonDefaultHref: sitePath(inject(SelectedSiteService).getSelectedId(), 'applications'),
+    backButtonDefaultHref: injectSitePath('applications'),
   };
   /** None after a reload: nobody says which. */
   protected readonly category = this.state.applicationCategory;

@@ -48,7 +48,6 @@ export class SelectBlockComponent<T = unknown> extends ValueAccessorBase<T> {
 
   readonly label = input('');
   readonly labelClass = input('');
-  readonly okText = input('popup-confirm.button-ok');
   readonly cancelText = input('popup-confirm.button-cancel');
   /** Heads the sheet; without it the label does. */
   readonly selectTitle = input('');

@@ -17,13 +17,6 @@ import { SiteListSortItemEnum } from './site-list-sort-item-enum';
 const byScore = (a: MultiSiteItem, b: MultiSiteItem) => SiteList.compareHealthScore(a.healthScore.scorePct, b.healthScore.scorePct);
 const byName = (a: MultiSiteItem, b: MultiSiteItem) => naturalCompare(a.name, b.name);
 
-const ORDERS = new Map<SiteListSortItemEnum, (a: MultiSiteItem, b: MultiSiteItem) => number>([
-  [SiteListSortItemEnum.GOOD_HEALTH_SCORE, (a, b) => byScore(b, a)],
-  [SiteListSortItemEnum.POOR_HEALTH_SCORE, byScore],
-  [SiteListSortItemEnum.ASCENDING_NAME, byName],
-  [SiteListSortItemEnum.DESCENDING_NAME, (a, b) => byName(b, a)],
-]);
-
 /** What the site list and the domain list have in common: reading while shown, the order, the menu. */
 @Directive()
 export abstract class MultiSiteListPageBase implements OnInit {
@@ -72,7 +65,7 @@ export abstract class MultiSiteListPageBase implements OnInit {
   }
 
   protected sortListWithAppliedFilter() {
-    this.multiSiteItems.sort(ORDERS.get(SiteListSortItemEnum.fromId(this.selectedFilter)));
+    this.multiSiteItems.sort(SiteListSortItemEnum.fromId(this.selectedFilter).getOrder(byScore, byName));
   }
 
   private showPopup(popoverContent: PopoverContent) {

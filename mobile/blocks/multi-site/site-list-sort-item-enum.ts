@@ -1,3 +1,4 @@
+import type { Compare } from '@common/core/comparators';
 import { EnumBase } from '@common/core/enum-base';
 
 /** In which order the list stands. */
@@ -10,5 +11,12 @@ export class SiteListSortItemEnum extends EnumBase {
 
   static fromId(id?: string) {
     return this.findById(id) ?? this.GOOD_HEALTH_SCORE;
+  }
+
+  /** From what tells the poorer health, and the name that comes first. */
+  getOrder<T>(byHealth: Compare<T>, byName: Compare<T>): Compare<T> {
+    const { ASCENDING_NAME, DESCENDING_NAME, GOOD_HEALTH_SCORE } = SiteListSortItemEnum;
+    const compare = this === ASCENDING_NAME || this === DESCENDING_NAME ? byName : byHealth;
+    return this === DESCENDING_NAME || this === GOOD_HEALTH_SCORE ? (a, b) => compare(b, a) : compare;
   }
 }

@@ -50,14 +50,11 @@ export class ClientStatsPage {
   protected client?: ClientDetails;
   protected isApplicationCategorizationEnabled?: boolean;
   protected hasFailed = false;
-  /** While the page is shown. */
-  private subscription = new Subscription();
+  /** Reads all that the page shows. */
+  protected readonly start: () => void;
 
   constructor() {
-    injectShownScreen().whileShown(() => {
-      this.start();
-      return () => this.subscription.unsubscribe();
-    });
+    this.start = injectShownScreen().whileShown(() => this.read());
   }
 
   protected get connection() {
@@ -75,35 +72,35 @@ export class ClientStatsPage {
     return !!client?.isWireless && !!this.isApplicationCategorizationEnabled && !!connection?.applicationUsageSortedList.length && connection.totalDataTransferred.getValueInBytes() > 0;
   }
 
-  protected start() {
-    this.subscription.unsubscribe();
-    this.subscription = new Subscription();
+  private read() {
+    const running = new Subscription();
     this.hasFailed = false;
     const onFailure = (error: unknown) => {
       this.logger.error(describeError(error));
       this.hasFailed = true;
     };
-    this.subscription.add(this.clientListService.getSelectedClient().subscribe(client => this.showClient(client)));
-    this.subscription.add(
+    running.add(this.clientListService.getSelectedClient().subscribe(client => this.showClient(client)));
+    running.add(
       this.applicationsConfigDatasource.getOnce().subscribe({
         next: response => (this.isApplicationCategorizationEnabled = response.getConfiguration().isApplicationCategorizationEnabled === true),
         error: onFailure,
       }),
     );
     const held = this.applicationContainerService.getApplicationContainer();
-    if (held && !held.isPendingAvailability()) return;
-    this.subscription.add(
+    if (held && !held.isPendingAvailability()) return running;
+    running.add(
       this.applicationCategoryUsageDatasource
         .getPeriodicallyNonNull()
         .pipe(takeWhile(container => container.isPendingAvailability(), true))
         .subscribe(container => this.applicationContainerService.setApplicationContainer(container)),
     );
-    this.subscription.add(this.applicationCategoryUsageDatasource.getReadFailedObservable().subscribe(onFailure));
+    running.add(this.applicationCategoryUsageDatasource.getReadFailedObservable().subscribe(onFailure));
+    return running;
   }
 
   protected onApplicationSelected(categoryId: string) {
     const isKnown = this.connection?.applicationUsageSortedList.some(({ id }) => id === categoryId);
-    if (isKnown) void this.navController.navigateForward(['/site', this.siteId, 'applications', 'application-details', categoryId], { state: { clientId: this.client?.id, connectionIndex: this.connectionIndex } });
+    if (isKnown) void this.navController.navigateForward(sitePath(this.siteId, 'applications', 'application-details', categoryId), { state: { clientId: this.client?.id, connectionIndex: this.connectionIndex } });
   }
 
   private showClient(client?: ClientDetails) {

@@ -1,5 +1,6 @@
 import { mapToCanActivate, Routes } from '@angular/router';
 
+import { stackStands } from '../stacks/stack-stands.guard';
 import { SwitchRoutingNetworkGuard } from '../switch-routing/switch-routing-network.guard';
 
 const helpRoutes: Routes = [
@@ -43,11 +44,12 @@ export const deviceActionRoutes: Routes = [
 /** The same with a stack. */
 export const stackActionRoutes: Routes = [
   ...sharedRoutes,
-  { path: 'stack-action/remove', loadComponent: () => import('../stacks/unstack.page').then(m => m.UnstackPage) },
-  { path: 'device-stack-management', loadComponent: () => import('../stacks/device-stack-management.page').then(m => m.DeviceStackManagementPage) },
-  { path: 'device-stack-management/device-action/remove', loadComponent: () => import('../stacks/remove-stack-member.page').then(m => m.RemoveStackMemberPage) },
+  { path: 'stack-action/remove', canActivate: [stackStands], loadComponent: () => import('../stacks/unstack.page').then(m => m.UnstackPage) },
+  { path: 'device-stack-management', canActivate: [stackStands], loadComponent: () => import('../stacks/device-stack-management.page').then(m => m.DeviceStackManagementPage) },
+  { path: 'device-stack-management/device-action/remove', canActivate: [stackStands], loadComponent: () => import('../stacks/remove-stack-member.page').then(m => m.RemoveStackMemberPage) },
   {
     path: 'add-stack-device',
+    canActivate: [stackStands],
     children: [
       { path: '', pathMatch: 'full', redirectTo: 'add-stack-device-search' },
       { path: 'add-stack-device-search', loadComponent: () => import('../stacks/stack-search.pages').then(m => m.AddStackDeviceSearchPage) },

@@ -2,7 +2,6 @@ import { Component, inject } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { PermissionsService } from '@common/access/permissions.service';
 import { copyToEdit } from '@common/backend/copy-to-edit';
-import { SelectedSiteService } from '@common/backend/selected-entities';
 import { defaultEntityLabel } from '@common/core/texts';
 import { BridgePriorityEnum } from '@common/devices/bridge-priority-enum';
 import { InventoryFormatterService } from '@common/devices/inventory-formatter.service';
@@ -15,12 +14,12 @@ import { IonHeader } from '@ionic/angular/ion-header';
 import { IonItem } from '@ionic/angular/ion-item';
 import { IonLabel } from '@ionic/angular/ion-label';
 import { IonList } from '@ionic/angular/ion-list';
-import { sitePath } from '@mobile/app/paths';
 import { SelectBlockComponent } from '@mobile/blocks/fields/select-block.component';
 import { HeaderComponent, HeaderOptions } from '@mobile/blocks/header.component';
 import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
 import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
 import { injectShownScreen } from '@mobile/shell/shown-screen';
+import { injectSitePath } from '@mobile/site/inject-site-path';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { finalize, map } from 'rxjs';
 
@@ -72,7 +71,7 @@ export class BridgePriorityPage {
   protected readonly permissionsService = inject(PermissionsService);
   protected readonly updateAll = ApiSitePermission.SpanningTreeUpdateAll;
 
-  private readonly backButtonDefaultHref = sitePath(inject(SelectedSiteService).getSelectedId(), 'inventory', 'loop-protection');
+  private readonly backButtonDefaultHref = injectSitePath('inventory', 'loop-protection');
   protected readonly items = BridgePriorityEnum.members.map(member => {
     const text = member.getStr();
     return { value: member, label: member === BridgePriorityEnum.PRIORITY_32768 ? defaultEntityLabel(this.translateService, text) : text };

@@ -1,12 +1,11 @@
 import { Component, inject, signal } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { SelectedDomainService } from '@common/backend/selected-entities';
-import { compareNullsLast, naturalCompare } from '@common/core/comparators';
+import { compareNullsLast, naturalCompare, numericCompare } from '@common/core/comparators';
 import { Domain } from '@common/domains/domain';
 import { DomainContainer } from '@common/domains/domain-container';
 import { ConnectedSite } from '@common/domains/domain-details';
 import { DomainDetailsDatasource } from '@common/domains/domain-details.datasource';
-import { ApiYorbPermission } from '@common/wire/access';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFab } from '@ionic/angular/ion-fab';
 import { IonFabButton } from '@ionic/angular/ion-fab-button';
@@ -22,17 +21,11 @@ import { injectShownScreen } from '@mobile/shell/shown-screen';
 import { NavigationService } from '@mobile/site/navigation.service';
 import { TranslatePipe } from '@ngx-translate/core';
 
+import { mayAddSite } from './add-site/may-add-site';
 import { SiteConnectionsHeaderComponent, SiteConnectionsTabEnum } from './site-connections-header.component';
 
-const byHealth = (a: ConnectedSite, b: ConnectedSite) => compareNullsLast(a.connection.health.getSortRank(), b.connection.health.getSortRank(), (one, other) => one - other);
+const byHealth = (a: ConnectedSite, b: ConnectedSite) => compareNullsLast(a.connection.health.getSortRank(), b.connection.health.getSortRank(), numericCompare);
 const byName = (a: ConnectedSite, b: ConnectedSite) => naturalCompare(a.site.name, b.site.name);
-
-const ORDERS = new Map<SiteListSortItemEnum, (a: ConnectedSite, b: ConnectedSite) => number>([
-  [SiteListSortItemEnum.GOOD_HEALTH_SCORE, (a, b) => byHealth(b, a)],
-  [SiteListSortItemEnum.POOR_HEALTH_SCORE, byHealth],
-  [SiteListSortItemEnum.ASCENDING_NAME, byName],
-  [SiteListSortItemEnum.DESCENDING_NAME, (a, b) => byName(b, a)],
-]);
 
 /** The sites that are connected to the main one, and how well. */
 @Component({
@@ -126,8 +119,7 @@ export class DomainSiteConnectionsPage {
 
   /** Asked first, not after two pages. */
   protected get canAddSite() {
-    const domain = this.selectedDomainService.getSelected();
-    return !!domain?.hasPermission(ApiYorbPermission.CustomersDomainsExecuteAddSite) && !!this.domains?.canDomainAddSiteConnections(domain.id);
+    return mayAddSite(this.selectedDomainService.getSelected(), this.domains);
   }
 
   protected sortBy(filter: string) {
@@ -149,6 +141,6 @@ export class DomainSiteConnectionsPage {
   }
 
   private sort(sites: ConnectedSite[]) {
-    return sites.toSorted(ORDERS.get(SiteListSortItemEnum.fromId(this.selectedFilter)));
+    return sites.toSorted(SiteListSortItemEnum.fromId(this.selectedFilter).getOrder(byHealth, byName));
   }
 }

@@ -1,5 +1,7 @@
 import { Routes } from '@angular/router';
 
+import { mayAddSiteGuard } from './add-site/may-add-site';
+
 export enum SiteConnectionStepEnum {
   DOMAIN_CONNECTED_SITE = 'domain-connected-site',
   DOMAIN_NETWORK_ASSIGNMENT = 'domain-network-assignment',
@@ -9,6 +11,7 @@ export const siteConnectionsRoutes: Routes = [
   { path: 'overview', loadComponent: () => import('./site-connections.page').then(m => m.DomainSiteConnectionsPage) },
   {
     path: 'add-site-connection',
+    canActivate: [mayAddSiteGuard],
     children: [
       { path: SiteConnectionStepEnum.DOMAIN_CONNECTED_SITE, loadComponent: () => import('./add-site/connected-site.page').then(m => m.DomainAddSiteConnectionSitePage) },
       { path: SiteConnectionStepEnum.DOMAIN_NETWORK_ASSIGNMENT, loadComponent: () => import('./add-site/network-assignment.page').then(m => m.DomainAddSiteNetworkAssignmentPage) },

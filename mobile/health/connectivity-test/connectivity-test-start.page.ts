@@ -1,7 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import { ActivatedRoute } from '@angular/router';
-import { SelectedSiteService } from '@common/backend/selected-entities';
 import { compareByName } from '@common/core/comparators';
 import { CustomValidators } from '@common/core/custom-validators';
 import { describeError } from '@common/core/describe-error';
@@ -20,6 +19,7 @@ import { HeaderComponent } from '@mobile/blocks/header.component';
 import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
 import { WarningRowComponent } from '@mobile/blocks/warning-row.component';
 import { injectShownScreen } from '@mobile/shell/shown-screen';
+import { injectSitePath } from '@mobile/site/inject-site-path';
 import { TranslatePipe } from '@ngx-translate/core';
 import { forkJoin, Subscription } from 'rxjs';
 
@@ -86,7 +86,7 @@ export class ConnectivityTestStartPage {
   private readonly navController = inject(NavController);
   private readonly logger = inject(Logger);
   private readonly screen = injectShownScreen();
-  private readonly sitePath = sitePath(inject(SelectedSiteService).getSelectedId());
+  private readonly sitePath = injectSitePath();
   private readonly deviceEntityId = inject(ActivatedRoute).snapshot.queryParamMap.get('deviceEntityId');
 
   protected readonly headerOptions = { headerTitleKey: 'connectivity-test.title', backButtonDefaultHref: `${this.sitePath}/home`, hasAlertsButton: true };

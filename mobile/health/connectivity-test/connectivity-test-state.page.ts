@@ -1,12 +1,11 @@
 import { Component, inject, OnDestroy } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
-import { SelectedSiteService } from '@common/backend/selected-entities';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
-import { sitePath } from '@mobile/app/paths';
 import { EmptyStateComponent } from '@mobile/blocks/empty-state.component';
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { injectShownScreen } from '@mobile/shell/shown-screen';
+import { injectSitePath } from '@mobile/site/inject-site-path';
 
 import { ConnectivityTestService, ConnectivityTestTarget } from './connectivity-test.service';
 import { DeviceConnectivityTestStateContentComponent } from './device-connectivity-test-state-content.component';
@@ -35,7 +34,7 @@ export class ConnectivityTestStatePage implements OnDestroy {
 
   protected readonly headerOptions = {
     headerTitleKey: 'connectivity-test.title',
-    backButtonDefaultHref: sitePath(inject(SelectedSiteService).getSelectedId(), 'connectivity-test'),
+    backButtonDefaultHref: injectSitePath('connectivity-test'),
     hasAlertsButton: true,
   };
   protected showTestNotFound = !this.target;

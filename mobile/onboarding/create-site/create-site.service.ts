@@ -15,6 +15,7 @@ import { SiteCloningDatasource } from '@common/sites/site-cloning.datasource';
 import { SiteDatasource } from '@common/sites/site.datasource';
 import { SiteLocationChangeService } from '@common/sites/site-location-change.service';
 import { SiteLocationSelection } from '@common/sites/site-location-selection';
+import { sitePath } from '@mobile/app/paths';
 import { catchError, firstValueFrom, from, map, Observable, of, Subscription, switchMap, throwError, timeout } from 'rxjs';
 
 import { MobileStepBaseService } from '../wizard/mobile-step-base.service';
@@ -135,7 +136,7 @@ export class CreateSiteService extends MobileStepBaseService implements OnDestro
       try {
         data.id = (await firstValueFrom(this.formEditService.handleCreate(this.create(data)))).id;
         this.siteDatasource.forceRefresh(false);
-        await this.navController.navigateRoot(['/site', data.id]);
+        await this.navController.navigateRoot(sitePath(data.id));
       } catch (error) {
         if (error instanceof PotentialSiteRequestErrorEnum) this.siteWarningErrorMessage = error;
       }

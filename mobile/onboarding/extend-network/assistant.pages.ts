@@ -1,19 +1,18 @@
 import { Component, inject } from '@angular/core';
 import { CapabilitiesService } from '@common/access/capabilities.service';
-import { SelectedSiteService } from '@common/backend/selected-entities';
 import { NavController } from '@ionic/angular/nav-controller';
-import { sitePath } from '@mobile/app/paths';
 import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
 import { CarouselComponent } from '@mobile/blocks/carousel.component';
 import { CollapsibleHelpComponent } from '@mobile/blocks/collapsible-help.component';
 import { TextWithLinksComponent, toTextLinks } from '@mobile/blocks/text-with-links.component';
+import { injectSitePath } from '@mobile/site/inject-site-path';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 
 import { AssistantFrameComponent } from './assistant-frame.component';
 
 abstract class AssistantPageBase {
   private readonly navController = inject(NavController);
-  private readonly baseUrl = sitePath(inject(SelectedSiteService).getSelectedId(), 'inventory', 'extend-network');
+  private readonly baseUrl = injectSitePath('inventory', 'extend-network');
   protected readonly hasGateway = inject(CapabilitiesService).isGatewayConfigurationSupported;
 
   protected open(path: string) {

@@ -1,14 +1,13 @@
 import { Component, inject } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { ActivatedRoute, Router } from '@angular/router';
-import { SelectedSiteService } from '@common/backend/selected-entities';
 import type { DeviceStack } from '@common/devices/device-stack';
 import { InventoryDatasource } from '@common/devices/inventory.datasource';
 import type { InventoryDevice } from '@common/devices/inventory-device';
 import { InventoryFormatterService } from '@common/devices/inventory-formatter.service';
 import { NavController } from '@ionic/angular/nav-controller';
-import { sitePath } from '@mobile/app/paths';
 import { RadioGroupBlockComponent, RadioItem } from '@mobile/blocks/fields/radio-group-block.component';
+import { injectSitePath } from '@mobile/site/inject-site-path';
 import { InventoryService } from '@mobile/site/inventory.service';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { first, Subscription } from 'rxjs';
@@ -24,7 +23,7 @@ abstract class ReplacementStartPageBase {
   protected readonly translateService = inject(TranslateService);
   protected readonly navController = inject(NavController);
   protected readonly baseUrl = inject(Router).url;
-  protected readonly listPath = sitePath(inject(SelectedSiteService).getSelectedId(), 'tabs', 'inventory', 'device-list');
+  protected readonly listPath = injectSitePath('tabs', 'inventory', 'device-list');
   protected readonly deviceId = inject(ActivatedRoute).snapshot.paramMap.get('id') ?? '';
 
   protected begin(device?: InventoryDevice) {

@@ -18,10 +18,10 @@ import { InputFieldComponent } from '@mobile/blocks/fields/input-field.component
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { WarningRowComponent } from '@mobile/blocks/warning-row.component';
 import { SendAndLeaveService } from '@mobile/shell/send-and-leave.service';
+import { injectSitePath } from '@mobile/site/inject-site-path';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { Observable, switchMap, tap } from 'rxjs';
 
-import { injectPoliciesPath } from '../policies-path';
 import { POLICY_CONVERSATION, PolicyConversationRouteEnum, SelectedSuggestedPolicyService } from './conversation-services';
 import { PolicySuggestionCardComponent } from './policy-suggestion-card.component';
 import { PromptSuggestionsComponent } from './prompt-suggestions.component';
@@ -57,7 +57,7 @@ export class PolicyCreateConversationComponent {
   private readonly route = inject(ActivatedRoute);
   private readonly content = viewChild.required(IonContent);
 
-  protected readonly policiesAddress = injectPoliciesPath();
+  protected readonly policiesAddress = injectSitePath('tabs', 'policies');
   protected readonly texts = 'policies.create-as-conversation.conversation';
   protected readonly suggestedPrompts = toSignal(inject(TranslateService).stream('policies.create-as-conversation.suggested-prompts') as Observable<string[]>, { initialValue: [] });
   protected readonly maximumPromptLength = ConfigAdvisorConversation.defaultMaximumPromptLength;

@@ -7,8 +7,8 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { PopoverController } from '@ionic/angular/popover-controller';
 import { showPopup } from '@mobile/blocks/popups.component';
 import { SendAndLeaveService } from '@mobile/shell/send-and-leave.service';
+import { injectSitePath } from '@mobile/site/inject-site-path';
 
-import { injectPoliciesPath } from '../policies-path';
 import { PolicyEditForm } from '../policy-edit-form';
 import { PolicyFormEditService } from '../policy-editor';
 
@@ -23,7 +23,7 @@ export abstract class PolicyCreatePageBase implements OnInit {
   private readonly navController = inject(NavController);
   private readonly sendAndLeaveService = inject(SendAndLeaveService);
 
-  protected readonly parentAddress = injectPoliciesPath();
+  protected readonly parentAddress = injectSitePath('tabs', 'policies');
   protected hasFailed = false;
 
   ngOnInit() {

@@ -4,8 +4,8 @@ import { ApiSitePermission } from '@common/wire/access';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { HeaderComponent } from '@mobile/blocks/header.component';
+import { injectSitePath } from '@mobile/site/inject-site-path';
 
-import { injectPoliciesPath } from '../policies-path';
 import { POLICY_EDITOR } from '../policy-editor';
 import { PolicyDetailsContentComponent } from './policy-details-content.component';
 import { PolicyDetailsPageBase } from './policy-details-page-base';
@@ -25,7 +25,7 @@ import { PolicyDetailsPageBase } from './policy-details-page-base';
 export class PolicyDetailsPage extends PolicyDetailsPageBase {
   private readonly permissionsService = inject(PermissionsService);
 
-  protected readonly parentAddress = injectPoliciesPath();
+  protected readonly parentAddress = injectSitePath('tabs', 'policies');
   protected readonly permissionsRead = this.permissionsService.getPermissionsObservable();
 
   protected canUpdate() {

@@ -1,5 +1,7 @@
 import { Routes } from '@angular/router';
-import { SchedulesRoutePathEnum, ScheduleStepRoutePathEnum } from '@mobile/site/route-paths';
+import { ApiSitePermission } from '@common/wire/access';
+import { permitted } from '@mobile/site/guards/permitted';
+import { PoliciesRoutePathEnum, SchedulesRoutePathEnum, ScheduleStepRoutePathEnum } from '@mobile/site/route-paths';
 
 import { scheduleDetailsGuard } from './schedule/schedule-editor';
 
@@ -9,9 +11,11 @@ const scheduleRoutes: Routes = [
   { path: '**', redirectTo: ScheduleStepRoutePathEnum.IDENTIFICATION },
 ];
 
+const mayCreate = permitted(ApiSitePermission.SchedulesCreateAll, 'tabs', 'policies', PoliciesRoutePathEnum.SCHEDULES, SchedulesRoutePathEnum.LIST);
+
 export const schedulesRoutes: Routes = [
   { path: SchedulesRoutePathEnum.LIST, loadComponent: () => import('./schedule-list/schedule-list.page').then(m => m.ScheduleListPage) },
-  { path: SchedulesRoutePathEnum.CREATE, children: scheduleRoutes },
+  { path: SchedulesRoutePathEnum.CREATE, canActivate: [mayCreate], children: scheduleRoutes },
   { path: `${SchedulesRoutePathEnum.DETAILS}/:id`, canActivate: [scheduleDetailsGuard], children: scheduleRoutes },
   { path: '**', redirectTo: SchedulesRoutePathEnum.LIST },
 ];

@@ -1,17 +1,17 @@
 import { Component, inject, OnDestroy } from '@angular/core';
-import { SelectedSiteService, SelectedThreatExceptionService } from '@common/backend/selected-entities';
+import { SelectedThreatExceptionService } from '@common/backend/selected-entities';
 import { ThreatException } from '@common/security/threat-exception';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { NavController } from '@ionic/angular/nav-controller';
 import { PopoverController } from '@ionic/angular/popover-controller';
-import { sitePath } from '@mobile/app/paths';
 import { StaticFieldComponent } from '@mobile/blocks/fields/static-field.component';
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { showMoreMenu } from '@mobile/blocks/more-menu-pop-over.component';
 import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
 import { injectShownScreen } from '@mobile/shell/shown-screen';
+import { injectSitePath } from '@mobile/site/inject-site-path';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 
 import { ThreatExceptionsService } from '../threat-exceptions.service';
@@ -57,7 +57,7 @@ export class ThreatExceptionOverviewPage implements OnDestroy {
 
   protected readonly headerOptions = {
     headerTitleKey: 'security.threat-exceptions.details.title',
-    backButtonDefaultHref: sitePath(inject(SelectedSiteService).getSelectedId(), 'tabs', 'security', 'threat-exceptions-list'),
+    backButtonDefaultHref: injectSitePath('tabs', 'security', 'threat-exceptions-list'),
     hasAlertsButton: true,
   };
   protected exception?: ThreatException;

@@ -1,7 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
 import { PermissionsService } from '@common/access/permissions.service';
-import { SelectedSiteService } from '@common/backend/selected-entities';
 import { DependenciesService } from '@common/forms/dependencies.service';
 import { EditionStateService } from '@common/forms/edition-state.service';
 import { PageFormEditionService } from '@common/forms/page-form-edition.service';
@@ -11,12 +10,11 @@ import { SecurityThreatConfigurationDatasource } from '@common/security/security
 import { ApiSitePermission } from '@common/wire/access';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
-import { sitePath } from '@mobile/app/paths';
 import { RadioGroupBlockComponent } from '@mobile/blocks/fields/radio-group-block.component';
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
 import { injectShownScreen } from '@mobile/shell/shown-screen';
-import { Subscription } from 'rxjs';
+import { injectSitePath } from '@mobile/site/inject-site-path';
 
 /** Whether threats are looked for and stopped. The page stays open once the choice is saved. */
 @Component({
@@ -52,28 +50,25 @@ export class ThreatManagementPageComponent {
 
   protected readonly headerOptions = {
     headerTitleKey: 'security.threat-management.title',
-    backButtonDefaultHref: sitePath(inject(SelectedSiteService).getSelectedId(), 'tabs', 'security', 'threat-list'),
+    backButtonDefaultHref: injectSitePath('tabs', 'security', 'threat-list'),
   };
   protected hasFailed = false;
-  /** While the page is shown. */
-  private subscription = new Subscription();
+  /** Reads all that the page shows. */
+  protected readonly start: () => void;
 
   constructor() {
-    injectShownScreen().whileShown(() => {
-      this.start();
-      return () => this.subscription.unsubscribe();
-    });
+    this.start = injectShownScreen().whileShown(() => this.read());
   }
 
   protected get isReadonly() {
     return !this.permissionsService.has(ApiSitePermission.SecurityThreatConfigUpdateAll);
   }
 
-  protected start() {
-    this.subscription.unsubscribe();
+  private read() {
     this.hasFailed = false;
-    this.subscription = this.securityThreatConfigurationDatasource.getPeriodicallyNonNull().subscribe(({ securityThreatConfiguration }) => this.takeIn(securityThreatConfiguration));
-    this.subscription.add(this.securityThreatConfigurationDatasource.getReadFailedObservable().subscribe(() => (this.hasFailed = true)));
+    const running = this.securityThreatConfigurationDatasource.getPeriodicallyNonNull().subscribe(({ securityThreatConfiguration }) => this.takeIn(securityThreatConfiguration));
+    running.add(this.securityThreatConfigurationDatasource.getReadFailedObservable().subscribe(() => (this.hasFailed = true)));
+    return running;
   }
 
   private takeIn(configuration: SecurityThreatConfiguration) {

@@ -1,5 +1,5 @@
 import { Component, inject, OnDestroy } from '@angular/core';
-import { SelectedSiteService, SelectedThreatService } from '@common/backend/selected-entities';
+import { SelectedThreatService } from '@common/backend/selected-entities';
 import { SecurityThreatEvent } from '@common/security/security-threat-event';
 import { SecurityThreatExceptionsDatasource } from '@common/security/security-threat-exceptions.datasource';
 import { IonButton } from '@ionic/angular/ion-button';
@@ -7,13 +7,13 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { NavController } from '@ionic/angular/nav-controller';
 import { PopoverController } from '@ionic/angular/popover-controller';
-import { sitePath } from '@mobile/app/paths';
 import { StaticFieldComponent } from '@mobile/blocks/fields/static-field.component';
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { MoreMenuItem, showMoreMenu } from '@mobile/blocks/more-menu-pop-over.component';
 import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
 import { WarningRowComponent, WarningRowOptions } from '@mobile/blocks/warning-row.component';
 import { injectShownScreen } from '@mobile/shell/shown-screen';
+import { injectSitePath } from '@mobile/site/inject-site-path';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 
 import { ThreatExceptionsService } from '../threat-exceptions.service';
@@ -31,7 +31,7 @@ export class ThreatOverviewPage implements OnDestroy {
   private readonly translateService = inject(TranslateService);
   private readonly popoverController = inject(PopoverController);
   private readonly navController = inject(NavController);
-  private readonly sitePath = sitePath(inject(SelectedSiteService).getSelectedId());
+  private readonly sitePath = injectSitePath();
 
   protected readonly headerOptions = { headerTitleKey: 'security.threats.details.title', backButtonDefaultHref: `${this.sitePath}/tabs/security/threat-list`, hasAlertsButton: true };
   protected threat?: SecurityThreatEvent;

@@ -3,7 +3,6 @@ import { SelectedDomainService } from '@common/backend/selected-entities';
 import { Domain } from '@common/domains/domain';
 import { DomainAddSiteConnectionsForm } from '@common/domains/domain-add-site-connections-form';
 import { DomainDetailsDatasource } from '@common/domains/domain-details.datasource';
-import { ApiYorbPermission } from '@common/wire/access';
 import { NavigationService } from '@mobile/site/navigation.service';
 import { map, tap } from 'rxjs';
 
@@ -23,12 +22,6 @@ export abstract class AddSitePageBase extends DomainWizardPageBase<DomainAddSite
   readonly headerOptions = { headerTitleKey: `${TEXTS}.title`, backButtonDefaultHref: this.endAddress };
   readonly cancelLabel = 'global-common.cancel';
   protected readonly cancelTexts = { question: `${TEXTS}.confirmation-cancel`, deed: 'global-common.button-confirm' };
-
-  constructor() {
-    super();
-    // a link leads here too
-    if (!this.selectedDomainService.getSelected()?.hasPermission(ApiYorbPermission.CustomersDomainsExecuteAddSite)) void this.navController.navigateBack(this.endAddress);
-  }
 
   protected createForm() {
     const domain = this.selectedDomainService.getSelected() ?? new Domain();

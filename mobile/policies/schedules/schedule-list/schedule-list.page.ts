@@ -2,7 +2,6 @@ import { Component, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { PermissionsService } from '@common/access/permissions.service';
-import { SelectedSiteService } from '@common/backend/selected-entities';
 import type { ScheduleContainer } from '@common/schedules/schedule-container';
 import { ScheduleFormatter } from '@common/schedules/schedule-formatter';
 import { SchedulesDatasource } from '@common/schedules/schedules.datasource';
@@ -12,12 +11,12 @@ import { IonFab } from '@ionic/angular/ion-fab';
 import { IonFabButton } from '@ionic/angular/ion-fab-button';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { NavController } from '@ionic/angular/nav-controller';
-import { sitePath } from '@mobile/app/paths';
 import { EmptyStateComponent } from '@mobile/blocks/empty-state.component';
 import { HeaderComponent, HeaderOptions } from '@mobile/blocks/header.component';
 import { LinkItemBlockComponent } from '@mobile/blocks/link-item-block.component';
 import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
 import { UpdateRequiredComponent } from '@mobile/blocks/update-required.component';
+import { injectSitePath } from '@mobile/site/inject-site-path';
 import { SchedulesRoutePathEnum } from '@mobile/site/route-paths';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 
@@ -67,7 +66,7 @@ export class ScheduleListPage {
 
   protected readonly headerOptions: HeaderOptions = {
     headerTitleKey: 'schedules.title',
-    backButtonDefaultHref: sitePath(inject(SelectedSiteService).getSelectedId(), 'home'),
+    backButtonDefaultHref: injectSitePath('home'),
     hasAlertsButton: true,
   };
   protected schedules?: ScheduleContainer;

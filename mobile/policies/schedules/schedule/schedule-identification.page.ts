@@ -3,7 +3,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { AbstractControl, ReactiveFormsModule } from '@angular/forms';
 import { ActivatedRoute } from '@angular/router';
 import { PermissionsService } from '@common/access/permissions.service';
-import { SelectedScheduleService, SelectedSiteService } from '@common/backend/selected-entities';
+import { SelectedScheduleService } from '@common/backend/selected-entities';
 import { CustomValidators } from '@common/core/custom-validators';
 import { DayEnum } from '@common/core/day-enum';
 import { DependenciesService } from '@common/forms/dependencies.service';
@@ -16,7 +16,6 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { NavController } from '@ionic/angular/nav-controller';
 import { PopoverController } from '@ionic/angular/popover-controller';
-import { sitePath } from '@mobile/app/paths';
 import { CheckboxListGroupComponent, CheckboxListOptions } from '@mobile/blocks/fields/checkbox-list-group.component';
 import { HeaderComponent, HeaderOptions } from '@mobile/blocks/header.component';
 import { InputFieldComponent } from '@mobile/blocks/fields/input-field.component';
@@ -27,6 +26,7 @@ import { ScheduleDaysComponent } from '@mobile/blocks/schedules/schedule-days.co
 import { ScheduleOperatingHoursComponent } from '@mobile/blocks/schedules/schedule-operating-hours.component';
 import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
 import { SendAndLeaveService, Sending } from '@mobile/shell/send-and-leave.service';
+import { injectSitePath } from '@mobile/site/inject-site-path';
 import { ScheduleStepRoutePathEnum } from '@mobile/site/route-paths';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 
@@ -66,7 +66,7 @@ export class ScheduleIdentificationPage implements OnDestroy {
   private readonly navController = inject(NavController);
   private readonly sendAndLeaveService = inject(SendAndLeaveService);
 
-  protected readonly parentAddress = sitePath(inject(SelectedSiteService).getSelectedId(), 'policies', 'schedules');
+  protected readonly parentAddress = injectSitePath('policies', 'schedules');
   private readonly isNew = !this.selectedScheduleService.getSelected();
   protected headerOptions = this.getHeaderOptions();
   protected readonly daysOptions: CheckboxListOptions = { isCheckboxAfterLabel: true, allowLines: true };

@@ -1,11 +1,10 @@
-import { Component, computed, inject, input, output } from '@angular/core';
-import { SelectedSiteService } from '@common/backend/selected-entities';
+import { Component, computed, input, output } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
 import { IonHeader } from '@ionic/angular/ion-header';
-import { sitePath } from '@mobile/app/paths';
 import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
 import { HeaderComponent } from '@mobile/blocks/header.component';
+import { injectSitePath } from '@mobile/site/inject-site-path';
 
 /** A page that does one thing about an account of the site: what it does, and below it the buttons. */
 @Component({
@@ -29,7 +28,7 @@ import { HeaderComponent } from '@mobile/blocks/header.component';
   `,
 })
 export class SiteAccountFrameComponent {
-  private readonly parentAddress = sitePath(inject(SelectedSiteService).getSelectedId(), 'administration');
+  private readonly parentAddress = injectSitePath('administration');
 
   readonly name = input.required<string>();
   readonly title = input.required<string>();

@@ -1,18 +1,17 @@
 import { Component, inject } from '@angular/core';
 import { NotificationDisplayService } from '@common/backend/notification-display.service';
-import { SelectedSiteService } from '@common/backend/selected-entities';
 import { describeError } from '@common/core/describe-error';
 import { Logger } from '@common/core/logger';
 import { AdministrationDatasource } from '@common/sites/administration.datasource';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
-import { sitePath } from '@mobile/app/paths';
 import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
 import { PhoneClipboard } from '@mobile/native/phone-clipboard';
 import { injectShownScreen } from '@mobile/shell/shown-screen';
+import { injectSitePath } from '@mobile/site/inject-site-path';
 import { TranslatePipe } from '@ngx-translate/core';
 import { finalize } from 'rxjs';
 
@@ -58,7 +57,7 @@ export class SiteSupportPage {
   protected readonly headerOptions = {
     headerTitleKey: `${TEXTS}.title`,
     hasAlertsButton: true,
-    backButtonDefaultHref: sitePath(inject(SelectedSiteService).getSelectedId(), 'administration'),
+    backButtonDefaultHref: injectSitePath('administration'),
   };
   protected techSupportId = '';
   protected supportIdRequested = true;

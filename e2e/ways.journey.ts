@@ -1,0 +1,49 @@
+import { dissolve } from '../cloud/model/network/changes';
+import { expect, shown, test } from './journey';
+
+const HOTEL = '/site/harbour-hotel';
+const OWNER = 'owner@demo.example';
+const VIEWER = 'viewer@demo.example';
+
+for (const [who, address, instead] of [
+  [VIEWER, `${HOTEL}/policies/policy-create`, /policy-list$/],
+  [VIEWER, `${HOTEL}/policies/policy-create-conversation`, /policy-list$/],
+  [VIEWER, `${HOTEL}/policies/schedules/schedule-create`, /schedule-list$/],
+  [OWNER, `${HOTEL}/administration/administration-add-account`, /administration$/],
+  [OWNER, '/domain-list/harbour-group/site-connections/add-site-connection', /site-connections\/overview$/],
+] as const) {
+  test(`a link to what can't be done leads to where it would be offered: ${who.split('@')[0]}, ${address.split('/').at(-1)}`, async ({ page, cloud, signIn }) => {
+    const site = cloud.model.sites.find('harbour-hotel')!;
+    while (site.members.length < 5) site.members.push({ ...site.members[0], email: `colleague-${site.members.length}@demo.example` });
+    const { connections } = cloud.model.domains.ofSite(site)!;
+    for (const siteId of ['market-street', 'northside-works']) connections.push({ siteId, since: 0 });
+    await signIn(who, address);
+    await expect(page).toHaveURL(instead);
+  });
+}
+
+test('a sheet that is open closes when a notification leads to another site', async ({ page, cloud, signIn }) => {
+  cloud.phone.change({ platform: 'android' });
+  await signIn(OWNER, '/site-list');
+  await shown(page, 'app-site-list').getByRole('button', { name: 'Health: Poor to Good' }).click();
+  await expect(page.locator('app-choice-sheet')).toBeVisible();
+  // the application listens a moment after its first screen shows
+  await expect(async () => {
+    cloud.phone.tell({ kind: 'push', push: { title: 'Alert', body: '', data: { site_id: 'market-street' }, isTapped: true } });
+    await expect(page).toHaveURL(/market-street/, { timeout: 2_000 });
+  }).toPass();
+  await expect(page.locator('app-choice-sheet')).toHaveCount(0);
+});
+
+test('what a stack offered that somebody else has dissolved leads to the devices', async ({ page, cloud, signIn }) => {
+  const site = cloud.model.sites.find('harbour-hotel')!;
+  const [stack] = site.network.stacks;
+  await signIn(OWNER, `${HOTEL}/inventory/device-stack-details/${stack.id}/device-stack-management`);
+  const management = shown(page, 'app-device-stack-management');
+  await expect(management.getByRole('button', { name: 'More actions' })).toBeVisible();
+  dissolve(site, stack);
+  await page.waitForResponse(response => response.url().endsWith('/deviceStacks'));
+  await management.getByRole('button', { name: 'More actions' }).click();
+  await page.locator('ion-popover').getByText('Add device').click();
+  await expect(shown(page, 'app-device-list')).toBeVisible();
+});
