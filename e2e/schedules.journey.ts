@@ -43,7 +43,7 @@ test('someone makes a schedule with hours over midnight, changes it, and deletes
   await schedule(page).getByTestId('header-more-options-button').click();
   await page.getByText('Delete schedule').click();
   await expect(page.getByText('Policies referencing this schedule will always be active.')).toBeVisible();
-  await page.getByRole('button', { name: 'Delete schedule' }).click();
+  await page.getByRole('button', { name: 'Delete schedule' }).last().click();
   await expect(list(page).getByText('Kitchen hours')).toBeVisible();
   await expect(list(page).getByText(followed.name, { exact: true })).toBeHidden();
 });
