@@ -1,6 +1,8 @@
 import { Routes } from '@angular/router';
+import { PoliciesDatasource } from '@common/policies/policies.datasource';
 import { ApiSitePermission } from '@common/wire/access';
 import { permitted } from '@mobile/site/guards/permitted';
+import { readAhead } from '@mobile/site/guards/read-ahead';
 import { PoliciesRoutePathEnum, PolicyDetailsRoutePathEnum } from '@mobile/site/route-paths';
 
 import { PolicyCreateStepEnum } from './policy-create/policy-create-step-enum';
@@ -10,7 +12,11 @@ import { policySubPageRoutes } from './policy-sub-page.routes';
 const mayCreate = permitted(ApiSitePermission.PoliciesUpdateAll, 'tabs', 'policies', PoliciesRoutePathEnum.LIST);
 
 export const policiesRoutes: Routes = [
-  { path: PoliciesRoutePathEnum.LIST, loadComponent: () => import('./policy-list/policy-list.page').then(m => m.PolicyListPage) },
+  {
+    path: PoliciesRoutePathEnum.LIST,
+    canActivate: [readAhead(PoliciesDatasource)],
+    loadComponent: () => import('./policy-list/policy-list.page').then(m => m.PolicyListPage),
+  },
   {
     path: PoliciesRoutePathEnum.CREATE,
     canActivate: [mayCreate],
