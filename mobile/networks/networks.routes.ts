@@ -12,14 +12,6 @@ const wiredEditorRoutes: Routes = [
   { path: 'wired-network-security', loadComponent: () => import('./network-wired-overview/wired-network-security.page').then(m => m.WiredNetworkSecurityPage) },
   { path: 'wired-network-access-control', loadComponent: () => import('./network-wired-overview/wired-network-access-control.page').then(m => m.WiredNetworkAccessControlPage) },
   { path: 'wired-network-ip-assignment', loadComponent: () => import('./network-wired-overview/wired-network-ip-assignment/wired-network-ip-assignment.page').then(m => m.WiredNetworkIpAssignmentPage) },
-  {
-    path: 'wired-network-ip-assignment/wired-network-add-ip-reservation',
-    loadComponent: () => import('./network-wired-overview/wired-network-ip-assignment/wired-network-add-ip-reservation.page').then(m => m.WiredNetworkAddIpReservationPage),
-  },
-  {
-    path: 'wired-network-ip-assignment/wired-network-edit-ip-reservation/:reservationMac',
-    loadComponent: () => import('./network-wired-overview/wired-network-ip-assignment/wired-network-edit-ip-reservation.page').then(m => m.WiredNetworkEditIpReservationPage),
-  },
   { path: 'wired-network-options', loadComponent: () => import('./network-wired-overview/wired-network-options.page').then(m => m.WiredNetworkOptionsPage) },
   { path: 'network-assignment', loadComponent: () => import('./network-wired-overview/network-assignment.page').then(m => m.NetworkAssignmentPage) },
   ...guestPortalEditorRoutes,
@@ -62,7 +54,18 @@ const wirelessEditorRoutes: Routes = [
 const sharedServices = (isWired: boolean): Route => ({ path: 'network-shared-services', data: { isWired }, loadComponent: () => import('./network-shared-services.page').then(m => m.NetworkSharedServicesPage) });
 
 /** Only a network that exists has these. */
-const storedWiredRoutes = [...wiredEditorRoutes, sharedServices(true)];
+const storedWiredRoutes: Routes = [
+  ...wiredEditorRoutes,
+  {
+    path: 'wired-network-ip-assignment/wired-network-add-ip-reservation',
+    loadComponent: () => import('./network-wired-overview/wired-network-ip-assignment/wired-network-add-ip-reservation.page').then(m => m.WiredNetworkAddIpReservationPage),
+  },
+  {
+    path: 'wired-network-ip-assignment/wired-network-edit-ip-reservation/:reservationMac',
+    loadComponent: () => import('./network-wired-overview/wired-network-ip-assignment/wired-network-edit-ip-reservation.page').then(m => m.WiredNetworkEditIpReservationPage),
+  },
+  sharedServices(true),
+];
 const storedWirelessRoutes: Routes = [
   ...wirelessEditorRoutes,
   sharedServices(false),
