@@ -559,7 +559,6 @@ export abstract class RestDatasource<T> implements OnDestroy {
   }
 }
 
-
 const doneOnce = () => new HttpContext().set(NOT_REPEATABLE, true);
 
 const withAction = (url: string, action?: string) => (action ? `${url}?action=${encodeURIComponent(action)}` : url);
