@@ -12,10 +12,10 @@ import { SiteDatasource } from '@common/sites/site.datasource';
 import { NavController } from '@ionic/angular/nav-controller';
 import { LoadingSpinnerService } from '@mobile/shell/loading-spinner.service';
 import { ThemingService } from '@mobile/shell/theming.service';
-import { defer, finalize, first, map, merge, MonoTypeOperatorFunction, Observable, of, shareReplay, switchMap, takeUntil, tap, timeout, timer } from 'rxjs';
+import { defer, finalize, first, map, MonoTypeOperatorFunction, Observable, of, shareReplay, switchMap, tap, timeout, timer } from 'rxjs';
 
-import { getNavigationOutcome } from '../navigation-outcome';
 import { SiteInjectorHolder } from '../site-injector-holder';
+import { readOnTheWay } from './read-ahead';
 
 /** Who waits longer than this for a site is told that it is coming. */
 const PATIENCE_MS = 500;
@@ -99,11 +99,8 @@ export class SiteSelectedGuard extends EntityDetailsGuard<Site, SiteList> {
   /** What the site's first screen shows is on its way before the screen is. */
   private readAhead() {
     if (!this.isHomeNext()) return;
-    // after a failure the screen reads by itself, and hears of it
-    const reading = merge(this.dashboardDatasource.getPeriodically(), this.securityThreatConfigurationDatasource.getPeriodically())
-      .pipe(takeUntil(this.dashboardDatasource.getReadFailedObservable()))
-      .subscribe();
-    getNavigationOutcome(this.router).subscribe(() => reading.unsubscribe());
+    readOnTheWay(this.router, this.dashboardDatasource);
+    readOnTheWay(this.router, this.securityThreatConfigurationDatasource);
   }
 
   private isHomeNext() {
