@@ -41,12 +41,12 @@ test('a colleague is invited, works with the role given, gets another one and is
   await openMenuOf(page, 'night@desk.example');
   await choose(page, 'Change role');
   await shown(page, 'app-administration-change-role').getByRole('radio', { name: 'Viewer' }).click();
-  await page.getByRole('button', { name: 'Change role' }).click();
+  await shown(page, 'app-administration-change-role').getByRole('button', { name: 'Change role' }).click();
   await expect(accountOf(page, 'night@desk.example')).toContainText('Viewer');
 
   await openMenuOf(page, 'night@desk.example');
   await choose(page, 'Remove access');
-  await page.getByRole('button', { name: 'Remove access' }).click();
+  await shown(page, 'app-administration-remove-access').getByRole('button', { name: 'Remove access' }).click();
   await expect(accountOf(page, 'night@desk.example')).toBeHidden();
   expect(site.members.map(({ email }) => email)).not.toContain('night@desk.example');
 });

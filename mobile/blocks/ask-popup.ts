@@ -9,5 +9,6 @@ export async function askPopup(popoverController: PopoverController, question: O
   const popoverContent: PopoverContent = { ...content, buttonItems: [{ text: 'popup-confirm.button-cancel' }, yes] };
   const popover = await popoverController.create({ component: PopupsComponent, componentProps: { popoverContent }, cssClass: 'centered-popover' });
   await popover.present();
-  return (await popover.onDidDismiss<PopupButtonItem>()).data === yes;
+  // who leaves the page while the question still closes has answered it
+  return (await popover.onWillDismiss<PopupButtonItem>()).data === yes;
 }

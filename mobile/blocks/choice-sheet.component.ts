@@ -25,7 +25,7 @@ export async function showChoiceSheet(injector: Injector, choice: Choice) {
     handle: true,
   });
   await modal.present();
-  return (await modal.onDidDismiss<number>()).data;
+  return (await modal.onWillDismiss<number>()).data;
 }
 
 /** What `ChoiceSheetService` shows. */

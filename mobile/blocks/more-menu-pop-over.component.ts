@@ -30,7 +30,7 @@ export async function showMoreMenu(popoverController: PopoverController, items: 
   } finally {
     isOpening = false;
   }
-  return (await popover.onDidDismiss<MoreMenuItem>()).data;
+  return (await popover.onWillDismiss<MoreMenuItem>()).data;
 }
 
 /** What `showMoreMenu` shows. */

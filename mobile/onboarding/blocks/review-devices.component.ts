@@ -150,6 +150,6 @@ export class ReviewDevicesComponent extends DetectedDevicePollingBase implements
   private async ask(component: Type<unknown>, componentProps: object) {
     const popover = await this.popoverController.create({ component, componentProps: componentProps as Record<string, unknown>, cssClass: 'centered-popover' });
     await popover.present();
-    return (await popover.onDidDismiss<PopupButtonItem>()).data?.id;
+    return (await popover.onWillDismiss<PopupButtonItem>()).data?.id;
   }
 }
