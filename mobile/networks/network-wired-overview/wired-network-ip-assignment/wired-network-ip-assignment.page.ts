@@ -68,7 +68,7 @@ export class WiredNetworkIpAssignmentPage extends NetworkPartPageBase {
   private readonly navController = inject(NavController);
   private readonly reservedIpSubnetsDatasource = inject(ReservedIpSubnetsDatasource);
   private readonly route = inject(ActivatedRoute);
-  private readonly selectedSiteService = inject(SelectedSiteService);
+  private readonly siteId = inject(SelectedSiteService).getSelectedId();
   private readonly wiredNetworkDatasource = inject(WiredNetworkDatasource);
   private readonly service = inject(WiredNetworkService);
   protected readonly reservations = inject(IpReservations);
@@ -111,8 +111,8 @@ export class WiredNetworkIpAssignmentPage extends NetworkPartPageBase {
 
   ionViewWillLeave() {
     if (!this.saveOnExit || this.skipSave || !this.form.group.valid || !this.service.hasChanges()) return;
-    // a failure is told wherever the person is by then
-    this.wiredNetworkDatasource.typedUpdate(this.network).subscribe({ error: (error: unknown) => this.logger.error(describeError(error)) });
+    // a failure is told wherever the person is by then, which may be in another site
+    this.wiredNetworkDatasource.typedUpdate(this.network, { siteId: this.siteId }).subscribe({ error: (error: unknown) => this.logger.error(describeError(error)) });
   }
 
   /** One that the edited scope leaves out is gone once the network is saved. */
@@ -153,7 +153,7 @@ export class WiredNetworkIpAssignmentPage extends NetworkPartPageBase {
   }
 
   protected async gotoEntity({ id, isClient, isDevice }: IpReservation) {
-    const path = isClient ? sitePath(this.selectedSiteService.getSelectedId(), 'clients', 'client-overview', id) : isDevice ? await this.findDevicePath(id) : '';
+    const path = isClient ? sitePath(this.siteId, 'clients', 'client-overview', id) : isDevice ? await this.findDevicePath(id) : '';
     if (path) await this.navController.navigateForward(path, { state: { showPortsForDeviceId: id } });
   }
 
