@@ -10,6 +10,8 @@ for (const [who, address, instead] of [
   [VIEWER, `${HOTEL}/policies/policy-create`, /policy-list$/],
   [VIEWER, `${HOTEL}/policies/policy-create-conversation`, /policy-list$/],
   [VIEWER, `${HOTEL}/policies/schedules/schedule-create`, /schedule-list$/],
+  [VIEWER, `${HOTEL}/inventory/replace-gateway/harbour-hotel-gateway`, /device-list$/],
+  [VIEWER, `${HOTEL}/inventory/device-details/harbour-hotel-kitchen-switch/create-stack`, /device-list$/],
   [OWNER, `${HOTEL}/administration/administration-add-account`, /administration$/],
   [OWNER, '/domain-list/harbour-group/site-connections/add-site-connection', /site-connections\/overview$/],
 ] as const) {
