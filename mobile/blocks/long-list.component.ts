@@ -21,7 +21,7 @@ const SECOND_LINES = 2.625;
 @Component({
   selector: 'app-long-list',
   imports: [CdkFixedSizeVirtualScroll, CdkVirtualForOf, CdkVirtualScrollViewport, NgTemplateOutlet],
-  host: { '[style.--row-height.px]': 'rowHeight()', '[style.--row-lines]': 'lines' },
+  host: { '[style.--row-height.px]': 'rowHeight()', '[style.--name-lines]': 'lines === 1 ? 1 : 3' },
   template: `
     <cdk-virtual-scroll-viewport class="ion-content-scroll-host" role="list" [itemSize]="rowHeight()" [minBufferPx]="buffer()" [maxBufferPx]="1.5 * buffer()">
       <ng-container *cdkVirtualFor="let item of items(); trackBy: idOf"><ng-container [ngTemplateOutlet]="row()" [ngTemplateOutletContext]="{ $implicit: item }" /></ng-container>

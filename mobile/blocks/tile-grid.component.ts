@@ -43,7 +43,7 @@ export class TileComponent {
   styles: `
     :host {
       display: grid;
-      grid-template-columns: repeat(auto-fit, minmax(min(9rem, 100%), 1fr));
+      grid-template-columns: repeat(auto-fit, minmax(min(8.5rem, 100%), 1fr));
       gap: var(--qv-space-4);
       padding: var(--qv-space-2) var(--qv-edge);
     }
