@@ -20,7 +20,7 @@ const SECOND_LINES = 2.625;
 @Component({
   selector: 'app-long-list',
   imports: [NgTemplateOutlet],
-  host: { '[style.--row-height.px]': 'rowHeight()', '[style.--row-lines]': 'lines' },
+  host: { '[style.--row-height.px]': 'rowHeight()', '[style.--name-lines]': 'lines === 1 ? 1 : 3' },
   template: `
     <div #view class="view ion-content-scroll-host" role="list">
       <div role="presentation" [style.height.px]="items().length * rowHeight()" [style.padding-top.px]="(drawn().length && first()) * rowHeight()">
