@@ -17,6 +17,9 @@ export function oncePageShows(node: Node, task: () => void) {
   wait(FRAMES);
 }
 
+/** Brings what a tap has unfolded into sight, from its head on. */
+export const showUnfolded = (element: Element) => afterFrame(() => element.scrollIntoView({ behavior: 'smooth', block: 'nearest' }));
+
 /** Moves a row of tabs that doesn't fit until one of them is in the middle. */
 export function centreInRow(row: Element, tab?: Element | null) {
   if (!tab) return;

@@ -1,7 +1,9 @@
-import { Component, input, linkedSignal, output } from '@angular/core';
+import { Component, ElementRef, inject, input, linkedSignal, output } from '@angular/core';
 import { IonItem } from '@ionic/angular/ion-item';
 import { IonLabel } from '@ionic/angular/ion-label';
 import { IonList } from '@ionic/angular/ion-list';
+
+import { showUnfolded } from './after-frame';
 
 @Component({
   selector: 'app-expansion-panel',
@@ -35,6 +37,8 @@ import { IonList } from '@ionic/angular/ion-list';
   `,
 })
 export class ExpansionPanelComponent {
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+
   readonly titleIconClass = input<string>();
   /** Translated already. */
   readonly titleText = input('');
@@ -48,6 +52,7 @@ export class ExpansionPanelComponent {
   protected toggle() {
     this.isExpanded.update(isExpanded => !isExpanded);
     this.panelToggle.emit(this.isExpanded());
+    if (this.isExpanded()) showUnfolded(this.host);
   }
 }
 

@@ -43,9 +43,8 @@ export class TileComponent {
   styles: `
     :host {
       display: grid;
-      grid-template-columns: repeat(auto-fit, min(9rem, 100%));
+      grid-template-columns: repeat(auto-fit, minmax(min(8.5rem, 100%), 1fr));
       gap: var(--qv-space-4);
-      justify-content: space-evenly;
       padding: var(--qv-space-2) var(--qv-edge);
     }
     [inert] {

@@ -2,6 +2,7 @@ import { Component, inject } from '@angular/core';
 import { TessupClientService } from '@common/account/tessup-client.service';
 import { UserProfile } from '@common/account/user-profile';
 import { UsersDatasource } from '@common/account/users.datasource';
+import { AppLocale } from '@common/core/app-locale';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { IonList } from '@ionic/angular/ion-list';
@@ -35,6 +36,11 @@ export class AccountManagementPage {
         },
         error: () => undefined,
       });
+  }
+
+  /** Whoever looks for the language finds it by the one that holds. */
+  protected getLanguage() {
+    return AppLocale.getPreferredLanguage().getStr();
   }
 
   protected signOut() {

@@ -47,8 +47,8 @@ export interface CheckboxOptions {
           @if (additionalText) {
             <span class="choice-additional description-grayed">{{ additionalText | translate }}</span>
           }
-          <ng-content />
         </div>
+        <ng-content />
       </ion-checkbox>
     </ion-item>
   `,

@@ -24,6 +24,8 @@ import { Component, input, output } from '@angular/core';
   styles: `
     :host {
       display: block;
+    }
+    :host(:not(:last-child)) {
       border-bottom: 1px solid var(--qv-line);
     }
     .texts {

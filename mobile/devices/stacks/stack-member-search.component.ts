@@ -45,7 +45,7 @@ const TOO_MANY_LINKS = 'device-stack-add-device.popup-warning-max-number-trunks-
               [ngModel]="selected().includes(device)"
               (valueChange)="select(device, $event)"
             >
-              <span class="choice-additional description-grayed">{{ device.modelStr | translate }}</span>
+              <p class="choice-line description-grayed">{{ device.modelStr | translate }}</p>
             </app-checkbox-block>
           }
         </ion-list>

@@ -1,5 +1,6 @@
-import { Component, input, output, signal } from '@angular/core';
+import { Component, ElementRef, inject, input, output, signal } from '@angular/core';
 import { HealthProblemItem } from '@common/health/health-problem-item';
+import { showUnfolded } from '@mobile/blocks/after-frame';
 import { StatusBreakdownComponent, StatusBreakdownItem } from '@mobile/blocks/status-breakdown.component';
 import { TranslatePipe } from '@ngx-translate/core';
 
@@ -22,9 +23,16 @@ export interface DashboardTileOptions {
   styleUrl: './dashboard-tile.component.scss',
 })
 export class DashboardTileComponent {
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+
   readonly options = input.required<DashboardTileOptions>();
 
   readonly conditionSelected = output<HealthProblemItem>();
 
   protected readonly isExpanded = signal(false);
+
+  protected toggle() {
+    this.isExpanded.update(isExpanded => !isExpanded);
+    if (this.isExpanded()) showUnfolded(this.host);
+  }
 }
