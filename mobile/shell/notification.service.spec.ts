@@ -26,7 +26,7 @@ class Toast {
     this.close({ data });
   }
 
-  onDidDismiss() {
+  onWillDismiss() {
     return this.gone;
   }
 }

@@ -104,7 +104,7 @@ export class NotificationService {
   async showToast() {
     const toast = await this.popoverController.create({ component: NotificationToastComponent, cssClass: 'notification-toast', translucent: true });
     this.toast = toast;
-    void toast.onDidDismiss<boolean>().then(({ data: isTapped }) => {
+    void toast.onWillDismiss<boolean>().then(({ data: isTapped }) => {
       if (this.toast === toast) this.toast = undefined;
       if (isTapped) void this.goToAlert(this.notificationServiceData.notification ?? {});
     });

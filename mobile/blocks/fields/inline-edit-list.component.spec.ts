@@ -51,6 +51,16 @@ describe('InlineEditListComponent', () => {
     expect(hasAddRow()).toBe(false);
   });
 
+  it('takes what was typed as the field is left', () => {
+    const { element, page } = show();
+    const leave = (text: string) => {
+      page.list()['newValue'].setValue(text);
+      element.querySelector('ion-input')!.dispatchEvent(new CustomEvent('ionBlur'));
+      return page.control.value;
+    };
+    expect([leave(''), leave('far too long'), leave('b')]).toEqual([['a'], ['a'], ['a', 'b']]);
+  });
+
   it('offers to add only once it has a list', () => {
     const { hasAddRow, page } = show({ control: new FormControl<string[] | null>(null) });
     expect(hasAddRow()).toBe(false);

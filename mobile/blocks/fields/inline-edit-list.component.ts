@@ -56,7 +56,7 @@ export class InlineEditListComponent extends ValueAccessorBase<string[]> impleme
     return CustomValidators.getErrorStr(this.newValue.errors);
   }
 
-  /** The form gets a new list each time, so that it can go back to the one that it had. */
+  /** Also once the field is left: who goes back without a tap on the button means it too. The form gets a new list each time, so that it can go back to the one that it had. */
   protected add() {
     if (!this.canAdd()) return;
     this.value = [...new Set(this.value).add(this.newValue.value.trim())];
