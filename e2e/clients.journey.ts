@@ -31,12 +31,12 @@ test('someone watches a client, shuts it out and lets it in again', async ({ pag
   await row(page, '<b>Scanner</b>').getByRole('button', { name: 'Add to watchlist' }).click();
   await expect(page.locator('ion-toast')).toContainText('<b>Scanner</b> is being added to watchlist');
   await row(page, '<b>Scanner</b>').getByRole('button', { name: 'Block' }).click();
-  await page.locator('ion-segment-button:visible').nth(2).click();
+  await page.locator('app-navigation-tabs [role=tab]:visible').nth(2).click();
   await row(page, '<b>Scanner</b>').getByRole('button', { name: /Scanner/ }).click();
   await expect(page.locator('ion-popover')).toContainText('Allow client <b>Scanner</b>?');
   await page.locator('ion-popover').getByRole('button', { name: 'Allow' }).click();
   await expect(list(page)).toContainText('No blocked clients.');
-  await page.locator('ion-segment-button:visible').nth(1).click();
+  await page.locator('app-navigation-tabs [role=tab]:visible').nth(1).click();
   await row(page, '<b>Scanner</b>').getByRole('button', { name: 'Remove from watchlist' }).click();
   await expect(row(page, '<b>Scanner</b>')).toHaveCount(0);
 });
@@ -45,7 +45,7 @@ test('a telephone that hangs gets its power anew', async ({ page, signIn }) => {
   await signIn('owner@demo.example', '/site/harbour-hotel/tabs/clients/client-list');
   await rows(page).first().waitFor();
   // only rows in sight and near it are drawn
-  await list(page).locator('cdk-virtual-scroll-viewport').evaluate(element => element.scrollTo({ top: 1200 }));
+  await list(page).locator('[role=list]').evaluate(element => element.scrollTo({ top: 1200 }));
   await row(page, 'Phone reception').getByRole('button', { name: /Phone reception/ }).click();
   await expect(client(page)).toContainText(/through device\s*Reception switch\s*on\s*Port \d/);
   await client(page).getByRole('button', { name: 'More actions' }).click();
@@ -56,11 +56,11 @@ test('a telephone that hangs gets its power anew', async ({ page, signIn }) => {
 test('clients come and go while someone reads on', async ({ page, cloud, signIn }) => {
   await signIn('owner@demo.example', '/site/harbour-hotel/tabs/clients/client-list');
   await rows(page).first().waitFor();
-  const view = list(page).locator('cdk-virtual-scroll-viewport');
+  const view = list(page).locator('[role=list]');
   await view.evaluate(element => element.scrollTo({ top: 700 }));
   const uppermost = () => view.evaluate(element => document.elementFromPoint(200, element.getBoundingClientRect().top + 8)?.closest('[role=listitem]')?.querySelector('.name')?.textContent);
   const name = await uppermost();
-  const count = list(page).locator('ion-segment-button').first();
+  const count = list(page).locator('[role=tab]').first();
   const before = await count.innerText();
   const { network } = cloud.model.sites.find('harbour-hotel')!;
   const worse = network.clients.find(({ name }) => name === 'Harbour master')!;

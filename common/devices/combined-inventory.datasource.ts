@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { ReadOptions } from '@common/backend/rest.datasource';
 import { isTruthy } from '@common/core/lists';
-import { combineLatest, debounceTime, filter, forkJoin, map, merge, Observable } from 'rxjs';
+import { combineLatest, debounce, filter, forkJoin, map, merge, Observable, tap, timer } from 'rxjs';
 
 import { CombinedInventory, DeviceOrStack } from './combined-inventory';
 import { DeviceStack } from './device-stack';
@@ -72,8 +72,11 @@ export class CombinedInventoryDatasource {
 const join = ([inventory, stacks]: [Inventory, DeviceStackList]) => new CombinedInventory(inventory, stacks);
 
 function joinLatest(inventory: Observable<Inventory | undefined>, stacks: Observable<DeviceStackList | undefined>) {
+  let isKnown = false;
   return combineLatest([inventory, stacks]).pipe(
-    debounceTime(TOGETHER_MS),
+    // the first list, for which somebody waits, needs both
+    debounce(([devices, list]) => timer(isKnown || !devices || !list ? TOGETHER_MS : 0)),
+    tap(([devices, list]) => (isKnown = !!devices && !!list)),
     map(([devices, list]) => (devices && list ? new CombinedInventory(devices, list) : undefined)),
   );
 }

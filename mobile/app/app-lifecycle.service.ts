@@ -9,6 +9,7 @@ import { CapabilitiesService } from '@common/access/capabilities.service';
 import { GlobalCapabilitiesService } from '@common/access/global-capabilities.service';
 import { PermissionsService } from '@common/access/permissions.service';
 import { UsersDatasource } from '@common/account/users.datasource';
+import { AppLocale } from '@common/core/app-locale';
 import { describeError } from '@common/core/describe-error';
 import { Logger } from '@common/core/logger';
 import { NavController } from '@ionic/angular/nav-controller';
@@ -24,6 +25,7 @@ import { NotificationService } from '@mobile/shell/notification.service';
 import { PlatformService } from '@mobile/shell/platform.service';
 import { filter, firstValueFrom, Subscription } from 'rxjs';
 
+import { getTextSize } from '@mobile/blocks/text-size';
 import { loadAhead } from './load-ahead';
 
 const SPLASH_LINGERS_MS = 500;
@@ -76,6 +78,9 @@ export class AppLifecycleService {
     this.initUserLoggedInObservable();
     this.checkCvnServiceHealth();
     await this.attempt(() => this.notificationService.init());
+    // what takes its time only once does so before a screen waits for it
+    getTextSize();
+    AppLocale.formatNumber(0);
     await this.attempt(() => loadAhead(this.router.config.flatMap(({ children }) => children ?? []).filter(({ path }) => path === NavigationOrigin.SITE)));
   }
 

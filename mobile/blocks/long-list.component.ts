@@ -1,11 +1,10 @@
-import { CdkFixedSizeVirtualScroll, CdkVirtualForOf, CdkVirtualScrollViewport } from '@angular/cdk/scrolling';
 import { NgTemplateOutlet } from '@angular/common';
-import { afterNextRender, Component, contentChild, DestroyRef, effect, inject, input, TemplateRef, signal, viewChild } from '@angular/core';
+import { afterNextRender, Component, computed, contentChild, DestroyRef, effect, ElementRef, inject, input, signal, TemplateRef, viewChild } from '@angular/core';
 
 import { oncePageShows } from './after-frame';
 import { getTextSize } from './text-size';
 
-const BUFFER = 900;
+const BUFFER = 1_200;
 
 interface Item {
   id: string;
@@ -20,22 +19,31 @@ const SECOND_LINES = 2.625;
  */
 @Component({
   selector: 'app-long-list',
-  imports: [CdkFixedSizeVirtualScroll, CdkVirtualForOf, CdkVirtualScrollViewport, NgTemplateOutlet],
+  imports: [NgTemplateOutlet],
   host: { '[style.--row-height.px]': 'rowHeight()', '[style.--name-lines]': 'lines === 1 ? 1 : 3' },
   template: `
-    <cdk-virtual-scroll-viewport class="ion-content-scroll-host" role="list" [itemSize]="rowHeight()" [minBufferPx]="buffer()" [maxBufferPx]="1.5 * buffer()">
-      <ng-container *cdkVirtualFor="let item of items(); trackBy: idOf"><ng-container [ngTemplateOutlet]="row()" [ngTemplateOutletContext]="{ $implicit: item }" /></ng-container>
-    </cdk-virtual-scroll-viewport>
+    <div #view class="view ion-content-scroll-host" role="list">
+      <div role="presentation" [style.height.px]="items().length * rowHeight()" [style.padding-top.px]="(drawn().length && first()) * rowHeight()">
+        @for (item of drawn(); track item.id) {
+          <ng-container [ngTemplateOutlet]="row()" [ngTemplateOutletContext]="{ $implicit: item }" />
+        }
+      </div>
+    </div>
   `,
   styles: `
     :host,
-    cdk-virtual-scroll-viewport {
+    .view {
       display: block;
       height: 100%;
     }
-    // No wider than the page, or the rows would have nothing to slide in.
-    :host ::ng-deep .cdk-virtual-scroll-content-wrapper {
-      width: 100%;
+    .view {
+      overflow: hidden auto;
+      // its rows come and go, which must not move those in sight
+      overflow-anchor: none;
+      contain: strict;
+    }
+    .view > div {
+      box-sizing: border-box;
     }
   `,
 })
@@ -47,27 +55,32 @@ export class LongListComponent {
   /** Large letters leave too little room for a name beside its glyphs. */
   protected readonly lines = getTextSize().isHuge ? 2 : 1;
 
-  /** In px, above and below: at first only what is in sight is drawn. */
-  protected readonly buffer = signal(0);
   protected readonly row = contentChild.required(TemplateRef);
-  private readonly viewport = viewChild.required(CdkVirtualScrollViewport);
+  private readonly view = viewChild.required<ElementRef<HTMLElement>>('view');
+  /** What is in sight, in px. Nothing is measured before the page shows: that would hold it up. */
+  private readonly sight = signal({ top: 0, height: screen.height });
+  /** In px, above and below: at first only what is in sight is drawn. */
+  private readonly buffer = signal(0);
+  protected readonly first = computed(() => Math.max(0, Math.floor((this.sight().top - this.buffer()) / this.rowHeight())));
+  protected readonly drawn = computed(() => this.items().slice(this.first(), Math.ceil((this.sight().top + this.sight().height + this.buffer()) / this.rowHeight())));
   /** The uppermost item in sight, and how far it has moved out. */
   private anchor?: { id: string; hidden: number };
 
   constructor() {
     const destroyRef = inject(DestroyRef);
     afterNextRender(() => {
-      const { nativeElement } = this.viewport().elementRef;
-      nativeElement.addEventListener('scroll', () => this.setAnchor(), { passive: true });
+      const { nativeElement } = this.view();
+      nativeElement.addEventListener('scroll', () => this.onScroll(), { passive: true });
       // a page that comes back into view has its height again
       const observer = new ResizeObserver(() => {
-        if (!nativeElement.clientHeight) return;
-        this.viewport().checkViewportSize();
+        this.look();
         this.keepPlace();
       });
-      observer.observe(nativeElement);
-      oncePageShows(nativeElement, () => this.buffer.set(BUFFER));
       destroyRef.onDestroy(() => observer.disconnect());
+      oncePageShows(nativeElement, () => {
+        this.buffer.set(BUFFER);
+        observer.observe(nativeElement);
+      });
     });
     effect(() => {
       this.items();
@@ -76,22 +89,30 @@ export class LongListComponent {
     });
   }
 
-  protected readonly idOf = (_: number, { id }: Item) => id;
-
-  private setAnchor() {
-    const { scrollTop, clientHeight } = this.viewport().elementRef.nativeElement;
+  private onScroll() {
+    const { scrollTop, clientHeight } = this.view().nativeElement;
     if (!clientHeight) return;
+    this.look();
     const item = this.items()[Math.floor(scrollTop / this.rowHeight())];
     // at its head a list shows what comes first, whatever that is by now
     this.anchor = scrollTop > 0 && item ? { id: item.id, hidden: scrollTop % this.rowHeight() } : undefined;
   }
 
+  /** Draws other rows once half of those in reserve are used up. */
+  private look() {
+    const { scrollTop: top, clientHeight: height } = this.view().nativeElement;
+    const known = this.sight();
+    if (height && (height !== known.height || Math.abs(top - known.top) > this.buffer() / 2)) this.sight.set({ top, height });
+  }
+
   private keepPlace() {
     const { anchor } = this;
-    const { nativeElement } = this.viewport().elementRef;
+    const { nativeElement } = this.view();
     if (!anchor || !nativeElement.clientHeight) return;
     const index = this.items().findIndex(({ id }) => id === anchor.id);
     const place = index * this.rowHeight() + anchor.hidden;
-    if (index >= 0 && Math.abs(nativeElement.scrollTop - place) >= 1) this.viewport().scrollToOffset(place);
+    if (index < 0 || Math.abs(nativeElement.scrollTop - place) < 1) return;
+    nativeElement.scrollTop = place;
+    this.look();
   }
 }

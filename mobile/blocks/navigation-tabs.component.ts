@@ -1,7 +1,4 @@
-import { afterRenderEffect, Component, ElementRef, inject, input, output, viewChild } from '@angular/core';
-import { IonLabel } from '@ionic/angular/ion-label';
-import { IonSegment } from '@ionic/angular/ion-segment';
-import { IonSegmentButton } from '@ionic/angular/ion-segment-button';
+import { afterRenderEffect, Component, ElementRef, inject, input, output } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 
 import { afterFrame, centreInRow } from './after-frame';
@@ -18,62 +15,63 @@ export interface NavigationTab {
 /** Tabs at the top of a page that lead to other pages. The page moves the selection by setting the selected tab's id. */
 @Component({
   selector: 'app-navigation-tabs',
-  imports: [IonLabel, IonSegment, IonSegmentButton],
+  // Plain buttons: those of the control kit would take longer than the rest of a page's head.
   template: `
-    <ion-segment mode="md" [swipeGesture]="false" [value]="selectedTabId()" (ionChange)="select($event.detail.value)">
+    <div role="tablist">
       @for (tab of selectTabs(); track tab.id) {
-        <ion-segment-button mode="md" layout="icon-start" [id]="tab.id" [value]="tab.id" [class]="tab.id === selectedTabId() ? 'menu-bar-icon-selected' : 'menu-bar-icon'">
+        @let isSelected = tab.id === selectedTabId();
+        <button type="button" role="tab" [id]="tab.id" [attr.aria-selected]="isSelected" [class]="isSelected ? 'menu-bar-icon-selected' : 'menu-bar-icon'" (click)="select(tab)">
           @if (tab.iconClass) {
             <i aria-hidden="true" [class]="tab.iconClass"></i>
           }
-          @if (tab.text) {
-            <ion-label>{{ tab.text }}</ion-label>
-          }
-        </ion-segment-button>
+          {{ tab.text }}
+        </button>
       }
-    </ion-segment>
+    </div>
   `,
   styles: `
     :host {
       display: block;
+      hyphens: auto;
     }
-    /* not the kit's own way to scroll, which measures the page before it is drawn */
-    ion-segment {
-      grid-auto-columns: minmax(min-content, 1fr);
-      width: auto;
+    div {
+      display: flex;
       overflow-x: auto;
       scrollbar-width: none;
       background: var(--qv-background);
     }
-    ion-segment-button {
-      --color: var(--qv-muted);
-      --color-checked: var(--qv-accent);
-      --indicator-color: var(--qv-accent);
-      --indicator-height: 3px;
-      --ripple-color: transparent;
-      flex: 1 0 auto;
-      max-width: none;
+    button {
+      display: flex;
+      flex: 1 0 0;
+      align-items: center;
+      justify-content: center;
+      gap: var(--qv-space-2);
+      min-width: min-content;
       min-height: var(--qv-touch);
+      padding: 0 var(--qv-space-1);
+      border: 0;
+      border-bottom: 3px solid transparent;
+      background: none;
+      color: var(--qv-muted);
+      font: inherit;
       font-size: var(--qv-text-body);
       font-weight: var(--qv-bold);
-      letter-spacing: 0;
-      text-transform: none;
     }
-    ion-segment-button:active {
+    .menu-bar-icon-selected {
+      border-color: var(--qv-accent);
+      color: var(--qv-accent);
+    }
+    button:active {
       background: var(--qv-accent-wash);
     }
     i {
       font-size: 1.5rem;
-    }
-    i + ion-label {
-      margin-inline-start: var(--qv-space-2);
     }
   `,
 })
 export class NavigationTabsComponent {
   private readonly navController = inject(NavController);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-  private readonly segment = viewChild.required(IonSegment);
 
   readonly selectTabs = input<NavigationTab[]>([]);
   readonly selectedTabId = input<string>();
@@ -87,11 +85,9 @@ export class NavigationTabsComponent {
     });
   }
 
-  protected select(id: unknown) {
-    const tab = this.selectTabs().find(one => one.id === id);
-    if (!tab || id === this.selectedTabId()) return;
+  protected select(tab: NavigationTab) {
+    if (tab.id === this.selectedTabId()) return;
     this.changeSelectedTab.emit(tab);
     if (tab.route) void this.navController.navigateRoot(tab.route, tab.routeOptions);
-    setTimeout(() => (this.segment().value = this.selectedTabId()));
   }
 }

@@ -1,5 +1,6 @@
-import { Component, inject, input } from '@angular/core';
+import { Component, ElementRef, inject, input, signal } from '@angular/core';
 import { ClientListEntry } from '@common/clients/client-list-entry';
+import { oncePageShows } from '@mobile/blocks/after-frame';
 import { LongListComponent } from '@mobile/blocks/long-list.component';
 import { SlidingRowComponent } from '@mobile/blocks/sliding-row.component';
 import { ClientActionEnum, ClientListService } from '@mobile/site/client-list.service';
@@ -25,7 +26,7 @@ export interface ClientRowAction {
       <ng-template let-client>
         <app-sliding-row role="listitem" [subject]="client.id">
           <app-client-list-row-item [client]="client" [(clientNavigationInProgress)]="isClientNavigationInProgress" />
-          @if (!client.isBlocked && !client.isPowerCycling) {
+          @if (isShown() && !client.isBlocked && !client.isPowerCycling) {
             @let actions = actionsOf()(client);
             @if (actions.length) {
               <div row-actions>
@@ -53,6 +54,12 @@ export class ClientRowsComponent {
   readonly actionsOf = input.required<(client: ClientListEntry) => ClientRowAction[]>();
 
   protected isClientNavigationInProgress = false;
+  /** What a row slides open to is drawn after the rows. */
+  protected readonly isShown = signal(false);
+
+  constructor() {
+    oncePageShows(inject<ElementRef<HTMLElement>>(ElementRef).nativeElement, () => this.isShown.set(true));
+  }
 
   protected perform({ action }: ClientRowAction, client: ClientListEntry) {
     SlidingRowComponent.close();

@@ -19,7 +19,7 @@ import { RadioData } from '@common/devices/radio-data';
 import { sitePath } from '@mobile/app/paths';
 import { NavigationTab } from '@mobile/blocks/navigation-tabs.component';
 import { TranslateService } from '@ngx-translate/core';
-import { BehaviorSubject, combineLatest, debounceTime, defer, finalize, map, Observable, Subscription, tap } from 'rxjs';
+import { BehaviorSubject, combineLatest, debounce, defer, finalize, map, Observable, Subscription, tap, timer } from 'rxjs';
 
 export enum ClientListTypeEnum {
   CONNECTED,
@@ -82,7 +82,11 @@ export class ClientListService {
   startPolling() {
     this.stopPolling();
     this.polling = combineLatest([this.clientBlacklistDatasource.getPeriodicallyNonNull(), this.clientSummaryDatasource.getPeriodicallyNonNull()])
-      .pipe(debounceTime(TOGETHER_MS), takeUntilDestroyed(this.destroyRef))
+      .pipe(
+        // the first one, for which somebody waits, needs both
+        debounce(() => timer(this.clientListReady ? TOGETHER_MS : 0)),
+        takeUntilDestroyed(this.destroyRef),
+      )
       .subscribe(([blocked, clients]) => this.takeIn(blocked, clients));
   }
 

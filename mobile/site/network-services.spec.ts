@@ -237,7 +237,7 @@ describe('the services of the networks', () => {
     const navigation = TestBed.inject(Router).events as Subject<Event>;
     const answers: GuardResult[] = [];
     const enter = () => {
-      const answer = guard.canActivate();
+      const answer = guard.canActivate({} as ActivatedRouteSnapshot);
       if (answer instanceof Observable) answer.subscribe(one => answers.push(one));
       else answers.push(answer);
       vi.advanceTimersByTime(0);

@@ -22,7 +22,7 @@ const WAY = [
   { back: 'app-device-details' },
   { name: 'another switch', tap: ['app-device-list li button', 'Bar switch'], contents: 'app-device-details app-device-description', most: 175 },
   { back: 'app-device-details' },
-  { name: 'the topology', tap: ['app-device-list app-navigation-tabs ion-segment-button', 'Topology'], contents: 'lib-site-topology .node', most: 300 },
+  { name: 'the topology', tap: ['app-device-list app-navigation-tabs [role=tab]', 'Topology'], contents: 'lib-site-topology .node', most: 300 },
   { back: 'app-topology' },
   { name: 'the clients', tap: ['button[data-testid=home-tile-clients]'], contents: 'app-client-list .name', most: 250 },
   { back: 'app-client-list' },

@@ -16,7 +16,7 @@ import { PluralService, selectPlural } from '@common/core/plural.service';
 import { ReplacePipe } from '@common/core/replace.pipe';
 import { NetworkTypeEnum } from '@common/networks/network-type-enum';
 import type { WiredNetworkEntity } from '@common/networks/wired-network-entity';
-import type { WiredNetworkContainer } from '@common/networks/wired-network.datasource';
+import { type WiredNetworkContainer, WiredNetworkDatasource } from '@common/networks/wired-network.datasource';
 import type { WirelessNetwork } from '@common/networks/wireless-network';
 import type { Policy } from '@common/policies/policy';
 import { PolicyDisplayText } from '@common/policies/policy-display-text';
@@ -34,6 +34,7 @@ import { EmptyStateComponent } from '@mobile/blocks/empty-state.component';
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { NavigationTabsComponent } from '@mobile/blocks/navigation-tabs.component';
 import { NetworkListPageBase } from '@mobile/blocks/network-list-page-base';
+import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
 import { WarningRowComponent } from '@mobile/blocks/warning-row.component';
 import { injectShownScreen } from '@mobile/shell/shown-screen';
 import { ClientListService } from '@mobile/site/client-list.service';
@@ -54,7 +55,7 @@ interface NetworkCard {
 /** The networks of a site, those by cable and those on the air. */
 @Component({
   selector: 'app-networks-list',
-  imports: [EmptyStateComponent, HeaderComponent, IonContent, IonFab, IonFabButton, IonHeader, NavigationTabsComponent, NgTemplateOutlet, TranslatePipe, WarningRowComponent],
+  imports: [EmptyStateComponent, HeaderComponent, IonContent, IonFab, IonFabButton, IonHeader, NavigationTabsComponent, NgTemplateOutlet, PendingStateComponent, TranslatePipe, WarningRowComponent],
   templateUrl: './networks-list.page.html',
   styleUrl: './networks-list.page.scss',
 })
@@ -73,7 +74,8 @@ export class NetworksListPage extends NetworkListPageBase {
 
   protected readonly selectedTabId = NetworksRoutePathEnum.LAN;
   protected readonly poor = HealthSeverityEnum.POOR;
-  cards: NetworkCard[] = [];
+  cards?: NetworkCard[];
+  hasFailed = false;
   wirelessCount = 0;
   networkTopology?: NetworkTopologyEnum;
   shouldAddWireless = true;
@@ -92,6 +94,10 @@ export class NetworksListPage extends NetworkListPageBase {
       .getWiredNetworkContainerPeriodically()
       .pipe(takeUntilDestroyed())
       .subscribe(fresh => this.initNetworkValues(fresh));
+    inject(WiredNetworkDatasource)
+      .getReadFailedObservable()
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => (this.hasFailed = true));
     // what the site can do decides which networks it shows, and how many more there may be
     this.capabilities
       .isCapabilitiesInitializedObservable()
@@ -114,6 +120,11 @@ export class NetworksListPage extends NetworkListPageBase {
 
   get showNetworkEmptyList() {
     return this.networkTopology === NetworkTopologyEnum.WIRELESS && !this.wirelessCount;
+  }
+
+  tryAgain() {
+    this.hasFailed = false;
+    this.networkService.forceRefresh();
   }
 
   addNetwork() {

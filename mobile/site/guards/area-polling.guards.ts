@@ -1,5 +1,5 @@
 import { inject, Injectable, ProviderToken } from '@angular/core';
-import { GuardResult, Router } from '@angular/router';
+import { ActivatedRouteSnapshot, GuardResult, Router } from '@angular/router';
 import { WiredNetworkDatasource } from '@common/networks/wired-network.datasource';
 import { first, map, Observable, race } from 'rxjs';
 
@@ -7,6 +7,7 @@ import { ClientListService } from '../client-list.service';
 import { InventoryService } from '../inventory.service';
 import { getNavigationOutcome } from '../navigation-outcome';
 import { NetworkService } from '../network.service';
+import { NetworksRoutePathEnum } from '../route-paths';
 import { SiteInjectorHolder } from '../site-injector-holder';
 
 /**
@@ -24,7 +25,7 @@ abstract class AreaPollingGuard<Service extends object> {
   protected abstract readonly start: (service: Service) => void;
   protected abstract readonly stop: (service: Service) => void;
 
-  canActivate(): GuardResult | Observable<GuardResult> {
+  canActivate(_area: ActivatedRouteSnapshot): GuardResult | Observable<GuardResult> {
     const { service } = this;
     if (this.countOpenings(service, 1) === 1) this.start(service);
     getNavigationOutcome(this.router).subscribe(hasArrived => hasArrived || this.leave(service));
@@ -66,7 +67,7 @@ export class InventoryPollingGuard extends AreaPollingGuard<InventoryService> {
   protected readonly stop = (inventory: InventoryService) => inventory.leaveInventory();
 }
 
-/** The first page of the networks opens once they are known. */
+/** The first page of the networks opens once they are known. Their list shows that they are coming. */
 @Injectable({ providedIn: 'root' })
 export class WiredNetworksPollingGuard extends AreaPollingGuard<NetworkService> {
   protected readonly serviceType = NetworkService;
@@ -74,10 +75,10 @@ export class WiredNetworksPollingGuard extends AreaPollingGuard<NetworkService> 
   protected readonly start = (networks: NetworkService) => networks.startPolling();
   protected readonly stop = (networks: NetworkService) => networks.stopPulling();
 
-  override canActivate(): GuardResult | Observable<GuardResult> {
+  override canActivate(area: ActivatedRouteSnapshot): GuardResult | Observable<GuardResult> {
     const { service } = this;
-    super.canActivate();
-    if (service.getWiredNetworkList()?.length) return true;
+    super.canActivate(area);
+    if (area.firstChild?.routeConfig?.path === NetworksRoutePathEnum.LAN || service.getWiredNetworkList()?.length) return true;
     const refused = this.siteInjectorHolder.refuse();
     return race(
       service.getWiredNetworkContainerPeriodically().pipe(map(() => true)),
