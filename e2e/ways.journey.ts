@@ -1,5 +1,6 @@
+import type { Page } from '@playwright/test';
 import { dissolve } from '../cloud/model/network/changes';
-import { expect, shown, test } from './journey';
+import { back, expect, shown, test } from './journey';
 
 const HOTEL = '/site/harbour-hotel';
 const OWNER = 'owner@demo.example';
@@ -9,6 +10,8 @@ for (const [who, address, instead] of [
   [VIEWER, `${HOTEL}/policies/policy-create`, /policy-list$/],
   [VIEWER, `${HOTEL}/policies/policy-create-conversation`, /policy-list$/],
   [VIEWER, `${HOTEL}/policies/schedules/schedule-create`, /schedule-list$/],
+  [VIEWER, `${HOTEL}/inventory/replace-gateway/harbour-hotel-gateway`, /device-list$/],
+  [VIEWER, `${HOTEL}/inventory/device-details/harbour-hotel-kitchen-switch/create-stack`, /device-list$/],
   [OWNER, `${HOTEL}/administration/administration-add-account`, /administration$/],
   [OWNER, '/domain-list/harbour-group/site-connections/add-site-connection', /site-connections\/overview$/],
 ] as const) {
@@ -19,6 +22,17 @@ for (const [who, address, instead] of [
     for (const siteId of ['market-street', 'northside-works']) connections.push({ siteId, since: 0 });
     await signIn(who, address);
     await expect(page).toHaveURL(instead);
+  });
+}
+
+for (const [entry, screen] of [['Create site', 'app-site-identification'], ['Clone site', 'app-clone-site-list'], ['Create domain', 'app-create-domain-identification']] as const) {
+  test(`what the domain list offers leads back to it: ${entry}`, async ({ page, signIn }) => {
+    await signIn(OWNER, '/domain-list');
+    await shown(page, 'app-domain-list').getByRole('button', { name: 'More actions' }).click();
+    await page.locator('ion-popover').getByText(entry).click();
+    await expect(shown(page, screen)).toBeVisible();
+    await back(page);
+    await expect(page).toHaveURL(/domain-list/);
   });
 }
 
@@ -47,3 +61,38 @@ test('what a stack offered that somebody else has dissolved leads to the devices
   await page.locator('ion-popover').getByText('Add device').click();
   await expect(shown(page, 'app-device-list')).toBeVisible();
 });
+
+/** What is sent only as the screen is left, or after an answer that takes long. */
+for (const [name, address, change] of [
+  ['a protection switched twice', 'inventory/loop-protection', (page: Page) => twice(page, 'Spanning Tree Loop Protection')],
+  ['a service switched twice', 'network/shared-services', (page: Page) => twice(page, 'Detect and control service sharing')],
+  [
+    'the addresses that a gateway gives out',
+    'inventory/device-details/harbour-hotel-gateway',
+    async (page: Page) => {
+      await shown(page, 'app-device-details').getByRole('link', { name: 'IP assignment' }).click();
+      await shown(page, 'app-wired-network-ip-assignment').getByRole('textbox', { name: 'Domain suffix' }).fill('hotel.example');
+    },
+  ],
+] as const) {
+  test(`a way straight into another site takes nothing along: ${name}`, async ({ page, cloud, signIn }) => {
+    cloud.phone.change({ platform: 'android' });
+    const saves: string[] = [];
+    page.on('request', request => {
+      if (request.method() === 'PUT') saves.push(...(/sites\/([^/]+)/.exec(request.url())?.slice(1) ?? []));
+    });
+    await signIn(OWNER, `${HOTEL}/${address}`);
+    cloud.faults.list = [{ path: '/api/sites/', method: 'PUT', kind: 'slow', delayMs: 3_000 }];
+    await change(page);
+    cloud.phone.tell({ kind: 'push', push: { title: 'Alert', body: '', data: { site_id: 'market-street' }, isTapped: true } });
+    await expect(page).toHaveURL(/market-street/);
+    await expect.poll(() => saves.length, { timeout: 10_000 }).toBe(name.endsWith('twice') ? 2 : 1);
+    expect([...new Set(saves)]).toEqual(['harbour-hotel']);
+  });
+}
+
+async function twice(page: Page, name: string) {
+  const toggle = shown(page, 'ion-content').getByRole('switch', { name });
+  await toggle.click();
+  await toggle.click();
+}

@@ -2,7 +2,7 @@ import { inject, Injectable, OnDestroy } from '@angular/core';
 import { RestDatasource } from '@common/backend/rest.datasource';
 import { describeError } from '@common/core/describe-error';
 import { Logger } from '@common/core/logger';
-import { BehaviorSubject, catchError, combineLatest, concat, defer, filter, first, Observable, of, Subscription, switchMap, timer } from 'rxjs';
+import { BehaviorSubject, catchError, combineLatest, concat, defer, filter, first, Observable, of, Subscription, switchMap, tap, timer } from 'rxjs';
 
 /**
  * Base of what says which actions and features are offered. It is read for each subject (a site, an organisation, a
@@ -61,18 +61,18 @@ export abstract class AccessServiceBase<T> implements OnDestroy {
             return hasSubject ? this.readOrNothing() : of(undefined);
           }),
         )
-        .subscribe(reply => {
-          this.resetMapping();
-          if (!reply) return;
-          this.fill(reply);
-          this.isInitialized.next(true);
-        }),
+        .subscribe(reply => (reply ? this.isInitialized.next(true) : this.resetMapping())),
     );
   }
 
   /** A failure leaves nothing known, and another attempt follows. */
   private readOrNothing(): Observable<T | undefined> {
     return defer(() => this.read()).pipe(
+      // what can't be made sense of is a failure too
+      tap(reply => {
+        this.resetMapping();
+        this.fill(reply);
+      }),
       catchError((error: unknown) => {
         this.logger.error(`Failed to read what is allowed: ${describeError(error)}`);
         const nextAttempt = timer(RestDatasource.defaultPeriodMs).pipe(

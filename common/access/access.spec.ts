@@ -3,16 +3,18 @@ import { HttpTestingController, provideHttpClientTesting } from '@angular/common
 import { TestBed } from '@angular/core/testing';
 import { ConfigService } from '@common/backend/config.service';
 import { RestDatasource } from '@common/backend/rest.datasource';
+import { SecurityService } from '@common/backend/security.service';
 import { SelectedSiteService } from '@common/backend/selected-entities';
 import { UserSiteRoleEnum } from '@common/core/user-site-role-enum';
 import { DeviceFamilyEnum } from '@common/devices/device-family-enum';
 import { InventoryDatasource } from '@common/devices/inventory.datasource';
 import { DeviceReply } from '@common/devices/inventory-device';
 import { WiredNetworkTypeEnum } from '@common/networks/wired-network-type-enum';
-import { ApiSiteCapability } from '@common/wire/access';
+import { ApiGlobalCapability, ApiSiteCapability } from '@common/wire/access';
 import { of } from 'rxjs';
 
 import { CapabilitiesService } from './capabilities.service';
+import { GlobalCapabilitiesService } from './global-capabilities.service';
 import { NetworkTopologyEnum } from './network-topology-enum';
 import { PermissionsService } from './permissions.service';
 
@@ -24,7 +26,9 @@ describe('what the selected site allows', () => {
 
   beforeEach(() => {
     vi.useFakeTimers();
-    TestBed.configureTestingModule({ providers: [provideHttpClient(), provideHttpClientTesting()] });
+    TestBed.configureTestingModule({
+      providers: [provideHttpClient(), provideHttpClientTesting(), { provide: SecurityService, useValue: { isLoggedInObservable: () => of(true) } }],
+    });
     vi.spyOn(TestBed.inject(ConfigService), 'getRestApiUrl').mockReturnValue(of('https://cloud'));
     http = TestBed.inject(HttpTestingController);
     sites = TestBed.inject(SelectedSiteService);
@@ -80,6 +84,16 @@ describe('what the selected site allows', () => {
       expectRead('a').flush({ permissions: [{ permission: 'stats_read_all' }] });
       expect(seen).toEqual([['stats_read_all']]);
     });
+  });
+
+  it('reads what the service offers again after a reply that makes no sense', () => {
+    const service = TestBed.inject(GlobalCapabilitiesService);
+    service.init();
+    const answer = (capabilities: unknown) => http.expectOne('https://cloud/api/capabilities').flush({ capabilities });
+    answer(7);
+    vi.advanceTimersByTime(10_000);
+    answer([ApiGlobalCapability.OnlineHelp]);
+    expect(service.isOnlineHelpSupported).toBe(true);
   });
 
   describe('CapabilitiesService', () => {

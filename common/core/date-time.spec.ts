@@ -55,7 +55,8 @@ describe('dates and times', () => {
     expect([1, 3, 30].map(days => new DateTime(now.getEpochTime() + days * DAY).getFormattedStrWithinText('@'))).toEqual(texts);
   });
 
-  it('takes what is no time for the epoch', () => {
+  it('takes what is no time for the epoch, and what lies beyond all dates for one of the last', () => {
+    expect(new DateTime(1e18).getFormattedStrEx()).not.toMatch(/invalid/i);
     expect([-5, NaN, undefined, null].map(time => new DateTime(time).getEpochTime())).toEqual([0, 0, 0, 0]);
   });
 

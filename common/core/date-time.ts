@@ -1,6 +1,8 @@
 import { AppLocale } from './app-locale';
 import { moment } from './dates';
 
+/** Some days before the last date that there is, for the zones. */
+const END_OF_TIME = 8.6e12;
 const CALENDAR = ['lastDay', 'sameDay', 'nextDay', 'lastWeek', 'nextWeek'] as const;
 
 /** An instant, shown in the time zone of the selected site. */
@@ -8,7 +10,7 @@ export class DateTime {
   private readonly timeInSecondsSinceEpoch: number;
 
   constructor(timeInSecondsSinceEpoch?: number | null) {
-    this.timeInSecondsSinceEpoch = Math.max(0, Number(timeInSecondsSinceEpoch) || 0);
+    this.timeInSecondsSinceEpoch = Math.min(Math.max(0, Number(timeInSecondsSinceEpoch) || 0), END_OF_TIME);
   }
 
   static nowUtc() {

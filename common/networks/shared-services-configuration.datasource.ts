@@ -1,5 +1,5 @@
 import { Injectable } from '@angular/core';
-import { RestDatasource } from '@common/backend/rest.datasource';
+import { RestDatasource, UpdateOptions } from '@common/backend/rest.datasource';
 import { map } from 'rxjs';
 
 interface SharedServicesConfigurationReply {
@@ -32,7 +32,7 @@ export class SharedServicesConfigurationDatasource extends RestDatasource<Shared
   protected readonly resourcePath = 'sharedServicesConfiguration';
   protected readonly objectType = SharedServicesConfigurationRecord;
 
-  typedUpdate(configuration: SharedServicesConfiguration) {
-    return this.update<SharedServicesConfigurationReply>(configuration).pipe(map(reply => new SharedServicesConfiguration(reply)));
+  typedUpdate(configuration: SharedServicesConfiguration, options?: UpdateOptions) {
+    return this.update<SharedServicesConfigurationReply>(configuration, options).pipe(map(reply => new SharedServicesConfiguration(reply)));
   }
 }

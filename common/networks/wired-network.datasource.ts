@@ -1,5 +1,5 @@
 import { Injectable } from '@angular/core';
-import { RestDatasource } from '@common/backend/rest.datasource';
+import { RestDatasource, UpdateOptions } from '@common/backend/rest.datasource';
 import { readEach } from '@common/core/lists';
 import { ApiWiredNetworkAction } from '@common/wire/networks';
 import { map, Observable } from 'rxjs';
@@ -39,12 +39,12 @@ export class WiredNetworkDatasource extends RestDatasource<WiredNetworkContainer
     return this.create<WiredNetworkEntityReply>(network).pipe(map(reply => new WiredNetworkEntity(reply)));
   }
 
-  typedUpdate(network: WiredNetwork): Observable<WiredNetworkEntity> {
-    return this.update(network);
+  typedUpdate(network: WiredNetwork, options?: UpdateOptions): Observable<WiredNetworkEntity> {
+    return this.update(network, options);
   }
 
-  override update<R = WiredNetworkEntity>(network: WiredNetwork): Observable<R> {
-    return super.update<WiredNetworkEntityReply>(network).pipe(map(reply => new WiredNetworkEntity(reply) as R));
+  override update<R = WiredNetworkEntity>(network: WiredNetwork, options?: UpdateOptions): Observable<R> {
+    return super.update<WiredNetworkEntityReply>(network, options).pipe(map(reply => new WiredNetworkEntity(reply) as R));
   }
 
   /** Yields the services as they are now. */

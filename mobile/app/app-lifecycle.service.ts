@@ -10,6 +10,7 @@ import { GlobalCapabilitiesService } from '@common/access/global-capabilities.se
 import { PermissionsService } from '@common/access/permissions.service';
 import { UsersDatasource } from '@common/account/users.datasource';
 import { AppLocale } from '@common/core/app-locale';
+import { DateTimeFormatter } from "@common/core/date-time-formatter";
 import { describeError } from '@common/core/describe-error';
 import { Logger } from '@common/core/logger';
 import { NavController } from '@ionic/angular/nav-controller';
@@ -81,6 +82,7 @@ export class AppLifecycleService {
     // what takes its time only once does so before a screen waits for it
     getTextSize();
     AppLocale.formatNumber(0);
+    DateTimeFormatter.parseDateTimeString('00:00');
     await this.attempt(() => loadAhead(this.router.config.flatMap(({ children }) => children ?? []).filter(({ path }) => path === NavigationOrigin.SITE)));
   }
 

@@ -3,15 +3,15 @@
  * the same, some twenty a page, which would be built, styled and laid out before the page shows. This one stands in for them:
  * the kit leaves an element alone that is defined already.
  */
-customElements.define(
-  'ion-ripple-effect',
-  class extends HTMLElement {
-    connectedCallback() {
-      this.hidden = true;
-    }
+class NoRipple extends HTMLElement {
+  connectedCallback() {
+    this.hidden = true;
+  }
 
-    addRipple() {
-      return Promise.resolve(() => undefined);
-    }
-  },
-);
+  addRipple() {
+    return Promise.resolve(() => undefined);
+  }
+}
+
+// tests load this once for each of their files
+if (!customElements.get('ion-ripple-effect')) customElements.define('ion-ripple-effect', NoRipple);

@@ -1,4 +1,4 @@
-import { afterRenderEffect, Component, ElementRef, inject, input, output } from '@angular/core';
+import { Component, effect, ElementRef, inject, input, output } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 
 import { afterFrame, centreInRow } from './after-frame';
@@ -79,7 +79,7 @@ export class NavigationTabsComponent {
   readonly changeSelectedTab = output<NavigationTab>();
 
   constructor() {
-    afterRenderEffect(() => {
+    effect(() => {
       const id = this.selectedTabId();
       afterFrame(() => centreInRow(this.host.firstElementChild!, this.host.querySelector(`[id="${id}"]`)));
     });

@@ -1,6 +1,11 @@
 import { mapToCanActivate, mapToCanDeactivate, Routes } from '@angular/router';
+import { ApiSitePermission } from '@common/wire/access';
 import { InventoryPollingGuard } from '@mobile/site/guards/area-polling.guards';
 import { DeviceEntitySelectedGuard } from '@mobile/site/guards/device-entity-selected.guard';
+import { permitted } from '@mobile/site/guards/permitted';
+
+const mayExtend = permitted(ApiSitePermission.ExtendNetworkExecuteAll, 'tabs', 'inventory', 'device-list');
+const mayReplace = permitted(ApiSitePermission.ReplaceDeviceExecuteAll, 'tabs', 'inventory', 'device-list');
 
 /** The devices are read for as long as any of these is open. */
 export const inventoryRoutes: Routes = [
@@ -20,10 +25,10 @@ export const inventoryRoutes: Routes = [
       { path: 'loop-protection', loadComponent: () => import('./loop-protection/loop-protection.page').then(m => m.LoopProtectionPage) },
       { path: 'loop-protection/bridge-priority', loadComponent: () => import('./loop-protection/bridge-priority.page').then(m => m.BridgePriorityPage) },
       { path: 'radio-management', loadComponent: () => import('./radios/radio-management.page').then(m => m.RadioManagementPage) },
-      { path: 'extend-network', loadChildren: () => import('@mobile/onboarding/extend-network/extend-network.routes').then(m => m.extendNetworkRoutes) },
-      { path: 'replace-device/:id', loadChildren: () => import('@mobile/onboarding/replace-device/replace-device.routes').then(m => m.replaceDeviceRoutes) },
-      { path: 'replace-gateway/:id', loadChildren: () => import('@mobile/onboarding/replace-device/replace-device.routes').then(m => m.replaceGatewayRoutes) },
-      { path: 'replace-stack-device', loadChildren: () => import('@mobile/onboarding/replace-device/replace-device.routes').then(m => m.replaceStackDeviceRoutes) },
+      { path: 'extend-network', canActivate: [mayExtend], loadChildren: () => import('@mobile/onboarding/extend-network/extend-network.routes').then(m => m.extendNetworkRoutes) },
+      { path: 'replace-device/:id', canActivate: [mayReplace], loadChildren: () => import('@mobile/onboarding/replace-device/replace-device.routes').then(m => m.replaceDeviceRoutes) },
+      { path: 'replace-gateway/:id', canActivate: [mayReplace], loadChildren: () => import('@mobile/onboarding/replace-device/replace-device.routes').then(m => m.replaceGatewayRoutes) },
+      { path: 'replace-stack-device', canActivate: [mayReplace], loadChildren: () => import('@mobile/onboarding/replace-device/replace-device.routes').then(m => m.replaceStackDeviceRoutes) },
       { path: 'power-schedule', loadChildren: () => import('./power-schedule/power-schedule.routes').then(m => m.powerScheduleRoutes) },
       { path: '**', redirectTo: 'device-list' },
     ],

@@ -2,6 +2,7 @@ import { Component, inject } from '@angular/core';
 import { CapabilitiesService } from '@common/access/capabilities.service';
 import { PermissionsService } from '@common/access/permissions.service';
 import { copyToEdit } from '@common/backend/copy-to-edit';
+import { SelectedSiteService } from '@common/backend/selected-entities';
 import { describeError } from '@common/core/describe-error';
 import { Logger } from '@common/core/logger';
 import { SavedAtOnce } from '@common/forms/saved-at-once';
@@ -43,6 +44,7 @@ export class SharedServicesPage {
   private readonly logger = inject(Logger);
   private readonly networkService = inject(NetworkService);
   private readonly sharedServicesConfigurationDatasource = inject(SharedServicesConfigurationDatasource);
+  private readonly siteId = inject(SelectedSiteService).getSelectedId();
   protected readonly permissions = inject(PermissionsService);
 
   protected readonly headerOptions = {
@@ -55,7 +57,7 @@ export class SharedServicesPage {
   private configuration = new SharedServicesConfiguration();
 
   protected readonly isEnabled = new SavedAtOnce<boolean>(isSharedServicesEnabled =>
-    this.sharedServicesConfigurationDatasource.typedUpdate(Object.assign(copyToEdit(this.configuration), { isSharedServicesEnabled })).pipe(
+    this.sharedServicesConfigurationDatasource.typedUpdate(Object.assign(copyToEdit(this.configuration), { isSharedServicesEnabled }), { siteId: this.siteId }).pipe(
       map(configuration => (this.configuration = configuration).isSharedServicesEnabled),
       finalize(() => {
         this.capabilitiesService.forceRefresh();

@@ -20,7 +20,7 @@ import { PopoverController } from '@ionic/angular/popover-controller';
 import { sitePath } from '@mobile/app/paths';
 import type { HeaderOptions } from '@mobile/blocks/header.component';
 import type { MoreMenuItem } from '@mobile/blocks/more-menu-pop-over.component';
-import { PopoverContent, showPopup } from '@mobile/blocks/popups.component';
+import { askPopup } from '@mobile/blocks/ask-popup';
 import { SendAndLeaveService } from '@mobile/shell/send-and-leave.service';
 import { TranslateService } from '@ngx-translate/core';
 import { catchError, defer, map, Observable, of, shareReplay, switchMap, tap } from 'rxjs';
@@ -44,7 +44,7 @@ export abstract class NetworkEditServiceBase<Network extends WiredNetworkEntity 
   protected readonly reservedIpSubnetsDatasource = inject(ReservedIpSubnetsDatasource);
   protected readonly logger = inject(Logger);
   private readonly permissionsService = inject(PermissionsService);
-  private readonly popoverController = inject(PopoverController);
+  protected readonly popoverController = inject(PopoverController);
   private readonly selectedSite = inject(SelectedSiteService);
   private readonly sendAndLeaveService = inject(SendAndLeaveService);
   private readonly translateService = inject(TranslateService);
@@ -191,13 +191,8 @@ export abstract class NetworkEditServiceBase<Network extends WiredNetworkEntity 
     return this.reservedIpSubnetsDatasource.getOnce({ handleError: true }).pipe(map(({ reservedIpSubnets }) => reservedIpSubnets));
   }
 
-  protected showPopup(popoverContent: PopoverContent) {
-    return showPopup(this.popoverController, popoverContent);
-  }
-
-  protected askBeforeDeletion(message: string) {
-    const buttonItems = [{ text: 'popup-confirm.button-cancel' }, { text: 'popup-confirm.button-delete', handler: () => void this.deleteNetwork() }];
-    void this.showPopup({ message, buttonItems });
+  protected async askBeforeDeletion(message: string) {
+    if (await askPopup(this.popoverController, { message, deed: 'popup-confirm.button-delete', isFinal: true })) await this.deleteNetwork();
   }
 
   private findSwitchedServices(services: readonly SharedServiceGroup[]) {

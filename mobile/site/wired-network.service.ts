@@ -4,6 +4,7 @@ import { describeError } from '@common/core/describe-error';
 import type { ReservedIpSubnets } from '@common/networks/reserved-ip-subnets';
 import type { WiredNetworkEntity } from '@common/networks/wired-network-entity';
 import type { WiredNetworkListMetaData } from '@common/networks/wired-network-meta-data';
+import { showPopup } from '@mobile/blocks/popups.component';
 
 import { NetworkEditServiceBase } from './network-edit-service-base';
 import { NetworksRoutePathEnum } from './route-paths';
@@ -62,8 +63,8 @@ export class WiredNetworkService extends NetworkEditServiceBase<WiredNetworkEnti
       const entityName = { text: this.originalNetwork.name, isEntityName: true };
       const domainName = { text: site.domainName ?? '', isEntityName: true };
       const message = { textTemplate: 'networks.delete-network-dialog.banner-domain-description', replace: { entityName, domainName } };
-      void this.showPopup({ message, buttonItems: [{ text: 'popup-confirm.button-ok' }] });
-    } else if (wirelessNetworks.length) this.askBeforeDeletion('network-overview.deleting-wired-network-warning');
+      void showPopup(this.popoverController, { message, buttonItems: [{ text: 'popup-confirm.button-ok' }] });
+    } else if (wirelessNetworks.length) void this.askBeforeDeletion('network-overview.deleting-wired-network-warning');
     else void this.deleteNetwork();
   }
 }

@@ -64,6 +64,6 @@ export class WirelessNetworkService extends NetworkEditServiceBase<WirelessNetwo
   }
 
   protected confirmDeletion() {
-    this.askBeforeDeletion('network-overview.deleting-wireless-network-warning');
+    void this.askBeforeDeletion('network-overview.deleting-wireless-network-warning');
   }
 }

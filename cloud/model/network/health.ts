@@ -106,7 +106,8 @@ export class Health {
   /** Of one entity; of a stack, that of the member that does worst. */
   readonly of = (entity: Entity): ApiHealthSeverity => {
     const conditions = this.conditionsOf(entity);
-    const isSilent = ('ports' in entity && !this.moment.isUp(entity)) || ('linkType' in entity && !this.moment.isWanUp(entity));
+    const isOff = 'settings' in entity && 'isEnabled' in entity.settings && !entity.settings.isEnabled;
+    const isSilent = isOff || ('ports' in entity && !this.moment.isUp(entity)) || ('linkType' in entity && !this.moment.isWanUp(entity));
     if (isSilent && !conditions.length) return None;
     const own = worst(conditions.map(({ conditionSeverity }) => SEVERITY[conditionSeverity]));
     return 'members' in entity ? worst([own, ...entity.members.map(this.of)]) : own;

@@ -68,19 +68,21 @@ export class AlertDetailsContentComponent {
   protected readonly solutions = computed(() => (this.alert().isActive ? this.getSolutions() : []));
   protected readonly isAppUpdate = computed(() => this.alert().type?.getView() === AlertViewKindEnum.appUpdate);
   protected readonly isPowerFault = computed(() => [this.alert().type, this.alert().category].includes(AlertTypeEnum.POE_PSE_FAULT));
-  /** Where the gateway that an alert tells of can be replaced. */
-  protected readonly replacePath = computed(() => {
-    const deviceId = this.alert().getFirstDeviceId();
-    const isGateway = !!deviceId && deviceId === this.capabilitiesService.configuredGatewayDeviceId;
-    return isGateway ? sitePath(this.siteId, 'inventory', 'replace-gateway', deviceId) : undefined;
-  });
-
   protected get canConfirmTopology() {
     return this.permissionsService.has(ApiSitePermission.DeviceStacksUpdateAll);
   }
 
   protected get canConfirmUplink() {
     return this.permissionsService.has(ApiSitePermission.InventoryExecuteSetUplinkConnectionType);
+  }
+
+  /** Where the gateway that an alert tells of can be replaced, by whoever may do so. */
+  protected getReplacePath() {
+    const { type } = this.alert();
+    const deviceId = this.alert().getFirstDeviceId();
+    const isGateway = !!deviceId && deviceId === this.capabilitiesService.configuredGatewayDeviceId;
+    const isOffered = isGateway && !!type?.getAdditionalSolution() && this.permissionsService.has(ApiSitePermission.ReplaceDeviceExecuteAll);
+    return isOffered ? sitePath(this.siteId, 'inventory', 'replace-gateway', deviceId) : undefined;
   }
 
   protected getHeading(key: string, count: number) {

@@ -8,7 +8,7 @@ import { provideTranslateService } from '@ngx-translate/core';
 import { NEVER } from 'rxjs';
 
 import { InlineEditListComponent } from './inline-edit-list.component';
-import type { PopoverContent } from '../popups.component';
+import type { PopoverContent, PopupButtonItem } from '../popups.component';
 
 @Component({
   imports: [InlineEditListComponent, ReactiveFormsModule],
@@ -22,7 +22,8 @@ class FormPage {
 }
 
 describe('InlineEditListComponent', () => {
-  const create = vi.fn(async (_options: { componentProps: { popoverContent: PopoverContent } }) => ({ present: vi.fn() }));
+  let answer: (item: PopupButtonItem) => void;
+  const create = vi.fn(async (_options: { componentProps: { popoverContent: PopoverContent } }) => ({ present: vi.fn(), onWillDismiss: () => new Promise<{ data: PopupButtonItem }>(resolve => (answer = data => resolve({ data }))) }));
 
   function show(settings: Partial<FormPage> = {}) {
     TestBed.configureTestingModule({
@@ -75,7 +76,7 @@ describe('InlineEditListComponent', () => {
     expect(page.control.value).toEqual(['a', name]);
 
     page.control.setValue([name, 'b']);
-    buttonItems[1].handler?.();
-    expect(page.control.value).toEqual(['b']);
+    answer(buttonItems[1]);
+    await vi.waitFor(() => expect(page.control.value).toEqual(['b']));
   });
 });

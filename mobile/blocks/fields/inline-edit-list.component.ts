@@ -9,7 +9,7 @@ import { PopoverController } from '@ionic/angular/popover-controller';
 import { TranslatePipe } from '@ngx-translate/core';
 
 import { InputFieldComponent } from './input-field.component';
-import { showPopup } from '../popups.component';
+import { askPopup } from '../ask-popup';
 
 /** A list of short texts to which some can be added and from which each can be removed. */
 @Component({
@@ -63,12 +63,9 @@ export class InlineEditListComponent extends ValueAccessorBase<string[]> impleme
     this.newValue.reset();
   }
 
-  protected confirmDelete(item: string) {
-    return showPopup(this.popoverController, {
-      title: 'popup-confirm.title',
-      message: { textTemplate: 'popup-confirm.delete-confirm', replace: { item: { text: item, isEntityName: true } } },
-      buttonItems: [{ text: 'popup-confirm.button-cancel' }, { text: 'popup-confirm.button-delete', isFinal: true, handler: () => this.delete(item) }],
-    });
+  protected async confirmDelete(item: string) {
+    const message = { textTemplate: 'popup-confirm.delete-confirm', replace: { item: { text: item, isEntityName: true } } };
+    if (await askPopup(this.popoverController, { title: 'popup-confirm.title', message, deed: 'popup-confirm.button-delete', isFinal: true })) this.delete(item);
   }
 
   /** By its text: the list may have changed while the question was open. */

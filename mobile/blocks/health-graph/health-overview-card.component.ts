@@ -6,6 +6,7 @@ import { Timezone } from '@common/core/timezone';
 import { HealthOverview } from '@common/sites/dashboard-overview';
 import { AlertCounters } from '@common/sites/health-score';
 import { getAlertsStatusBreakdown } from '@mobile/blocks/alerts-status-breakdown';
+import { LaterDirective } from '@mobile/blocks/later.directive';
 import { StatusBreakdownComponent } from '@mobile/blocks/status-breakdown.component';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 
@@ -15,7 +16,7 @@ import { HealthGraphOptionsBuilder } from './health-graph-options-builder';
 /** How a site, or a domain, is doing: score, trend, the last day, active alerts. */
 @Component({
   selector: 'app-health-overview',
-  imports: [HealthCurveComponent, StatusBreakdownComponent, TranslatePipe],
+  imports: [HealthCurveComponent, LaterDirective, StatusBreakdownComponent, TranslatePipe],
   templateUrl: './health-overview-card.component.html',
   styleUrl: './health-overview-card.component.scss',
 })

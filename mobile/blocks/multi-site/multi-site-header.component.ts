@@ -89,9 +89,12 @@ export class MultiSiteHeaderComponent {
   }
 
   private getMenuItems(): MoreMenuItem[] {
+    // back leads to the site list from a page that has none below it; the domain list has to stay there
+    const isBelow = this.selectedTabId() === MultiSiteTabEnum.DOMAINS;
     return MENU.filter(({ isOffered }) => isOffered?.(this.multiSiteCapabilities()) ?? true).map(entry => ({
       ...entry,
       label: this.translateService.instant(entry.label),
+      routeOptions: isBelow ? undefined : entry.routeOptions,
     }));
   }
 }

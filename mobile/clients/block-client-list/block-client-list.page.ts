@@ -8,7 +8,7 @@ import { EmptyStateComponent } from '@mobile/blocks/empty-state.component';
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { NavigationTabsComponent } from '@mobile/blocks/navigation-tabs.component';
 import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
-import { showPopup } from '@mobile/blocks/popups.component';
+import { askPopup } from '@mobile/blocks/ask-popup';
 import { SlidingRowComponent } from '@mobile/blocks/sliding-row.component';
 import { ClientListTypeEnum } from '@mobile/site/client-list.service';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -33,11 +33,9 @@ export class BlockClientListPage extends ClientListPageBase {
     return this.isPermitted(ApiSitePermission.BlockedClientDeleteAll);
   }
 
-  protected confirmAllow(client: BlockedClient) {
-    void showPopup(this.popoverController, {
-      message: { textTemplate: 'clients-list.popup-selected-list.text-unblock', replace: { clientName: client.name } },
-      buttonItems: [{ text: 'popup-confirm.button-cancel' }, { text: 'popup-confirm.button-allow', handler: () => this.allow(client) }],
-    });
+  protected async confirmAllow(client: BlockedClient) {
+    const message = { textTemplate: 'clients-list.popup-selected-list.text-unblock', replace: { clientName: client.name } };
+    if (await askPopup(this.popoverController, { message, deed: 'popup-confirm.button-allow' })) this.allow(client);
   }
 
   protected allow(client: BlockedClient) {

@@ -1,4 +1,6 @@
 import { mapToCanActivate, Routes } from '@angular/router';
+import { ApiSitePermission } from '@common/wire/access';
+import { permitted } from '@mobile/site/guards/permitted';
 
 import { stackStands } from '../stacks/stack-stands.guard';
 import { SwitchRoutingNetworkGuard } from '../switch-routing/switch-routing-network.guard';
@@ -30,6 +32,7 @@ export const deviceActionRoutes: Routes = [
   { path: 'lan-parameters', loadComponent: () => import('../device-details/lan-parameters.page').then(m => m.LanParametersPage) },
   {
     path: 'create-stack',
+    canActivate: [permitted(ApiSitePermission.DeviceStacksCreateAll, 'tabs', 'inventory', 'device-list')],
     children: [
       { path: '', pathMatch: 'full', redirectTo: 'create-stack-search' },
       { path: 'create-stack-search', loadComponent: () => import('../stacks/stack-search.pages').then(m => m.CreateStackSearchPage) },
@@ -49,7 +52,7 @@ export const stackActionRoutes: Routes = [
   { path: 'device-stack-management/device-action/remove', canActivate: [stackStands], loadComponent: () => import('../stacks/remove-stack-member.page').then(m => m.RemoveStackMemberPage) },
   {
     path: 'add-stack-device',
-    canActivate: [stackStands],
+    canActivate: [permitted(ApiSitePermission.DeviceStacksExecuteAddMember, 'tabs', 'inventory', 'device-list'), stackStands],
     children: [
       { path: '', pathMatch: 'full', redirectTo: 'add-stack-device-search' },
       { path: 'add-stack-device-search', loadComponent: () => import('../stacks/stack-search.pages').then(m => m.AddStackDeviceSearchPage) },

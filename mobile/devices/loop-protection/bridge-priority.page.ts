@@ -2,6 +2,7 @@ import { Component, inject } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { PermissionsService } from '@common/access/permissions.service';
 import { copyToEdit } from '@common/backend/copy-to-edit';
+import { SelectedSiteService } from '@common/backend/selected-entities';
 import { defaultEntityLabel } from '@common/core/texts';
 import { BridgePriorityEnum } from '@common/devices/bridge-priority-enum';
 import { InventoryFormatterService } from '@common/devices/inventory-formatter.service';
@@ -68,6 +69,7 @@ const TEXTS = 'loop-protection.bridge-priority';
 export class BridgePriorityPage {
   private readonly spanningTreeDatasource = inject(SpanningTreeDatasource);
   private readonly translateService = inject(TranslateService);
+  private readonly siteId = inject(SelectedSiteService).getSelectedId();
   protected readonly permissionsService = inject(PermissionsService);
   protected readonly updateAll = ApiSitePermission.SpanningTreeUpdateAll;
 
@@ -113,7 +115,7 @@ export class BridgePriorityPage {
 
   private save(priority: BridgePriorityEnum) {
     this.edited!.stpBaseBridgePriority = priority;
-    return this.spanningTreeDatasource.update(this.edited).pipe(
+    return this.spanningTreeDatasource.update(this.edited, { siteId: this.siteId }).pipe(
       map(() => undefined),
       finalize(() => this.read()),
     );

@@ -43,7 +43,7 @@ export class LoopProtectionPage {
   protected hasFailed = false;
   protected readonly isEnabled = new SavedAtOnce<boolean>(
     useRstp =>
-      this.stpDatasource.update({ prepareData: () => ({ useRstp }) }).pipe(
+      this.stpDatasource.update({ prepareData: () => ({ useRstp }) }, { siteId: this.siteId }).pipe(
         map(() => undefined),
         finalize(() => this.stpDatasource.forceRefresh(false)),
       ),

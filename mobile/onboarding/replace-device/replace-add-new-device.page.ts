@@ -19,7 +19,7 @@ import { PopoverController } from '@ionic/angular/popover-controller';
 import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
 import { InputFieldComponent } from '@mobile/blocks/fields/input-field.component';
 import { PageHeaderComponent } from '@mobile/blocks/page-header.component';
-import { showPopup } from '@mobile/blocks/popups.component';
+import { askPopup } from '@mobile/blocks/ask-popup';
 import { TextWithLinksComponent } from '@mobile/blocks/text-with-links.component';
 import { PhoneScreen } from '@mobile/native/phone-screen';
 import { BarcodeScannerService } from '@mobile/shell/barcode-scanner.service';
@@ -175,19 +175,13 @@ export class ReplaceAddNewDevicePage {
     this.check();
   }
 
-  protected replace() {
+  protected async replace() {
     const candidate = this.candidates.find(({ device }) => device.macAddress.isSame(this.selectedMacAddress));
     if (!candidate) return;
-    const goOn = () => {
-      this.steps.cacheData.device = candidate.device;
-      void this.steps.goToStep(ReplaceDeviceStepEnum.REPLACE_DEVICE_CONFIGURATION);
-    };
-    if (!candidate.deviceCompatibilities.length) return goOn();
-    void showPopup(this.popoverController, {
-      title: 'replace-device.popup-confirm.title',
-      message: 'replace-device.popup-confirm.message',
-      buttonItems: [{ text: 'popup-confirm.button-cancel' }, { text: 'popup-confirm.button-ok', handler: goOn }],
-    });
+    const question = { title: 'replace-device.popup-confirm.title', message: 'replace-device.popup-confirm.message', deed: 'popup-confirm.button-ok' };
+    if (candidate.deviceCompatibilities.length && !(await askPopup(this.popoverController, question))) return;
+    this.steps.cacheData.device = candidate.device;
+    await this.steps.goToStep(ReplaceDeviceStepEnum.REPLACE_DEVICE_CONFIGURATION);
   }
 
   private searchByBluetooth() {

@@ -10,7 +10,7 @@ import type { PolicyContainer } from '@common/policies/policy-container';
 import { PolicyDisplayText } from '@common/policies/policy-display-text';
 import { PopoverController } from '@ionic/angular/popover-controller';
 import type { HeaderOptions } from '@mobile/blocks/header.component';
-import { showPopup } from '@mobile/blocks/popups.component';
+import { askPopup } from '@mobile/blocks/ask-popup';
 import { SendAndLeaveService } from '@mobile/shell/send-and-leave.service';
 import { TranslateService } from '@ngx-translate/core';
 
@@ -99,19 +99,18 @@ export abstract class PolicyDetailsPageBase implements OnInit, OnDestroy {
     };
   }
 
-  private onDelete() {
+  private async onDelete() {
     const policy = this.selectedPolicyService.getSelected();
     if (!policy) return;
     const texts = 'policies.details.delete-policy-dialog';
     const policyName = PolicyDisplayText.getName(policy, this.translateService);
-    void showPopup(this.popoverController, {
+    const isSure = await askPopup(this.popoverController, {
       title: `${texts}.title`,
       message: { textTemplate: `${texts}.description`, replace: { policyName: { text: policyName, isEntityName: true } } },
-      buttonItems: [
-        { id: 'button-cancel', text: 'global-common.cancel' },
-        { id: 'button-confirm', text: `${texts}.accept-button`, handler: () => void this.performDelete(policy) },
-      ],
+      deed: `${texts}.accept-button`,
+      isFinal: true,
     });
+    if (isSure) await this.performDelete(policy);
   }
 
   private async performDelete({ id }: Policy) {

@@ -107,7 +107,7 @@ export class HomePage extends HomePageBase implements OnInit {
       isThreatDetectionEnabled: merge(
         threats.getPeriodicallyNonNull().pipe(map(({ securityThreatConfiguration }) => securityThreatConfiguration.isThreatDetectionEnabled)),
         threats.getReadFailedObservable().pipe(map(() => true)),
-      ),
+      ).pipe(startWith(undefined)),
       // the person's own language is known only after the first screen
       language: this.translateService.onLangChange.pipe(startWith(undefined)),
     });
@@ -124,7 +124,7 @@ export class HomePage extends HomePageBase implements OnInit {
   }
 
   /** A site with a link to the internet of its own shows that first; the last of the tiles stand on a page of their own. */
-  private getTiles(dashboard: DashboardOverview, hasAdvancedGateway: boolean, isThreatDetectionEnabled: boolean) {
+  private getTiles(dashboard: DashboardOverview, hasAdvancedGateway: boolean, isThreatDetectionEnabled?: boolean) {
     const { wansOverview } = dashboard;
     const networks = this.getNetworksTile(dashboard, hasAdvancedGateway);
     const clients = this.getClientsTile(dashboard);
@@ -207,8 +207,10 @@ export class HomePage extends HomePageBase implements OnInit {
     };
   }
 
-  private getThreatsTile({ threatsOverview }: DashboardOverview, isThreatDetectionEnabled: boolean): HomeTileOptions {
+  private getThreatsTile({ threatsOverview }: DashboardOverview, isThreatDetectionEnabled?: boolean): HomeTileOptions {
     const tile = { id: 'threats', icon: 'qv-old-lock', backgroundImage: `${PICTURES}/threats.png`, onClick: this.getNavigation('tabs', 'security', 'threat-list') };
+    // the others don't wait until this is known
+    if (isThreatDetectionEnabled === undefined) return { ...tile, label: '', contents: [{ id: 'threats-count', count: '' }] };
     if (!isThreatDetectionEnabled) {
       return { ...tile, label: '', contents: [{ id: 'threat-management-disabled-label', count: '', label: 'security.threats.text-threat-management-disabled' }] };
     }

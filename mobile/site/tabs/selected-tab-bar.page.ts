@@ -2,7 +2,6 @@ import { Component, ElementRef, inject, viewChild } from '@angular/core';
 import { CapabilitiesService } from '@common/access/capabilities.service';
 import { isTruthy } from '@common/core/lists';
 import { IonTabBar } from '@ionic/angular/ion-tab-bar';
-import { IonTabButton } from '@ionic/angular/ion-tab-button';
 import { IonTabs } from '@ionic/angular/ion-tabs';
 import { afterFrame, centreInRow } from '@mobile/blocks/after-frame';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -32,7 +31,7 @@ export const THRESHOLD_TAB_BUTTON = 6;
 /** The areas of a site behind a bar of tabs. */
 @Component({
   selector: 'app-selected-tab-bar',
-  imports: [IonTabBar, IonTabButton, IonTabs, TranslatePipe],
+  imports: [IonTabBar, IonTabs, TranslatePipe],
   templateUrl: './selected-tab-bar.page.html',
   styleUrl: './selected-tab-bar.page.scss',
 })
@@ -44,6 +43,7 @@ export class SelectedTabBarPage {
   private readonly ionTabs = viewChild.required(IonTabs);
 
   readonly tabs = this.getTabs();
+  protected selected = '';
   readonly isWide = this.tabs.length > THRESHOLD_TAB_BUTTON;
 
   ionViewWillEnter() {
@@ -54,9 +54,10 @@ export class SelectedTabBarPage {
   }
 
   /** A person who taps a tab wants to see all that there is. */
-  onTabClick({ id }: TabEntry) {
+  protected open({ id, route }: TabEntry) {
     if (id === SiteTab.Inventory) this.inventoryService.resetFiltering();
     if (id === SiteTab.Clients) this.clientListService.resetFiltering();
+    void this.ionTabs().select(route);
   }
 
   private getTabs(): TabEntry[] {

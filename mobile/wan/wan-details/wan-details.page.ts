@@ -84,6 +84,7 @@ export class WanDetailsPage extends WanEditorPageBase {
       message: { textTemplate: 'wans.details.delete.message', replace: { entityName: { text: entityName, isEntityName: true } } },
       warningMessage: 'wans.details.delete.warning',
       deed: 'wans.details.delete.title',
+      isFinal: true,
     };
     if (await askPopup(this.popoverController, content)) await this.performDelete(entityName);
   }

@@ -24,6 +24,7 @@ import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
 import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
 import { WarningRowComponent } from '@mobile/blocks/warning-row.component';
 import { injectNavigationState } from '@mobile/shell/navigation-state';
+import { injectShownScreen } from '@mobile/shell/shown-screen';
 import { InventoryNavigationService } from '@mobile/site/inventory-navigation.service';
 import { InventoryService } from '@mobile/site/inventory.service';
 import { WIRED_NETWORK_EDITOR } from '@mobile/site/network-editors';
@@ -68,7 +69,7 @@ export class WiredNetworkIpAssignmentPage extends NetworkPartPageBase {
   private readonly navController = inject(NavController);
   private readonly reservedIpSubnetsDatasource = inject(ReservedIpSubnetsDatasource);
   private readonly route = inject(ActivatedRoute);
-  private readonly selectedSiteService = inject(SelectedSiteService);
+  private readonly siteId = inject(SelectedSiteService).getSelectedId();
   private readonly wiredNetworkDatasource = inject(WiredNetworkDatasource);
   private readonly service = inject(WiredNetworkService);
   protected readonly reservations = inject(IpReservations);
@@ -94,6 +95,7 @@ export class WiredNetworkIpAssignmentPage extends NetworkPartPageBase {
     super();
     this.form.group.valueChanges.pipe(takeUntilDestroyed()).subscribe(() => this.isReady && this.write());
     this.form.group.valueChanges.pipe(debounceTime(100), takeUntilDestroyed()).subscribe(() => this.evaluateNavigation());
+    if (this.saveOnExit) injectShownScreen().whileShown(() => () => this.saveAsLeft());
   }
 
   /** Also on the way back from a reservation. */
@@ -107,12 +109,6 @@ export class WiredNetworkIpAssignmentPage extends NetworkPartPageBase {
       next: ({ dhcpLeases }) => (this.dhcpLeases = dhcpLeases),
       error: (error: unknown) => this.logger.error(describeError(error)),
     });
-  }
-
-  ionViewWillLeave() {
-    if (!this.saveOnExit || this.skipSave || !this.form.group.valid || !this.service.hasChanges()) return;
-    // a failure is told wherever the person is by then
-    this.wiredNetworkDatasource.typedUpdate(this.network).subscribe({ error: (error: unknown) => this.logger.error(describeError(error)) });
   }
 
   /** One that the edited scope leaves out is gone once the network is saved. */
@@ -153,8 +149,14 @@ export class WiredNetworkIpAssignmentPage extends NetworkPartPageBase {
   }
 
   protected async gotoEntity({ id, isClient, isDevice }: IpReservation) {
-    const path = isClient ? sitePath(this.selectedSiteService.getSelectedId(), 'clients', 'client-overview', id) : isDevice ? await this.findDevicePath(id) : '';
+    const path = isClient ? sitePath(this.siteId, 'clients', 'client-overview', id) : isDevice ? await this.findDevicePath(id) : '';
     if (path) await this.navController.navigateForward(path, { state: { showPortsForDeviceId: id } });
+  }
+
+  private saveAsLeft() {
+    if (this.skipSave || !this.form.group.valid || !this.service.hasChanges()) return;
+    // a failure is told wherever the person is by then, which may be in another site
+    this.wiredNetworkDatasource.typedUpdate(this.network, { siteId: this.siteId }).subscribe({ error: (error: unknown) => this.logger.error(describeError(error)) });
   }
 
   private async findDevicePath(id: string) {

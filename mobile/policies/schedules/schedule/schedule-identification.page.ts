@@ -20,7 +20,7 @@ import { CheckboxListGroupComponent, CheckboxListOptions } from '@mobile/blocks/
 import { HeaderComponent, HeaderOptions } from '@mobile/blocks/header.component';
 import { InputFieldComponent } from '@mobile/blocks/fields/input-field.component';
 import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
-import { showPopup } from '@mobile/blocks/popups.component';
+import { askPopup } from '@mobile/blocks/ask-popup';
 import { RadioGroupBlockComponent } from '@mobile/blocks/fields/radio-group-block.component';
 import { ScheduleDaysComponent } from '@mobile/blocks/schedules/schedule-days.component';
 import { ScheduleOperatingHoursComponent } from '@mobile/blocks/schedules/schedule-operating-hours.component';
@@ -149,17 +149,16 @@ export class ScheduleIdentificationPage implements OnDestroy {
     return { ...options, headerTitleKey: 'schedules.details.title', hasAlertsButton: true, moreMenuOptions };
   }
 
-  private confirmDeletion() {
+  private async confirmDeletion() {
     const texts = 'schedules.details.delete-policy-dialog';
     const { entityName, schedule } = this.edition.formEditable;
-    void showPopup(this.popoverController, {
+    const isSure = await askPopup(this.popoverController, {
       title: `${texts}.title`,
       message: { textTemplate: `${texts}.description`, replace: { entityName: { text: entityName, isEntityName: true } } },
       warningMessage: schedule.referencingPolicies.length ? `${texts}.warning-referenced-policies` : undefined,
-      buttonItems: [
-        { id: 'button-cancel', text: 'global-common.cancel' },
-        { id: 'button-confirm', text: `${texts}.accept-button`, handler: () => this.delete(schedule) },
-      ],
+      deed: `${texts}.accept-button`,
+      isFinal: true,
     });
+    if (isSure) this.delete(schedule);
   }
 }
