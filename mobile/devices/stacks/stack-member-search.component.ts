@@ -45,7 +45,7 @@ const TOO_MANY_LINKS = 'device-stack-add-device.popup-warning-max-number-trunks-
               [ngModel]="selected().includes(device)"
               (valueChange)="select(device, $event)"
             >
-              <p class="choice-line description-grayed">{{ device.modelStr | translate }}</p>
+              <div class="choice-line description-grayed">{{ device.modelStr | translate }}</div>
             </app-checkbox-block>
           }
         </ion-list>

@@ -15,6 +15,9 @@ import { TranslatePipe } from '@ngx-translate/core';
     }
   `,
   styles: `
+    :host {
+      display: block;
+    }
     .searching,
     .message {
       display: flex;
