@@ -66,12 +66,14 @@ test('what a stack offered that somebody else has dissolved leads to the devices
 for (const [name, address, change] of [
   ['a protection switched twice', 'inventory/loop-protection', (page: Page) => twice(page, 'Spanning Tree Loop Protection')],
   ['a service switched twice', 'network/shared-services', (page: Page) => twice(page, 'Detect and control service sharing')],
+  ['the addresses that a gateway gives out', 'inventory/device-details/harbour-hotel-gateway', (page: Page) => changeAddresses(page)],
   [
-    'the addresses that a gateway gives out',
+    'those addresses, from one that is to be kept',
     'inventory/device-details/harbour-hotel-gateway',
     async (page: Page) => {
-      await shown(page, 'app-device-details').getByRole('link', { name: 'IP assignment' }).click();
-      await shown(page, 'app-wired-network-ip-assignment').getByRole('textbox', { name: 'Domain suffix' }).fill('hotel.example');
+      await changeAddresses(page);
+      await shown(page, 'app-wired-network-ip-assignment').getByRole('button', { name: 'Reserve an IP address' }).click();
+      await expect(shown(page, 'app-wired-network-add-ip-reservation')).toBeVisible();
     },
   ],
 ] as const) {
@@ -89,6 +91,11 @@ for (const [name, address, change] of [
     await expect.poll(() => saves.length, { timeout: 10_000 }).toBe(name.endsWith('twice') ? 2 : 1);
     expect([...new Set(saves)]).toEqual(['harbour-hotel']);
   });
+}
+
+async function changeAddresses(page: Page) {
+  await shown(page, 'app-device-details').getByRole('link', { name: 'IP assignment' }).click();
+  await shown(page, 'app-wired-network-ip-assignment').getByRole('textbox', { name: 'Domain suffix' }).fill('hotel.example');
 }
 
 async function twice(page: Page, name: string) {

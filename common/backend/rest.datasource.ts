@@ -449,8 +449,11 @@ export abstract class RestDatasource<T> implements OnDestroy {
       this.tellingRefusal(),
       map(({ answer, reply }) => {
         this.written.next();
-        const holder = this.holderOf(options);
-        if (reply !== undefined && holder.value !== undefined && isCurrent()) holder.next(this.newResponseType(reply));
+        if (reply === undefined || !isCurrent()) return answer;
+        const { siteId, ...ofSelected } = options;
+        // whoever names the selected site changes what is read of it without a name
+        const holders = [options, ...(siteId === this.selectedSiteService.getSelectedId() ? [ofSelected] : [])].map(one => this.holderOf(one));
+        for (const holder of new Set(holders)) if (holder.value !== undefined) holder.next(this.newResponseType(reply));
         return answer;
       }),
     );

@@ -64,6 +64,9 @@ export interface NavigationTab {
     button:active {
       background: var(--qv-accent-wash);
     }
+    button:focus-visible {
+      outline-offset: -4px;
+    }
     i {
       font-size: 1.5rem;
     }

@@ -42,7 +42,11 @@ describe('InventoryService', () => {
     vi.useRealTimers();
   });
 
-  const topology = () => http.expectOne('/api/sites/1/graphTopology');
+  const topology = () => {
+    // the first one comes after the first page
+    vi.advanceTimersByTime(service.siteGraphTopology ? 0 : 500);
+    return http.expectOne('/api/sites/1/graphTopology');
+  };
   const answer = (...elements: DeviceReply[]) => {
     http.expectOne('/api/sites/1/inventory').flush({ elements });
     http.expectOne('/api/sites/1/deviceStacks').flush({ elements: [STACK] });

@@ -16,7 +16,10 @@ import { sitePath } from '@mobile/app/paths';
 import { MoreMenuItem, showMoreMenu } from '@mobile/blocks/more-menu-pop-over.component';
 import { NavigationTab } from '@mobile/blocks/navigation-tabs.component';
 import { TranslateService } from '@ngx-translate/core';
-import { BehaviorSubject, defer, distinctUntilChanged, filter, finalize, first, map, Observable, of, race, Subject, Subscription } from 'rxjs';
+import { BehaviorSubject, defer, distinctUntilChanged, filter, finalize, first, map, Observable, of, race, Subject, Subscription, switchMap, timer } from 'rxjs';
+
+const JUST_BEGUN_MS = 1_000;
+const AFTER_FIRST_PAGE_MS = 500;
 
 /** The identifiers of the tabs at the top of the inventory. */
 export enum InventoryTab {
@@ -61,6 +64,7 @@ export class InventoryService {
   private readonly dataInitialized = new BehaviorSubject(false);
   private isAreaOpen = false;
   private polling?: Subscription;
+  private followedSince = 0;
   private topNavigationTabs: NavigationTab[] = [];
 
   constructor() {
@@ -80,6 +84,11 @@ export class InventoryService {
     this.isAreaOpen = true;
     this.setTopNavigationTabs();
     this.polling ??= this.followInventory();
+  }
+
+  /** For a page that is opened. What its guard has just asked for would only begin again. */
+  refresh() {
+    if (Date.now() - this.followedSince > JUST_BEGUN_MS) this.combinedInventoryDatasource.forceRefresh(false);
   }
 
   leaveInventory() {
@@ -231,6 +240,7 @@ export class InventoryService {
 
   /** On the way into another site, that one is selected while this one is still shown. */
   private followInventory() {
+    this.followedSince = Date.now();
     return this.combinedInventoryDatasource
       .getPeriodicallyNonNull()
       .pipe(
@@ -279,9 +289,12 @@ export class InventoryService {
       this.topology = topology;
       this.dataInitialized.next(true);
     };
-    this.siteTopologyDatasource
-      .getOnce()
-      .pipe(takeUntilDestroyed(this.destroyRef))
+    // long, and the pages that are opened first show nothing of it
+    (this.topology ? of(0) : timer(AFTER_FIRST_PAGE_MS))
+      .pipe(
+        switchMap(() => this.siteTopologyDatasource.getOnce()),
+        takeUntilDestroyed(this.destroyRef),
+      )
       .subscribe({ next: take, error: () => take() });
   }
 }

@@ -63,6 +63,11 @@ export class InlineEditListComponent extends ValueAccessorBase<string[]> impleme
     this.newValue.reset();
   }
 
+  /** Whoever looks something up in another application goes on typing afterwards. */
+  protected leave() {
+    if (document.hasFocus()) this.add();
+  }
+
   protected async confirmDelete(item: string) {
     const message = { textTemplate: 'popup-confirm.delete-confirm', replace: { item: { text: item, isEntityName: true } } };
     if (await askPopup(this.popoverController, { title: 'popup-confirm.title', message, deed: 'popup-confirm.button-delete', isFinal: true })) this.delete(item);

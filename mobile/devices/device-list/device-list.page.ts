@@ -89,8 +89,8 @@ export class DeviceListPage implements OnDestroy {
       .subscribe(() => this.setMoreOptionItems());
     injectShownScreen().whileShown(() => {
       this.setMoreOptionItems();
-      // what is known shows until then; a first reading is under way already, and would only begin again
-      if (this.inventoryService.inventoryReady) this.inventoryService.combinedInventoryDatasource.forceRefresh(false);
+      // what is known shows until then
+      this.inventoryService.refresh();
     });
   }
 

@@ -5,6 +5,7 @@ import { IonLabel } from '@ionic/angular/ion-label';
 import { IonReorder } from '@ionic/angular/ion-reorder';
 import { IonReorderGroup } from '@ionic/angular/ion-reorder-group';
 import type { ReorderEndEventDetail } from '@ionic/core/components';
+import { oncePageShows } from '@mobile/blocks/after-frame';
 import { EmptyStateComponent } from '@mobile/blocks/empty-state.component';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 
@@ -24,7 +25,7 @@ import type { PolicyDisplayItem } from './policy-list-page-base';
               <div class="text-bold">{{ row.name }}</div>
               <p class="description-grayed">{{ row.description }}</p>
             </ion-label>
-            @if (canReorder()) {
+            @if (canReorder() && isShown()) {
               <ion-reorder
                 slot="end"
                 role="button"
@@ -81,6 +82,12 @@ export class PolicyListContentComponent {
   readonly reordered = output<PolicyDisplayItem[]>();
 
   protected readonly announcement = signal('');
+  /** The handles take longer to draw than the rows, and come after them. */
+  protected readonly isShown = signal(false);
+
+  constructor() {
+    oncePageShows(this.host, () => this.isShown.set(true));
+  }
 
   protected open({ policy }: PolicyDisplayItem) {
     if (!this.isOrderChanged()) this.editPolicy.emit(policy);

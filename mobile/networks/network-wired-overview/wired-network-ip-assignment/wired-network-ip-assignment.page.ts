@@ -30,7 +30,7 @@ import { InventoryService } from '@mobile/site/inventory.service';
 import { WIRED_NETWORK_EDITOR } from '@mobile/site/network-editors';
 import { WiredNetworkService } from '@mobile/site/wired-network.service';
 import { TranslatePipe } from '@ngx-translate/core';
-import { debounceTime, firstValueFrom } from 'rxjs';
+import { debounceTime, filter, firstValueFrom } from 'rxjs';
 
 import { DhcpScopeForm } from '../../dhcp-scope/dhcp-scope-form';
 import { DhcpScopeComponent } from '../../dhcp-scope/dhcp-scope.component';
@@ -95,7 +95,16 @@ export class WiredNetworkIpAssignmentPage extends NetworkPartPageBase {
     super();
     this.form.group.valueChanges.pipe(takeUntilDestroyed()).subscribe(() => this.isReady && this.write());
     this.form.group.valueChanges.pipe(debounceTime(100), takeUntilDestroyed()).subscribe(() => this.evaluateNavigation());
-    if (this.saveOnExit) injectShownScreen().whileShown(() => () => this.saveAsLeft());
+    if (!this.saveOnExit) return;
+    injectShownScreen().whileShown(() => () => this.saveAsLeft());
+    // from a reservation that is open above this page
+    inject(SelectedSiteService)
+      .getLeavingObservable()
+      .pipe(filter(() => this.skipSave), takeUntilDestroyed())
+      .subscribe(() => {
+        this.skipSave = false;
+        this.saveAsLeft();
+      });
   }
 
   /** Also on the way back from a reservation. */
