@@ -35,6 +35,8 @@ describe('the services of the networks', () => {
   const popups: PopoverContent[] = [];
   const leave = vi.fn();
   const sendAndLeave = vi.fn(({ request }: Sending) => firstValueFrom(request, { defaultValue: undefined }).then(() => true, () => false));
+  /** Taps the last button of the question that is open. */
+  let agree: () => void;
   let http: HttpTestingController;
   let networks: NetworkService;
   let wired: WiredNetworkService;
@@ -46,7 +48,8 @@ describe('the services of the networks', () => {
     leave.mockClear();
     const create = ({ componentProps }: { componentProps: { popoverContent: PopoverContent } }) => {
       popups.push(componentProps.popoverContent);
-      return Promise.resolve({ present: () => Promise.resolve() });
+      const answer = new Promise(resolve => (agree = () => resolve({ data: componentProps.popoverContent.buttonItems.at(-1) })));
+      return Promise.resolve({ present: () => Promise.resolve(), onWillDismiss: () => answer });
     };
     TestBed.configureTestingModule({
       providers: [
@@ -162,7 +165,7 @@ describe('the services of the networks', () => {
     await settle();
     const message = popups[0]?.message;
     expect(typeof message === 'object' ? message.textTemplate : message).toBe(text);
-    popups[0]?.buttonItems.at(-1)?.handler?.();
+    if (text) agree();
     await settle();
     if (text?.startsWith('networks.')) return;
     http.expectOne({ method: 'DELETE', url: `/api/sites/1/wiredNetworks/${id}` }).flush(null);
@@ -187,7 +190,8 @@ describe('the services of the networks', () => {
     readNetworks();
     wireless.initNetwork('staff').subscribe();
     wireless.moreMenuItems[0].onClick!();
-    popups.at(-1)!.buttonItems[1].handler!();
+    await settle();
+    agree();
     await settle();
     http.expectOne('/api/sites/1/networksSummary/staff').flush(null, { status: 403, statusText: '' });
     await settle();

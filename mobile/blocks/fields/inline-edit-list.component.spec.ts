@@ -51,14 +51,15 @@ describe('InlineEditListComponent', () => {
     expect(hasAddRow()).toBe(false);
   });
 
-  it('takes what was typed as the field is left', () => {
+  it('takes what was typed as the field is left, but not while another application is in front', () => {
     const { element, page } = show();
-    const leave = (text: string) => {
+    const leave = (text: string, isInFront = true) => {
+      vi.spyOn(document, 'hasFocus').mockReturnValue(isInFront);
       page.list()['newValue'].setValue(text);
       element.querySelector('ion-input')!.dispatchEvent(new CustomEvent('ionBlur'));
       return page.control.value;
     };
-    expect([leave(''), leave('far too long'), leave('b')]).toEqual([['a'], ['a'], ['a', 'b']]);
+    expect([leave(''), leave('far too long'), leave('b', false), leave('b')]).toEqual([['a'], ['a'], ['a'], ['a', 'b']]);
   });
 
   it('offers to add only once it has a list', () => {
