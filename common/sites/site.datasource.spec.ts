@@ -21,6 +21,16 @@ describe('The repositories of sites', () => {
   });
   afterEach(() => vi.useRealTimers());
 
+  /** Gives what is told of a failure by then. */
+  const createSite = () => {
+    const told: { failure?: unknown; issues: RequestErrorEnum[] } = { issues: [] };
+    TestBed.inject(ConnectivityIssueService).getConnectivityIssueObservable().subscribe(issue => told.issues.push(issue));
+    TestBed.inject(InitialSetupWizardDatasource)
+      .create({})
+      .subscribe({ error: (error: unknown) => (told.failure = error) });
+    return told;
+  };
+
   it('remember how many sites there are, whatever is read of a single one', () => {
     const sites = TestBed.inject(SiteDatasource);
     const counts = () => [SiteList.NUMBER_OF_SITES, SiteList.NUMBER_OF_SITES_AS_ADMIN].map(key => TestBed.inject(GlobalCacheService).get(key));
@@ -39,25 +49,14 @@ describe('The repositories of sites', () => {
     [{ error: 'unheard-of' }, expect.objectContaining({ status: 400 }), [RequestErrorEnum.ADD_FAILED]],
     ['no JSON', expect.objectContaining({ status: 400 }), [RequestErrorEnum.ADD_FAILED]],
   ])('answer a refusal with %j by the reason, or report it', (body, expected, reported) => {
-    const issues: RequestErrorEnum[] = [];
-    TestBed.inject(ConnectivityIssueService).getConnectivityIssueObservable().subscribe(issue => issues.push(issue));
-    let failure: unknown;
-    TestBed.inject(InitialSetupWizardDatasource)
-      .create({})
-      .subscribe({ error: (error: unknown) => (failure = error) });
+    const told = createSite();
     http.expectOne('/api/initialSetup').flush(body, { status: 400, statusText: 'Bad Request' });
-    expect(failure).toEqual(expected);
-    expect(issues).toEqual(reported);
+    expect(told).toEqual({ failure: expected, issues: reported });
   });
 
   it('leave a lost answer to whoever looks whether the site is there', () => {
-    const issues: RequestErrorEnum[] = [];
-    TestBed.inject(ConnectivityIssueService).getConnectivityIssueObservable().subscribe(issue => issues.push(issue));
-    let failure: unknown;
-    TestBed.inject(InitialSetupWizardDatasource)
-      .create({})
-      .subscribe({ error: (error: unknown) => (failure = error) });
+    const told = createSite();
     http.expectOne('/api/initialSetup').error(new ProgressEvent('error'));
-    expect([hasLostAnswer(failure), issues]).toEqual([true, []]);
+    expect([hasLostAnswer(told.failure), told.issues]).toEqual([true, []]);
   });
 });

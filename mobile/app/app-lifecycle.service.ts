@@ -10,11 +10,12 @@ import { GlobalCapabilitiesService } from '@common/access/global-capabilities.se
 import { PermissionsService } from '@common/access/permissions.service';
 import { UsersDatasource } from '@common/account/users.datasource';
 import { AppLocale } from '@common/core/app-locale';
-import { DateTimeFormatter } from "@common/core/date-time-formatter";
+import { DateTimeFormatter } from '@common/core/date-time-formatter';
 import { describeError } from '@common/core/describe-error';
 import { Logger } from '@common/core/logger';
 import { NavController } from '@ionic/angular/nav-controller';
 import { NavigationOrigin } from '@mobile/app/paths';
+import { getTextSize } from '@mobile/blocks/text-size';
 import { PhoneApp } from '@mobile/native/phone-app';
 import { PhoneKeyboard } from '@mobile/native/phone-keyboard';
 import { PhoneSplashScreen } from '@mobile/native/phone-splash-screen';
@@ -26,7 +27,6 @@ import { NotificationService } from '@mobile/shell/notification.service';
 import { PlatformService } from '@mobile/shell/platform.service';
 import { filter, firstValueFrom, Subscription } from 'rxjs';
 
-import { getTextSize } from '@mobile/blocks/text-size';
 import { loadAhead } from './load-ahead';
 
 const SPLASH_LINGERS_MS = 500;

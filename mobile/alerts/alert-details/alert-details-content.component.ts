@@ -68,6 +68,7 @@ export class AlertDetailsContentComponent {
   protected readonly solutions = computed(() => (this.alert().isActive ? this.getSolutions() : []));
   protected readonly isAppUpdate = computed(() => this.alert().type?.getView() === AlertViewKindEnum.appUpdate);
   protected readonly isPowerFault = computed(() => [this.alert().type, this.alert().category].includes(AlertTypeEnum.POE_PSE_FAULT));
+
   protected get canConfirmTopology() {
     return this.permissionsService.has(ApiSitePermission.DeviceStacksUpdateAll);
   }

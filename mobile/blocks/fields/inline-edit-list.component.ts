@@ -56,14 +56,14 @@ export class InlineEditListComponent extends ValueAccessorBase<string[]> impleme
     return CustomValidators.getErrorStr(this.newValue.errors);
   }
 
-  /** Also once the field is left: who goes back without a tap on the button means it too. The form gets a new list each time, so that it can go back to the one that it had. */
+  /** The form gets a new list each time, so that it can go back to the one that it had. */
   protected add() {
     if (!this.canAdd()) return;
     this.value = [...new Set(this.value).add(this.newValue.value.trim())];
     this.newValue.reset();
   }
 
-  /** Whoever looks something up in another application goes on typing afterwards. */
+  /** Who goes back without a tap on the button means it too. Whoever looks something up in another application goes on typing afterwards. */
   protected leave() {
     if (document.hasFocus()) this.add();
   }
