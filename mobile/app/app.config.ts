@@ -1,7 +1,7 @@
 import { HTTP_INTERCEPTORS, provideHttpClient, withInterceptorsFromDi } from '@angular/common/http';
 import { ApplicationConfig, ErrorHandler, inject, Injector, provideAppInitializer, provideZoneChangeDetection } from '@angular/core';
 import { REMOVE_STYLES_ON_COMPONENT_DESTROY } from '@angular/platform-browser';
-import { provideRouter, RouteReuseStrategy } from '@angular/router';
+import { PreloadingStrategy, provideRouter, RouteReuseStrategy } from '@angular/router';
 import { ConfigService, EnvironmentConfig } from '@common/backend/config.service';
 import { ConnectivityService } from '@common/backend/connectivity.service';
 import { RequestHeadersInterceptor, RetryInterceptor, SecuredRequestInterceptor } from '@common/backend/interceptors';
@@ -28,6 +28,7 @@ import { provideTranslateService, TranslateStore } from '@ngx-translate/core';
 
 import { appRoutes } from './app.routes';
 import { environment } from './environment';
+import { LikelyScreensAhead } from './load-ahead';
 import { pageTransitionAnimation } from './page-transition';
 
 /** The same on every phone. */
@@ -40,6 +41,7 @@ export const appConfig: ApplicationConfig = {
     provideHttpClient(withInterceptorsFromDi()),
     ...[RequestHeadersInterceptor, SecuredRequestInterceptor, RetryInterceptor, LargeReplyInterceptor].map(useClass => ({ provide: HTTP_INTERCEPTORS, useClass, multi: true })),
     provideRouter(appRoutes),
+    { provide: PreloadingStrategy, useExisting: LikelyScreensAhead },
     { provide: RouteReuseStrategy, useClass: IonicRouteStrategy },
     // texts of overlays may carry markup; whatever else enters them is escaped where it does
     provideIonicAngular({ navAnimation: pageTransitionAnimation, backButtonText: '', backButtonIcon: ARROW, innerHTMLTemplatesEnabled: true, useSetInputAPI: true }),
