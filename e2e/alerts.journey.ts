@@ -11,7 +11,7 @@ test('someone opens a site, its alerts and the advice of one, and goes back the 
   await signIn('owner@demo.example', '/site/harbour-hotel');
   await page.locator('app-home:visible').getByRole('button', { name: /^Alerts \d+/ }).click();
   await expect(row(page, 'Office printer is offline')).toBeVisible();
-  await expect(row(page, 'Kitchen switch, Kitchen, Bar switch, Reception switch is back online')).toBeAttached();
+  await expect(row(page, 'Kitchen switch, Kitchen, Bar switch, Reception switch back online')).toBeAttached();
 
   await row(page, 'Car park is offline').click();
   await expect(details(page).getByRole('heading', { level: 1 })).toHaveText('Device offline');

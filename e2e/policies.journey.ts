@@ -83,6 +83,21 @@ test('a policy that is looked through and renamed keeps all the rest', async ({ 
   expect(hotel(cloud).policies).toEqual(before.map(policy => ({ ...policy, name: `Renamed ${policy.id}` })));
 });
 
+test('a subnet that was typed counts without a tap on the button', async ({ page, cloud, signIn }) => {
+  await signIn('owner@demo.example', `${SITE}/policies/policy-details/policy-guests`);
+  await details(page).getByText('IP subnets').click();
+  const subnets = shown(page, 'app-policy-destination-ip-subnets');
+  await subnets.getByRole('textbox').fill('10.40.0.0');
+  await subnets.getByText('255.255.255.0').click();
+  await page.getByRole('radio', { name: '255.255.0.0' }).click();
+  await back(page);
+  await expect(details(page).getByText('2 destination IP subnets')).toBeVisible();
+  await done(page).click();
+  await expect(list(page)).toBeVisible();
+  const { destinationIpSubnets } = hotel(cloud).policies.find(({ id }) => id === 'policy-guests')!;
+  expect(destinationIpSubnets).toEqual([expect.objectContaining({ network: '10.12.1.0' }), expect.objectContaining({ network: '10.40.0.0', netmask: '255.255.0.0' })]);
+});
+
 test('two people who change the policies at once both find their change, and a port that is taken is refused', async ({ page, cloud, signIn }) => {
   await page.clock.install();
   await signIn('owner@demo.example', `${SITE}/policies/policy-details/policy-streaming`);

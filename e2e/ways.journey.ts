@@ -12,6 +12,9 @@ for (const [who, address, instead] of [
   [VIEWER, `${HOTEL}/policies/schedules/schedule-create`, /schedule-list$/],
   [VIEWER, `${HOTEL}/inventory/replace-gateway/harbour-hotel-gateway`, /device-list$/],
   [VIEWER, `${HOTEL}/inventory/device-details/harbour-hotel-kitchen-switch/create-stack`, /device-list$/],
+  [VIEWER, `${HOTEL}/network/wan/create`, /network\/wan\/list$/],
+  [VIEWER, `${HOTEL}/network/network-wireless-overview`, /network-list$/],
+  [VIEWER, `${HOTEL}/network/network-wired-overview/harbour-hotel-lan-guests/wired-network-ip-assignment/wired-network-add-ip-reservation`, /network-list$/],
   [OWNER, `${HOTEL}/administration/administration-add-account`, /administration$/],
   [OWNER, '/domain-list/harbour-group/site-connections/add-site-connection', /site-connections\/overview$/],
 ] as const) {

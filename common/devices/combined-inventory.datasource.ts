@@ -1,7 +1,8 @@
 import { inject, Injectable } from '@angular/core';
 import { ReadOptions } from '@common/backend/rest.datasource';
+import { together } from '@common/backend/together';
 import { isTruthy } from '@common/core/lists';
-import { combineLatest, debounce, filter, forkJoin, map, merge, Observable, tap, timer } from 'rxjs';
+import { combineLatest, filter, forkJoin, map, merge, Observable, tap } from 'rxjs';
 
 import { CombinedInventory, DeviceOrStack } from './combined-inventory';
 import { DeviceStack } from './device-stack';
@@ -9,9 +10,6 @@ import { DeviceStackDatasource } from './device-stack.datasource';
 import { DeviceStackList } from './device-stack-list';
 import { Inventory } from './inventory';
 import { InventoryDatasource } from './inventory.datasource';
-
-/** Two replies that come within this time make one list. */
-const TOGETHER_MS = 20;
 
 /** Reads devices and stacks as one list. */
 @Injectable({ providedIn: 'root' })
@@ -75,7 +73,7 @@ function joinLatest(inventory: Observable<Inventory | undefined>, stacks: Observ
   let isKnown = false;
   return combineLatest([inventory, stacks]).pipe(
     // the first list, for which somebody waits, needs both
-    debounce(([devices, list]) => timer(isKnown || !devices || !list ? TOGETHER_MS : 0)),
+    together(([devices, list]) => !isKnown && !!devices && !!list),
     tap(([devices, list]) => (isKnown = !!devices && !!list)),
     map(([devices, list]) => (devices && list ? new CombinedInventory(devices, list) : undefined)),
   );

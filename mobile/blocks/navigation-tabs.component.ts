@@ -2,6 +2,7 @@ import { Component, effect, ElementRef, inject, input, output } from '@angular/c
 import { NavController } from '@ionic/angular/nav-controller';
 
 import { afterFrame, centreInRow } from './after-frame';
+import { moveAmongTabs } from './move-among-tabs';
 
 export interface NavigationTab {
   id: string;
@@ -15,6 +16,7 @@ export interface NavigationTab {
 /** Tabs at the top of a page that lead to other pages. The page moves the selection by setting the selected tab's id. */
 @Component({
   selector: 'app-navigation-tabs',
+  host: { '(keydown)': 'moveAmongTabs($event)' },
   // Plain buttons: those of the control kit would take longer than the rest of a page's head.
   template: `
     <div role="tablist">
@@ -80,6 +82,8 @@ export class NavigationTabsComponent {
   readonly selectedTabId = input<string>();
 
   readonly changeSelectedTab = output<NavigationTab>();
+
+  protected readonly moveAmongTabs = moveAmongTabs;
 
   constructor() {
     effect(() => {

@@ -1,9 +1,14 @@
 import { mapToCanActivate, mapToCanDeactivate, Route, Routes } from '@angular/router';
 import { RadiusConfigTypeEnum } from '@common/guest-portal/radius-config-type-enum';
+import { ApiSitePermission } from '@common/wire/access';
 import { guestPortalAreaRoutes, guestPortalEditorRoutes } from '@mobile/guest-portal/guest-portal.routes';
 import { WiredNetworksPollingGuard } from '@mobile/site/guards/area-polling.guards';
 import { WiredNetworkSelectedGuard, WirelessNetworkSelectedGuard } from '@mobile/site/guards/network-selected.guards';
+import { permitted } from '@mobile/site/guards/permitted';
 import { NetworksRoutePathEnum } from '@mobile/site/route-paths';
+
+const mayCreate = permitted(ApiSitePermission.NetworkCreateAll, 'tabs', 'network', NetworksRoutePathEnum.LAN);
+const mayChange = permitted(ApiSitePermission.NetworkUpdateAll, 'tabs', 'network', NetworksRoutePathEnum.LAN);
 
 // The pages of one editor share its network, that of a new one too.
 
@@ -58,6 +63,7 @@ const storedWiredRoutes: Routes = [
   ...wiredEditorRoutes,
   {
     path: 'wired-network-ip-assignment/wired-network-add-ip-reservation',
+    canActivate: [mayChange],
     loadComponent: () => import('./network-wired-overview/wired-network-ip-assignment/wired-network-add-ip-reservation.page').then(m => m.WiredNetworkAddIpReservationPage),
   },
   {
@@ -82,9 +88,9 @@ export const networkRoutes: Routes = [
       { path: NetworksRoutePathEnum.LAN, loadComponent: () => import('./network-list/networks-list.page').then(m => m.NetworksListPage) },
       { path: NetworksRoutePathEnum.WAN, loadChildren: () => import('@mobile/wan/wan.routes').then(m => m.wanRoutes) },
       { path: NetworksRoutePathEnum.WAN_REDUNDANCY, loadComponent: () => import('@mobile/wan/wan-redundancy/wan-redundancy.page').then(m => m.WanRedundancyPage) },
-      { path: NetworksRoutePathEnum.WIRELESS_OVERVIEW, canActivate: mapToCanActivate([WirelessNetworkSelectedGuard]), children: wirelessEditorRoutes },
+      { path: NetworksRoutePathEnum.WIRELESS_OVERVIEW, canActivate: [mayCreate, ...mapToCanActivate([WirelessNetworkSelectedGuard])], children: wirelessEditorRoutes },
       { path: `${NetworksRoutePathEnum.WIRELESS_OVERVIEW}/:networkId`, canActivate: mapToCanActivate([WirelessNetworkSelectedGuard]), children: storedWirelessRoutes },
-      { path: NetworksRoutePathEnum.WIRED_OVERVIEW, canActivate: mapToCanActivate([WiredNetworkSelectedGuard]), children: wiredEditorRoutes },
+      { path: NetworksRoutePathEnum.WIRED_OVERVIEW, canActivate: [mayCreate, ...mapToCanActivate([WiredNetworkSelectedGuard])], children: wiredEditorRoutes },
       { path: `${NetworksRoutePathEnum.WIRED_OVERVIEW}/:networkId`, canActivate: mapToCanActivate([WiredNetworkSelectedGuard]), children: storedWiredRoutes },
       { path: 'shared-services', loadComponent: () => import('./shared-services.page').then(m => m.SharedServicesPage) },
       ...guestPortalAreaRoutes,

@@ -47,12 +47,13 @@ export class SendAndLeaveService {
     if (this.isSending) return false;
     this.isSending = true;
     const { url } = this.router;
-    const { name, message = 'global-common.loading' } = sending;
+    const { name, message = 'global-common.loading', failure: messageKey = 'network-overview.save-failed' } = sending;
+    // what it tells of the attempt before is no longer true
+    this.notificationDisplayService.hideNotification(messageKey);
     try {
       await this.loadingSpinnerService.present(message, 0);
       await this.send(sending, url);
     } catch (error) {
-      const messageKey = sending.failure ?? 'network-overview.save-failed';
       this.logger.error(`${messageKey}: ${describeError(error)}`);
       // that somebody else has removed it says more
       if (!ConnectivityIssueService.isGoneError(error)) this.notificationDisplayService.showNotification({ severity: NotificationSeverityEnum.ERROR, delayedHide: true, messageKey, templateReplaceMapping: { name, entityName: name } });

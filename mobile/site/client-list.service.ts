@@ -4,6 +4,7 @@ import { CapabilitiesService } from '@common/access/capabilities.service';
 import { NotificationDisplayService } from '@common/backend/notification-display.service';
 import { RestDatasource } from '@common/backend/rest.datasource';
 import { SelectedSiteService } from '@common/backend/selected-entities';
+import { together } from '@common/backend/together';
 import { BlockedClient, BlockedClientList } from '@common/clients/blocked-client';
 import { ClientBlacklistDatasource } from '@common/clients/client-blacklist.datasource';
 import { ClientDetails } from '@common/clients/client-details';
@@ -19,7 +20,7 @@ import { RadioData } from '@common/devices/radio-data';
 import { sitePath } from '@mobile/app/paths';
 import { NavigationTab } from '@mobile/blocks/navigation-tabs.component';
 import { TranslateService } from '@ngx-translate/core';
-import { BehaviorSubject, combineLatest, debounce, defer, finalize, map, Observable, Subscription, tap, timer } from 'rxjs';
+import { BehaviorSubject, combineLatest, defer, finalize, map, Observable, Subscription, tap } from 'rxjs';
 
 export enum ClientListTypeEnum {
   CONNECTED,
@@ -47,9 +48,6 @@ interface ClientAction {
   toast: string;
   failure?: string;
 }
-
-/** Two replies that come within this time make one reading. */
-const TOGETHER_MS = 20;
 
 /** What the screens of the open site know about its clients, and what can be done with one. It lives as long as the site's screen. */
 @Injectable()
@@ -84,7 +82,7 @@ export class ClientListService {
     this.polling = combineLatest([this.clientBlacklistDatasource.getPeriodicallyNonNull(), this.clientSummaryDatasource.getPeriodicallyNonNull()])
       .pipe(
         // the first one, for which somebody waits, needs both
-        debounce(() => timer(this.clientListReady ? TOGETHER_MS : 0)),
+        together(() => !this.clientListReady),
         takeUntilDestroyed(this.destroyRef),
       )
       .subscribe(([blocked, clients]) => this.takeIn(blocked, clients));

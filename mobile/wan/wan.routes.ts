@@ -1,4 +1,7 @@
 import { mapToCanActivate, Routes } from '@angular/router';
+import { ApiSitePermission } from '@common/wire/access';
+import { permitted } from '@mobile/site/guards/permitted';
+import { NetworksRoutePathEnum } from '@mobile/site/route-paths';
 
 import { WanDetailsGuard } from './wan-details.guard';
 
@@ -8,10 +11,16 @@ const partRoutes: Routes = [
   { path: 'network-assignment', loadComponent: () => import('./wan-network-assignment/wan-network-assignment.page').then(m => m.WanNetworkAssignmentPage) },
 ];
 
+const mayCreate = permitted(ApiSitePermission.NetworkCreateAll, 'tabs', 'network', NetworksRoutePathEnum.WAN);
+
 /** The links of the site to the internet. */
 export const wanRoutes: Routes = [
   { path: 'list', loadComponent: () => import('./wan-list/wan-list.page').then(m => m.WanListPage) },
-  { path: 'create', children: [{ path: '', pathMatch: 'full', loadComponent: () => import('./wan-create/wan-create.page').then(m => m.WanCreatePage) }, ...partRoutes] },
+  {
+    path: 'create',
+    canActivate: [mayCreate],
+    children: [{ path: '', pathMatch: 'full', loadComponent: () => import('./wan-create/wan-create.page').then(m => m.WanCreatePage) }, ...partRoutes],
+  },
   {
     path: ':id',
     canActivate: mapToCanActivate([WanDetailsGuard]),

@@ -106,11 +106,18 @@ export class InputSliderSelectComponent<T = unknown> extends ValueAccessorBase<T
   }
 
   private layOutTexts({ parentElement, shadowRoot }: HTMLIonRangeElement) {
-    // where a word does not fit, only the outer texts stay, and the handles tell theirs
-    const ticks = [...(parentElement?.querySelectorAll('.tick-texts span') ?? [])];
+    // where words run into each other, only the outer texts stay, and the handles tell theirs
+    const row = parentElement?.querySelector('.tick-texts');
     parentElement?.classList.remove('crowded');
-    parentElement?.classList.toggle('crowded', ticks.some(({ clientWidth, scrollWidth }) => scrollWidth > clientWidth));
+    parentElement?.classList.toggle('crowded', !!row && isCrowded(row));
     // the control kit tells a screen reader places only
     for (const handle of shadowRoot?.querySelectorAll('[role=slider]') ?? []) handle.ariaValueText = this.textAt()(Number(handle.ariaValueNow));
   }
+}
+
+/** Whether texts side by side touch, or the ends of their row. */
+function isCrowded(row: Element) {
+  const [around, ...texts] = [row, ...row.children].map(element => element.getBoundingClientRect());
+  const edges = [around.left, ...texts.flatMap(({ left, right }) => [left, right]), around.right];
+  return edges.some((edge, place) => edge < edges[place - 1] - 1);
 }

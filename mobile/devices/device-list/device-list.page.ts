@@ -113,8 +113,10 @@ export class DeviceListPage implements OnDestroy {
     void this.navController.navigateForward(this.extendNetworkPath);
   }
 
+  /** The search changes a setting of the site, and what it finds joins by a right of its own, without which the wizard lets nobody in. */
   protected canExtendNetwork() {
-    return this.permissionsService.has(ApiSitePermission.ExtendNetworkUpdateAll) && !this.capabilitiesService.isMaximumDeviceSupportedReached;
+    const isPermitted = [ApiSitePermission.ExtendNetworkUpdateAll, ApiSitePermission.ExtendNetworkExecuteAll].every(permission => this.permissionsService.has(permission));
+    return isPermitted && !this.capabilitiesService.isMaximumDeviceSupportedReached;
   }
 
   /** The same until the devices have been read anew. */

@@ -106,12 +106,11 @@ export class DeviceStackManagementPage extends StackRoleManagementPageBase {
     const { ADD_DEVICE, REMOVE, REPLACE_DEVICE } = DeviceStackManagementActionEnum;
     const hasCandidates = !!this.inventoryService.getDeviceContainer()?.getSwitchStackingAvailableOnlineDevices().length;
     const mayChangeMembers = this.permissionsService.has(ApiSitePermission.DeviceStacksMembersDeleteAll);
+    const canReplace = mayChangeMembers && this.permissionsService.has(ApiSitePermission.ReplaceDeviceExecuteAll) && deviceStackMembers.canReplaceMember;
     const canAdd = this.permissionsService.has(ApiSitePermission.DeviceStacksExecuteAddMember) && deviceStackMembers.canAddNewMember && hasCandidates;
     return [
       ...(canAdd ? [this.createItem(ADD_DEVICE, 'device-stack-details.actions.add-device.name', this.getAddress('../add-stack-device'))] : []),
-      ...(mayChangeMembers && deviceStackMembers.canReplaceMember
-        ? [this.createItem(REPLACE_DEVICE, 'device-stack-management.actions.replace', sitePath(this.siteId, 'inventory', 'replace-stack-device'))]
-        : []),
+      ...(canReplace ? [this.createItem(REPLACE_DEVICE, 'device-stack-management.actions.replace', sitePath(this.siteId, 'inventory', 'replace-stack-device'))] : []),
       ...(mayChangeMembers && deviceStackMembers.canRemoveAnyMember
         ? [this.createItem(REMOVE, 'device-stack-management.actions.remove-device.name', this.getAddress('device-action/remove'))]
         : []),

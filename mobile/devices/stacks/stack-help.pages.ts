@@ -4,9 +4,12 @@ import { IonHeader } from '@ionic/angular/ion-header';
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { PageHeaderComponent } from '@mobile/blocks/page-header.component';
 import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
+import { injectMainPage } from '@mobile/site/main-page';
 import { TranslatePipe } from '@ngx-translate/core';
 
-const HEADER = { hasAlertsButton: true };
+abstract class StackHelpPageBase {
+  protected readonly header = { hasAlertsButton: true, backButtonDefaultHref: injectMainPage().address };
+}
 
 /** How the cables of a stack lie. */
 @Component({
@@ -25,9 +28,7 @@ const HEADER = { hasAlertsButton: true };
     </ion-content>
   `,
 })
-export class AddStackDeviceHowToPage {
-  protected readonly header = HEADER;
-}
+export class AddStackDeviceHowToPage extends StackHelpPageBase {}
 
 /** Why a switch may be missing among those that can join. */
 @Component({
@@ -46,6 +47,4 @@ export class AddStackDeviceHowToPage {
     </ion-content>
   `,
 })
-export class AddStackDeviceHelpFindingDevicePage {
-  protected readonly header = HEADER;
-}
+export class AddStackDeviceHelpFindingDevicePage extends StackHelpPageBase {}

@@ -17,7 +17,7 @@ import { Subscription } from 'rxjs';
   selector: 'app-nas-ip',
   imports: [InputFieldComponent, RadioGroupBlockComponent, ReactiveFormsModule, TranslatePipe],
   template: `
-    <p class="ion-padding-horizontal">{{ 'nas-ip.description' | translate }}</p>
+    <p class="ion-padding-horizontal ion-padding-top">{{ 'nas-ip.description' | translate }}</p>
     @if (capabilities.isNasIpAddressAssignmentSupported) {
       <form [formGroup]="nasIpForm">
         <app-radio-group-block formControlName="nasIpOriginMode" [radioItems]="items" [readonly]="readonly()">

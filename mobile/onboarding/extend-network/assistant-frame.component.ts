@@ -26,6 +26,9 @@ import { PageHeaderComponent } from '@mobile/blocks/page-header.component';
     :host {
       display: contents;
     }
+    ion-footer:empty {
+      display: none;
+    }
   `,
 })
 export class AssistantFrameComponent {

@@ -11,6 +11,7 @@ import { PopoverController } from '@ionic/angular/popover-controller';
 import { askPopup } from '@mobile/blocks/ask-popup';
 import { InputFieldComponent } from '@mobile/blocks/fields/input-field.component';
 import { SelectBlockComponent } from '@mobile/blocks/fields/select-block.component';
+import { injectShownScreen } from '@mobile/shell/shown-screen';
 import { TranslatePipe } from '@ngx-translate/core';
 
 const TEXTS = 'policies.section-condition.traffic-control.ip-subnets';
@@ -74,6 +75,12 @@ export class IpSubnetInlineEditListComponent extends ValueAccessorBase<IpSubnet[
     ipAddress: new FormControl('', { nonNullable: true, validators: CustomValidators.getIpV4Validation() }),
     subNetmask: new FormControl(NetmaskEnum.defaultValue, { nonNullable: true }),
   });
+
+  constructor() {
+    super();
+    // who goes back without a tap on the button means it too; earlier, the mask may still be open
+    injectShownScreen().whileShown(() => () => this.onAddValue());
+  }
 
   protected canShowFormGroup() {
     return !this.readonly() && !!this.value && this.value.length < this.listMaxSize();

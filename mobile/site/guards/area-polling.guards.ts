@@ -67,7 +67,10 @@ export class InventoryPollingGuard extends AreaPollingGuard<InventoryService> {
   protected readonly stop = (inventory: InventoryService) => inventory.leaveInventory();
 }
 
-/** The first page of the networks opens once they are known. Their list shows that they are coming. */
+/** These show by themselves that what they hold is coming. */
+const OPEN_AT_ONCE: (string | undefined)[] = [NetworksRoutePathEnum.LAN, NetworksRoutePathEnum.WAN, NetworksRoutePathEnum.WAN_REDUNDANCY];
+
+/** The first page of the networks opens once they are known, unless it can do without. */
 @Injectable({ providedIn: 'root' })
 export class WiredNetworksPollingGuard extends AreaPollingGuard<NetworkService> {
   protected readonly serviceType = NetworkService;
@@ -78,7 +81,7 @@ export class WiredNetworksPollingGuard extends AreaPollingGuard<NetworkService> 
   override canActivate(area: ActivatedRouteSnapshot): GuardResult | Observable<GuardResult> {
     const { service } = this;
     super.canActivate(area);
-    if (area.firstChild?.routeConfig?.path === NetworksRoutePathEnum.LAN || service.getWiredNetworkList()?.length) return true;
+    if (OPEN_AT_ONCE.includes(area.firstChild?.routeConfig?.path) || service.getWiredNetworkList()?.length) return true;
     const refused = this.siteInjectorHolder.refuse();
     return race(
       service.getWiredNetworkContainerPeriodically().pipe(map(() => true)),

@@ -4,6 +4,7 @@ import { isTruthy } from '@common/core/lists';
 import { IonTabBar } from '@ionic/angular/ion-tab-bar';
 import { IonTabs } from '@ionic/angular/ion-tabs';
 import { afterFrame, centreInRow } from '@mobile/blocks/after-frame';
+import { moveAmongTabs } from '@mobile/blocks/move-among-tabs';
 import { TranslatePipe } from '@ngx-translate/core';
 
 import { ClientListService } from '../client-list.service';
@@ -45,6 +46,7 @@ export class SelectedTabBarPage {
   readonly tabs = this.getTabs();
   protected selected = '';
   readonly isWide = this.tabs.length > THRESHOLD_TAB_BUTTON;
+  protected readonly moveAmongTabs = moveAmongTabs;
 
   ionViewWillEnter() {
     const { outlet } = this.ionTabs();

@@ -6,7 +6,7 @@ import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
 import { HeaderOptions } from '@mobile/blocks/header.component';
 import { MoreMenuItem } from '@mobile/blocks/more-menu-pop-over.component';
 import { PageHeaderComponent } from '@mobile/blocks/page-header.component';
-import { PastilleColorStyleEnum, PastilleComponent } from '@mobile/blocks/pastille.component';
+import { PastilleComponent } from '@mobile/blocks/pastille.component';
 import { injectShownScreen } from '@mobile/shell/shown-screen';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 
@@ -27,7 +27,7 @@ enum SecurityActionEnum {
     <app-account-frame name="security-page" [headerOptions]="headerOptions">
       <app-page-header title="account-security.header" />
       <p class="description">{{ (isMfaEnabled ? 'account-security.authentication.description' : 'account-security.authentication.description-enable') | translate }}</p>
-      <app-pastille [colorStyle]="pastilleStyle" [icon]="isMfaEnabled ? 'qv-old-lock' : 'qv-old-unlock'" />
+      <app-pastille [icon]="isMfaEnabled ? 'qv-old-lock' : 'qv-old-unlock'" />
       @if (!isMfaEnabled) {
         <p class="description">{{ 'account-security.authentication.description-authenticator' | translate }}</p>
         <app-button-square class="at-bottom" type="primary" title="account-security.authentication.button-label" (buttonClick)="setUp()" />
@@ -40,7 +40,6 @@ export class SecurityPage {
   private readonly translateService = inject(TranslateService);
   private readonly usersDatasource = inject(UsersDatasource);
 
-  protected readonly pastilleStyle = PastilleColorStyleEnum.LIGHT_THEME;
   protected isMfaEnabled = inject(SecurityService).getAccessTokenData()?.isMfaEnabled ?? false;
   protected headerOptions: HeaderOptions = this.headerWith([]);
 
