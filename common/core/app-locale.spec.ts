@@ -38,6 +38,6 @@ describe('AppLocale', () => {
     AppLocale.setLocale('de-DE');
     expect([DayEnum.MONDAY.getStr(), DayEnum.SUNDAY.getStr(), `${DayEnum.MONDAY}`]).toEqual(['Montag', 'Sonntag', 'Montag']);
     AppLocale.setLocale('zh-tw');
-    expect(DayEnum.SUNDAY.getAbbreviation()).toBe('周日');
+    expect(DayEnum.SUNDAY.getAbbreviation()).toBe('週日');
   });
 });
