@@ -49,7 +49,7 @@ test('someone makes a schedule with hours over midnight, changes it, and deletes
 });
 
 test('a schedule that could not be saved stays open as it was typed, and whoever may only look sees all of it', async ({ page, cloud, signIn, expectProblem }) => {
-  expectProblem(/500|[Ff]ailed/);
+  expectProblem(/500|ERR_|[Ff]ailed/);
   const address = '/site/harbour-hotel/policies/schedules/schedule-details/night';
   await signIn('owner@demo.example', `${address}/schedule-variable-day`);
   await schedule(page).getByLabel('Name').fill('Quiet hours');
@@ -57,9 +57,10 @@ test('a schedule that could not be saved stays open as it was typed, and whoever
   await done(page).click();
   await expect(page.getByText("Quiet hours wasn't saved. Your changes are still here.")).toBeVisible();
   await expect(schedule(page).getByLabel('Name')).toHaveValue('Quiet hours');
-  cloud.faults.list = [];
+  cloud.faults.list = [{ path: '/schedules', method: 'PUT', kind: 'unheard' }];
   await done(page).click();
-  await expect(list(page).getByText('Quiet hours')).toBeVisible();
+  await expect(list(page).getByText('Quiet hours'), 'it is there, though no answer has come').toBeVisible();
+  cloud.faults.list = [];
 
   await signIn('viewer@demo.example', address);
   await expect(schedule(page).getByLabel('Name')).toHaveValue('Quiet hours');
