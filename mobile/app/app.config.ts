@@ -31,10 +31,6 @@ import { environment } from './environment';
 import { LikelyScreensAhead } from './load-ahead';
 import { pageTransitionAnimation } from './page-transition';
 
-/** The same on every phone. */
-const ARROW =
-  "data:image/svg+xml;utf8,<svg xmlns='http://www.w3.org/2000/svg' class='ionicon' viewBox='0 0 24 24'><path fill='none' stroke='currentColor' stroke-width='2.2' stroke-linecap='round' stroke-linejoin='round' d='M20 12H5M11 5.5 4.5 12l6.5 6.5'/></svg>";
-
 export const appConfig: ApplicationConfig = {
   providers: [
     provideZoneChangeDetection({ eventCoalescing: true }),
@@ -44,7 +40,7 @@ export const appConfig: ApplicationConfig = {
     { provide: PreloadingStrategy, useExisting: LikelyScreensAhead },
     { provide: RouteReuseStrategy, useClass: IonicRouteStrategy },
     // texts of overlays may carry markup; whatever else enters them is escaped where it does
-    provideIonicAngular({ navAnimation: pageTransitionAnimation, backButtonText: '', backButtonIcon: ARROW, innerHTMLTemplatesEnabled: true, useSetInputAPI: true }),
+    provideIonicAngular({ navAnimation: pageTransitionAnimation, backButtonText: '', backButtonIcon: '', innerHTMLTemplatesEnabled: true, useSetInputAPI: true }),
     provideTranslateService(),
     { provide: TranslateStore, useClass: TranslationStore },
     // the styles of a screen are read once, not each time it opens
