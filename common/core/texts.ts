@@ -17,6 +17,8 @@ export function defaultEntityLabel(translate: Translate, key: string): string {
   return translate.instant('global-common.default-entity-template', { entityName: translate.instant(key) });
 }
 
+/** Of a text that ends with one already, too. */
 export function textWithEllipsis(translate: Translate, key: string): string {
-  return translate.instant('global-common.text-with-ellipsis', { text: translate.instant(key) });
+  const text: string = translate.instant(key);
+  return translate.instant('global-common.text-with-ellipsis', { text: text.replace(/\s*(\.{3}|…)$/, '') });
 }

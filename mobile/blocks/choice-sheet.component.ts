@@ -41,7 +41,7 @@ export async function showChoiceSheet(injector: Injector, choice: Choice) {
         </ion-buttons>
       </ion-toolbar>
       @if (choice().options.length > mostWithoutSearch) {
-        <ion-searchbar [placeholder]="'choice-sheet.search' | translate" [debounce]="0" (ionInput)="searchText.set($event.detail.value ?? '')" />
+        <ion-searchbar mode="md" [placeholder]="'choice-sheet.search' | translate" [debounce]="0" (ionInput)="searchText.set($event.detail.value ?? '')" />
       }
     </ion-header>
     <!-- The kit moves the sheet by its contents, unless it knows that they scroll. -->

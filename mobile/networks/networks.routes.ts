@@ -78,6 +78,9 @@ const storedWirelessRoutes: Routes = [
   { path: 'network-effective-schedule', loadComponent: () => import('./network-wireless-overview/network-effective-schedule.page').then(m => m.NetworkEffectiveSchedulePage) },
 ];
 
+/** Below the same addresses lies the guest portal of the site, which everybody may look at. */
+const ofNewNetwork = (editor: Routes): Routes => editor.map(route => (guestPortalEditorRoutes.includes(route) ? route : { ...route, canActivate: [mayCreate] }));
+
 /** The networks are read for as long as any of these is open. */
 export const networkRoutes: Routes = [
   {
@@ -88,9 +91,9 @@ export const networkRoutes: Routes = [
       { path: NetworksRoutePathEnum.LAN, loadComponent: () => import('./network-list/networks-list.page').then(m => m.NetworksListPage) },
       { path: NetworksRoutePathEnum.WAN, loadChildren: () => import('@mobile/wan/wan.routes').then(m => m.wanRoutes) },
       { path: NetworksRoutePathEnum.WAN_REDUNDANCY, loadComponent: () => import('@mobile/wan/wan-redundancy/wan-redundancy.page').then(m => m.WanRedundancyPage) },
-      { path: NetworksRoutePathEnum.WIRELESS_OVERVIEW, canActivate: [mayCreate, ...mapToCanActivate([WirelessNetworkSelectedGuard])], children: wirelessEditorRoutes },
+      { path: NetworksRoutePathEnum.WIRELESS_OVERVIEW, canActivate: mapToCanActivate([WirelessNetworkSelectedGuard]), children: ofNewNetwork(wirelessEditorRoutes) },
       { path: `${NetworksRoutePathEnum.WIRELESS_OVERVIEW}/:networkId`, canActivate: mapToCanActivate([WirelessNetworkSelectedGuard]), children: storedWirelessRoutes },
-      { path: NetworksRoutePathEnum.WIRED_OVERVIEW, canActivate: [mayCreate, ...mapToCanActivate([WiredNetworkSelectedGuard])], children: wiredEditorRoutes },
+      { path: NetworksRoutePathEnum.WIRED_OVERVIEW, canActivate: mapToCanActivate([WiredNetworkSelectedGuard]), children: ofNewNetwork(wiredEditorRoutes) },
       { path: `${NetworksRoutePathEnum.WIRED_OVERVIEW}/:networkId`, canActivate: mapToCanActivate([WiredNetworkSelectedGuard]), children: storedWiredRoutes },
       { path: 'shared-services', loadComponent: () => import('./shared-services.page').then(m => m.SharedServicesPage) },
       ...guestPortalAreaRoutes,

@@ -1,4 +1,5 @@
 import { ApplicationRef, createComponent, DOCUMENT, EnvironmentInjector, inject, Injectable } from '@angular/core';
+import { textWithEllipsis } from '@common/core/texts';
 import { LoadingController } from '@ionic/angular/loading-controller';
 import { LoadingSpinnerComponent } from '@mobile/blocks/loading-spinner.component';
 import { TranslateService } from '@ngx-translate/core';
@@ -67,7 +68,7 @@ export class LoadingSpinnerService {
     const content = createComponent(LoadingSpinnerComponent, { hostElement, environmentInjector: this.environmentInjector });
     content.setInput('size', 'xsmall');
     content.setInput('showMessage', Boolean(message));
-    if (message) content.setInput('message', this.translateService.instant('global-common.text-with-ellipsis', { text: this.translateService.instant(message) }));
+    if (message) content.setInput('message', textWithEllipsis(this.translateService, message));
     this.applicationRef.attachView(content.hostView);
     return () => content.destroy();
   }

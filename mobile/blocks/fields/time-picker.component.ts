@@ -2,6 +2,8 @@ import { Component, computed, input, signal } from '@angular/core';
 import { AppLocale } from '@common/core/app-locale';
 import { DateTimeFormatter } from '@common/core/date-time-formatter';
 import { ValueAccessorBase } from '@common/forms/value-accessor-base';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonDatetime } from '@ionic/angular/ion-datetime';
 import { IonModal } from '@ionic/angular/ion-modal';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -9,7 +11,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 /** A time of day: the wall clock of the selected site, on the first day of 1970. */
 @Component({
   selector: 'app-time-picker',
-  imports: [IonDatetime, IonModal, TranslatePipe],
+  imports: [IonButton, IonButtons, IonDatetime, IonModal, TranslatePipe],
   template: `
     @if (readonly() || isControlDisabled()) {
       <span [id]="fid() + '-readonly'">{{ text() }}</span>
@@ -19,16 +21,19 @@ import { TranslatePipe } from '@ngx-translate/core';
     <ion-modal class="time-wheel" [isOpen]="isOpen()" (didDismiss)="close()">
       <ng-template>
         <ion-datetime
+          #wheel
           presentation="time"
           [preferWheel]="true"
-          [showDefaultButtons]="true"
-          [doneText]="'popup-confirm.button-ok' | translate"
-          [cancelText]="'popup-confirm.button-cancel' | translate"
           [locale]="locale"
           [minuteValues]="hideMinutes() ? '0' : undefined"
           [value]="time()"
           (ionChange)="choose($event.detail.value)"
-        />
+        >
+          <ion-buttons slot="buttons">
+            <ion-button (click)="wheel.cancel(true)">{{ 'popup-confirm.button-cancel' | translate }}</ion-button>
+            <ion-button (click)="wheel.confirm(true)">{{ 'popup-confirm.button-ok' | translate }}</ion-button>
+          </ion-buttons>
+        </ion-datetime>
       </ng-template>
     </ion-modal>
   `,
@@ -46,6 +51,9 @@ import { TranslatePipe } from '@ngx-translate/core';
       --background: var(--qv-background);
       --wheel-fade-background-rgb: var(--ion-background-color-rgb);
       --wheel-highlight-background: var(--qv-line);
+    }
+    ion-buttons ion-button {
+      --color: var(--qv-accent);
     }
   `,
 })
