@@ -16,7 +16,7 @@ export const pageTransitionAnimation: AnimationBuilder = (_outlet: HTMLElement, 
   const entering = createAnimation().addElement(enteringEl).duration(duration).beforeRemoveClass('ion-page-invisible');
   const movements = [entering];
   // they are played as soon as this returns
-  queueMicrotask(() => movements.forEach(moveFromNow));
+  queueMicrotask(() => movements.forEach(catchUp));
   if (direction === 'forward') return entering.beforeStyles(DEPTH).afterClearStyles(['boxShadow']).easing('ease-out').fromTo('transform', 'translateX(100%)', 'translateX(0)').fromTo('opacity', 1, 1);
 
   entering.fromTo('transform', 'translateX(-40%)', 'translateX(0)').fromTo('opacity', 0.5, 1);
@@ -25,11 +25,11 @@ export const pageTransitionAnimation: AnimationBuilder = (_outlet: HTMLElement, 
 };
 
 /**
- * A browser counts from when the first frame stands, in which the new page is laid out and still lies outside the screen: the
- * slower the phone, the later the page would come. Here it moves from the frame that its making began in, so that a slow
- * phone makes up for some of what it lost. Pages that a finger moves are paused by now, and stay so.
+ * A browser counts from when the first frame stands, in which the new page would still lie outside the screen: the slower the
+ * phone, the later the page comes. What the phone is late with this frame is taken from the beginning of the movement, so that the
+ * page is in sight at once, and the rest of it is seen. Pages that a finger moves are paused by now, and stay where they are.
  */
-function moveFromNow(movement: Animation): void {
-  const start = Math.max(Number(document.timeline.currentTime), performance.now() - MOST_CATCH_UP_MS);
-  for (const animation of movement.getWebAnimations()) if (animation.playState === 'running') animation.startTime = start;
+function catchUp(movement: Animation): void {
+  const late = performance.now() - Number(document.timeline.currentTime);
+  for (const animation of movement.getWebAnimations()) if (animation.playState === 'running') animation.currentTime = Math.min(late, MOST_CATCH_UP_MS);
 }
