@@ -83,9 +83,9 @@ function checkUse(english, problems) {
   }
 }
 
-/** No line ends within the word that many languages write with a hyphen. */
+/** No line ends within a short word that is written with a hyphen ("e-mail", "on-line", "VPI-15"), nor between a figure and its unit. */
 function keepTogether(_, text) {
-  return typeof text === 'string' ? text.replace(/\b(e)-(?=mail)/gi, '$1\u2011') : text;
+  return typeof text === 'string' ? text.replace(/\b(e-(?=mail)|o(n|ff)-(?=line)|VP[AI]-(?=\d))/gi, word => word.replace('-', '\u2011')).replace(/(\d) (?=([kMG]?(Hz|bps)|[hmVW])(?![\p{L}\d]))/gu, '$1\u00a0') : text;
 }
 
 function run() {

@@ -8,5 +8,6 @@ import { AlertListRecord } from './alert-list';
 export class GlobalAlertsDatasource extends RestDatasource<AlertListRecord> {
   protected readonly resourcePath = 'globalAlerts';
   protected readonly objectType = AlertListRecord;
+  protected override readonly isAside = true;
   protected override siteRelated = false;
 }

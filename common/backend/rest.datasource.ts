@@ -13,6 +13,7 @@ import {
   EMPTY,
   filter,
   first,
+  interval,
   map,
   MonoTypeOperatorFunction,
   NEVER,
@@ -121,6 +122,8 @@ export abstract class RestDatasource<T> implements OnDestroy {
   protected abstract readonly objectType: new (body: never) => T;
   /** Whether what it reads grows with the site, to megabytes. Its replies share what is the same in them: no model may write to one. */
   protected readonly isLarge: boolean = false;
+  /** Whether it is polled beside what a person has opened, which is asked for first. */
+  protected readonly isAside: boolean = false;
   protected siteRelated = true;
   protected apiPrefix = ApiPathEnum.API;
   protected readonly batchCreateRequestSuffix: string = '/batchCreate';
@@ -504,14 +507,15 @@ export abstract class RestDatasource<T> implements OnDestroy {
     const read = () => this.read({ ...options, updateCacheSubject: false, handleError: true }).pipe(this.lastKnownOnFailure(options));
     const key = cacheKey(options);
     let isReading = false;
-    let lastTick = -1;
+    let lastTick: number | undefined;
     const isDue = ([tick]: [number, ...unknown[]]) => {
       // on a slow line a reading takes longer than a period: if the next one ended it, none would ever arrive
       const isEarly = isReading && tick !== lastTick;
       lastTick = tick;
       return isRunning() && !isEarly;
     };
-    return combineLatest([timer(0, this.periodMs), this.refresh, RestDatasource.appIsPaused]).pipe(
+    const ticks = this.isAside ? timer(0, this.periodMs) : interval(this.periodMs).pipe(startWith(-1));
+    return combineLatest([ticks, this.refresh, RestDatasource.appIsPaused]).pipe(
       tap({ subscribe: () => this.polled.add(key), finalize: () => this.polled.delete(key) }),
       filter(isDue),
       // what was asked for before a write would take that write back for whoever shows or edits it

@@ -50,6 +50,7 @@ export abstract class TokenStorage {
   private readonly accessTokenKey = this.commonKeyPrefix + TokenStorage.ACCESS_TOKEN_KEY;
   private readonly refreshTokenKey = this.commonKeyPrefix + TokenStorage.REFRESH_TOKEN_KEY;
   private readonly accessToken = new BehaviorSubject('');
+  private decoded: { token: string; data?: AccessTokenData } = { token: '' };
   /** Whose access token is being renewed. */
   private formerUser = '';
   /** Silent until the stored token has been read. */
@@ -126,7 +127,10 @@ export abstract class TokenStorage {
   }
 
   getAccessTokenData(): AccessTokenData | undefined {
-    return this.decodeAccessToken(this.accessToken.value);
+    const token = this.accessToken.value;
+    // each request asks for it
+    if (token !== this.decoded.token) this.decoded = { token, data: this.decodeAccessToken(token) };
+    return this.decoded.data;
   }
 
   getAccessTokenState(): TokenStateEnum {

@@ -35,9 +35,11 @@ describe('AppLocale', () => {
   });
 
   it('gives the days their names in the current language', () => {
+    AppLocale.setLocale('es-ES');
+    expect([DayEnum.MONDAY.getStr(), DayEnum.MONDAY.getStrWithinText()]).toEqual(['Lunes', 'lunes']);
     AppLocale.setLocale('de-DE');
     expect([DayEnum.MONDAY.getStr(), DayEnum.SUNDAY.getStr(), `${DayEnum.MONDAY}`]).toEqual(['Montag', 'Sonntag', 'Montag']);
     AppLocale.setLocale('zh-tw');
-    expect(DayEnum.SUNDAY.getAbbreviation()).toBe('周日');
+    expect(DayEnum.SUNDAY.getAbbreviation()).toBe('週日');
   });
 });

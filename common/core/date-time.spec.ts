@@ -47,6 +47,15 @@ describe('dates and times', () => {
   });
 
   it.each([
+    ['zh-cn', ['本周五14:00 (CEST)', '5 分钟前', '2024年6月30日下午2点00分 (CEST)']],
+    ['zh-hk', ['本週五14:00 (CEST)', '5 分鐘前', '2024年6月30日下午2點00分 (CEST)']],
+  ])('writes the characters of %s', (locale, texts) => {
+    AppLocale.setLocale(locale);
+    const lastFriday = new DateTime(now.getEpochTime() - 2 * DAY);
+    expect([lastFriday.getFormattedStrEx(), `${new Duration(300)}`, DateTimeFormatter.getCurrentLocalDateTime({})]).toEqual(texts);
+  });
+
+  it.each([
     ['en-us', ['tomorrow at 2:00 PM (CEST)', 'Wednesday at 2:00 PM (CEST)', 'July 30, 2024 @ 2:00 PM']],
     ['de', ['morgen um 14:00 Uhr (CEST)', 'Mittwoch um 14:00 Uhr (CEST)', '30. Juli 2024 @ 14:00']],
     ['fr', ['demain à 14:00 (CEST)', 'mercredi à 14:00 (CEST)', '30 juillet 2024 @ 14:00']],

@@ -27,6 +27,7 @@ import 'moment/locale/zh-cn.js';
 
 import { AppLocale } from './app-locale';
 import { defaultTimeZone } from './default-time-zone';
+import { PreferredLanguageEnum } from './preferred-language-enum';
 
 // The one way to the date library: from here it speaks the application's language and shows the site's time. All its
 // languages come along because a date that is drawn before its language has arrived would read English. Nothing that
@@ -35,8 +36,18 @@ import { defaultTimeZone } from './default-time-zone';
 /** Up to here a time reads "a few seconds", from the next second on it is counted. */
 const FEW_SECONDS = 29;
 
+/** Simplified Chinese in traditional characters. The library's own puts a day of this week into the one before or after. */
+const TRADITIONAL_CHINESE = 'zh-tw';
+moment.defineLocale(TRADITIONAL_CHINESE, {
+  parentLocale: 'zh-cn',
+  weekdaysShort: ['週日', '週一', '週二', '週三', '週四', '週五', '週六'],
+  longDateFormat: { LLL: 'YYYY年M月D日Ah點mm分' } as moment.LongDateFormatSpec,
+  relativeTime: { future: '%s後', s: '幾秒', m: '1 分鐘', mm: '%d 分鐘', h: '1 小時', hh: '%d 小時', w: '1 週', ww: '%d 週', M: '1 個月', MM: '%d 個月' },
+});
+
 AppLocale.getLocaleObservable().subscribe(name => {
-  moment.locale(name.startsWith('zh') ? 'zh-cn' : name);
+  const chinese = AppLocale.getPreferredLanguage(name) === PreferredLanguageEnum.ZH_TW ? TRADITIONAL_CHINESE : 'zh-cn';
+  moment.locale(name.startsWith('zh') ? chinese : name);
   moment.relativeTimeThreshold('ss', FEW_SECONDS);
 });
 defaultTimeZone.subscribe(timezone => moment.tz.setDefault(timezone));

@@ -22,7 +22,12 @@ export class DayEnum extends EnumBase {
     return this.findByApiId(apiId);
   }
 
+  /** As it stands by itself: some languages write it small within a sentence. */
   override getStr() {
+    return this.getStrWithinText().replace(/^./u, start => start.toLocaleUpperCase());
+  }
+
+  getStrWithinText() {
     return moment.weekdays(this.getSortRank() % 7);
   }
 

@@ -88,6 +88,7 @@ export class ScheduleTimeRange implements ActiveHours {
   }
 
   get scheduleEndsNextDay() {
+    if ([this.start, this.end].every(({ text }) => PLAIN_TIME.test(text))) return this.end.text <= this.start.text;
     return !!this.startTime && !!this.endTime && this.endTime <= this.startTime;
   }
 
@@ -111,5 +112,8 @@ export class ScheduleTimeRange implements ActiveHours {
     return { timeRangePeriod, ...(!isWholeDay && { ...(startTime && { startTime }), ...(endTime && { endTime }) }) };
   }
 }
+
+/** Such texts compare as their dates do, and dates take their time to make. */
+const PLAIN_TIME = /^([01]\d|2[0-3]):[0-5]\d$/;
 
 const parse = (text: string) => DateTimeFormatter.parseDateTimeString(text);

@@ -35,7 +35,8 @@ export class SiteTopologyComponent {
   readonly nodeClick = output<TopologyNode>();
 
   private readonly scroller = viewChild.required<ElementRef<HTMLElement>>('scroller');
-  private readonly room = signal({ width: 0, height: 0 }, { equal: deepEqual });
+  /** Nothing is drawn before it is known, for all would be drawn anew then. */
+  protected readonly room = signal<{ width: number; height: number } | undefined>(undefined, { equal: deepEqual });
   private readonly zoom = signal(1);
   private pinch?: { distance: number; x: number; y: number };
 
@@ -49,7 +50,7 @@ export class SiteTopologyComponent {
   });
   /** As far apart as there is room, but never over one another. */
   private readonly steps = computed(() => {
-    const { width, height } = this.room();
+    const { width, height } = this.getRoom();
     const stepIn = (room: number, extent: number) => Math.min(Math.max((room - 2 * MARGIN) / (extent || 1), LEAST_STEP), GREATEST_STEP);
     return { x: stepIn(width, this.extent().x), y: stepIn(height, this.extent().y) };
   });
@@ -86,7 +87,9 @@ export class SiteTopologyComponent {
     afterRenderEffect({
       earlyRead: onCleanup => {
         const element = this.scroller().nativeElement;
-        const observer = new ResizeObserver(() => this.room.set({ width: element.clientWidth, height: element.clientHeight }));
+        const measure = () => this.room.set({ width: element.clientWidth, height: element.clientHeight });
+        const observer = new ResizeObserver(measure);
+        measure();
         observer.observe(element);
         onCleanup(() => observer.disconnect());
         destroyRef.onDestroy(() => observer.disconnect());
@@ -95,8 +98,7 @@ export class SiteTopologyComponent {
     // a poll without news leaves the view where the person has moved it
     afterRenderEffect(() => {
       this.layout();
-      this.room();
-      untracked(() => this.showRoot());
+      if (this.room()) untracked(() => this.showRoot());
     });
   }
 
@@ -146,9 +148,13 @@ export class SiteTopologyComponent {
     this.zoomBy(1 / ZOOM_STEP);
   }
 
+  private getRoom() {
+    return this.room() ?? { width: 0, height: 0 };
+  }
+
   /** Until all is in sight. */
   private getLeastZoom() {
-    const [{ width, height }, extent, steps] = [this.room(), this.extent(), this.steps()];
+    const [{ width, height }, extent, steps] = [this.getRoom(), this.extent(), this.steps()];
     return Math.min(1, (width - 2 * MARGIN) / (extent.x * steps.x || 1), (height - 2 * MARGIN) / (extent.y * steps.y || 1));
   }
 
@@ -157,7 +163,7 @@ export class SiteTopologyComponent {
     if (!root) return;
     this.zoom.set(1);
     this.changeDetectorRef.detectChanges();
-    const [{ width, height }, { x, y }] = [this.room(), this.toPlace(this.layout().get(root.id)!)];
+    const [{ width, height }, { x, y }] = [this.getRoom(), this.toPlace(this.layout().get(root.id)!)];
     this.scroller().nativeElement.scrollTo(x - width / 2, y - height / 2);
   }
 

@@ -1,5 +1,5 @@
 import { ApplicationRef, inject, Injectable, isDevMode } from '@angular/core';
-import { NavigationStart, Router } from '@angular/router';
+import { NavigationStart, Router, RouterPreloader } from '@angular/router';
 import { SecurityService } from '@common/backend/security.service';
 import { HealthCheckDatasource } from '@common/backend/health-check.datasource';
 import { RestDatasource } from '@common/backend/rest.datasource';
@@ -14,7 +14,6 @@ import { DateTimeFormatter } from '@common/core/date-time-formatter';
 import { describeError } from '@common/core/describe-error';
 import { Logger } from '@common/core/logger';
 import { NavController } from '@ionic/angular/nav-controller';
-import { NavigationOrigin } from '@mobile/app/paths';
 import { getTextSize } from '@mobile/blocks/text-size';
 import { PhoneApp } from '@mobile/native/phone-app';
 import { PhoneKeyboard } from '@mobile/native/phone-keyboard';
@@ -27,8 +26,6 @@ import { NotificationService } from '@mobile/shell/notification.service';
 import { PlatformService } from '@mobile/shell/platform.service';
 import { filter, firstValueFrom, Subscription } from 'rxjs';
 
-import { loadAhead } from './load-ahead';
-
 const SPLASH_LINGERS_MS = 500;
 const BELOW_THE_CONTROL_KIT = -1;
 
@@ -38,6 +35,7 @@ export class AppLifecycleService {
   private readonly applicationRef = inject(ApplicationRef);
   private readonly navController = inject(NavController);
   private readonly router = inject(Router);
+  private readonly routerPreloader = inject(RouterPreloader);
   private readonly logger = inject(Logger);
   private readonly platformService = inject(PlatformService);
   private readonly phoneApp = inject(PhoneApp);
@@ -83,7 +81,7 @@ export class AppLifecycleService {
     getTextSize();
     AppLocale.formatNumber(0);
     DateTimeFormatter.parseDateTimeString('00:00');
-    await this.attempt(() => loadAhead(this.router.config.flatMap(({ children }) => children ?? []).filter(({ path }) => path === NavigationOrigin.SITE)));
+    this.routerPreloader.preload().subscribe();
   }
 
   /** A step that only makes things nicer must not keep the ones after it from running. */

@@ -1,7 +1,7 @@
 import { HTTP_INTERCEPTORS, provideHttpClient, withInterceptorsFromDi } from '@angular/common/http';
 import { ApplicationConfig, ErrorHandler, inject, Injector, provideAppInitializer, provideZoneChangeDetection } from '@angular/core';
 import { REMOVE_STYLES_ON_COMPONENT_DESTROY } from '@angular/platform-browser';
-import { provideRouter, RouteReuseStrategy } from '@angular/router';
+import { PreloadingStrategy, provideRouter, RouteReuseStrategy } from '@angular/router';
 import { ConfigService, EnvironmentConfig } from '@common/backend/config.service';
 import { ConnectivityService } from '@common/backend/connectivity.service';
 import { RequestHeadersInterceptor, RetryInterceptor, SecuredRequestInterceptor } from '@common/backend/interceptors';
@@ -28,11 +28,8 @@ import { provideTranslateService, TranslateStore } from '@ngx-translate/core';
 
 import { appRoutes } from './app.routes';
 import { environment } from './environment';
+import { LikelyScreensAhead } from './load-ahead';
 import { pageTransitionAnimation } from './page-transition';
-
-/** The same on every phone. */
-const ARROW =
-  "data:image/svg+xml;utf8,<svg xmlns='http://www.w3.org/2000/svg' class='ionicon' viewBox='0 0 24 24'><path fill='none' stroke='currentColor' stroke-width='2.2' stroke-linecap='round' stroke-linejoin='round' d='M20 12H5M11 5.5 4.5 12l6.5 6.5'/></svg>";
 
 export const appConfig: ApplicationConfig = {
   providers: [
@@ -40,9 +37,10 @@ export const appConfig: ApplicationConfig = {
     provideHttpClient(withInterceptorsFromDi()),
     ...[RequestHeadersInterceptor, SecuredRequestInterceptor, RetryInterceptor, LargeReplyInterceptor].map(useClass => ({ provide: HTTP_INTERCEPTORS, useClass, multi: true })),
     provideRouter(appRoutes),
+    { provide: PreloadingStrategy, useExisting: LikelyScreensAhead },
     { provide: RouteReuseStrategy, useClass: IonicRouteStrategy },
     // texts of overlays may carry markup; whatever else enters them is escaped where it does
-    provideIonicAngular({ navAnimation: pageTransitionAnimation, backButtonText: '', backButtonIcon: ARROW, innerHTMLTemplatesEnabled: true, useSetInputAPI: true }),
+    provideIonicAngular({ navAnimation: pageTransitionAnimation, backButtonText: '', backButtonIcon: '', innerHTMLTemplatesEnabled: true, useSetInputAPI: true }),
     provideTranslateService(),
     { provide: TranslateStore, useClass: TranslationStore },
     // the styles of a screen are read once, not each time it opens

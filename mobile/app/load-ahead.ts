@@ -1,16 +1,24 @@
-import type { Route } from '@angular/router';
+import { Injectable } from '@angular/core';
+import { PreloadingStrategy, Route } from '@angular/router';
+import { catchError, EMPTY, from, mergeMap, Observable } from 'rxjs';
 
 const PAUSE_MS = 50;
 /** Where people go first: the home of a site, the areas behind its tabs, their lists, and what is in a list. */
 const LIKELY = /^(|site|:id|home|tabs|alerts-list|inventory|device-list|device-details\/:id|device-stack-details\/:id|topology|clients|client-list|client-details\/:id|network|network-list|policies|policy-list|system-health)$/;
 
 /** Loads the code of the likely next screens one by one while the phone has nothing else to do, so that no tap waits for it. */
-export async function loadAhead(routes: readonly Route[]): Promise<void> {
-  for (const { path = '', children, loadChildren, loadComponent } of routes) {
-    if (!LIKELY.test(path)) continue;
-    if (loadChildren || loadComponent) await untilIdle();
-    await loadComponent?.();
-    await loadAhead(children ?? ((await loadChildren?.()) as Route[] | undefined) ?? []);
+@Injectable({ providedIn: 'root' })
+export class LikelyScreensAhead implements PreloadingStrategy {
+  private isIdle: Promise<unknown> = Promise.resolve();
+
+  preload({ path = '' }: Route, load: () => Observable<unknown>) {
+    if (!LIKELY.test(path)) return EMPTY;
+    this.isIdle = this.isIdle.then(untilIdle);
+    return from(this.isIdle).pipe(
+      mergeMap(load),
+      // whoever goes there hears of it
+      catchError(() => EMPTY),
+    );
   }
 }
 

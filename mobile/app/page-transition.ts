@@ -1,4 +1,4 @@
-import { type AnimationBuilder, createAnimation } from '@ionic/core/components';
+import { type Animation, type AnimationBuilder, createAnimation } from '@ionic/core/components';
 
 interface TransitionOptions {
   direction?: 'forward' | 'back';
@@ -7,15 +7,29 @@ interface TransitionOptions {
 }
 
 const SLIDE_MS = 300;
+const MOST_CATCH_UP_MS = SLIDE_MS / 4;
 const DEPTH = { boxShadow: '0 0 40px rgb(15 27 29 / 35%)' };
 
 /** New pages slide in from the right over the one below; going back uncovers it again. */
 export const pageTransitionAnimation: AnimationBuilder = (_outlet: HTMLElement, { direction, enteringEl, leavingEl }: TransitionOptions) => {
   const duration = matchMedia('(prefers-reduced-motion: reduce)').matches ? 0 : SLIDE_MS;
   const entering = createAnimation().addElement(enteringEl).duration(duration).beforeRemoveClass('ion-page-invisible');
+  const movements = [entering];
+  // they are played as soon as this returns
+  queueMicrotask(() => movements.forEach(moveFromNow));
   if (direction === 'forward') return entering.beforeStyles(DEPTH).afterClearStyles(['boxShadow']).easing('ease-out').fromTo('transform', 'translateX(100%)', 'translateX(0)').fromTo('opacity', 1, 1);
 
   entering.fromTo('transform', 'translateX(-40%)', 'translateX(0)').fromTo('opacity', 0.5, 1);
-  const both = createAnimation().duration(duration).addAnimation(entering);
-  return leavingEl ? both.addAnimation(createAnimation().addElement(leavingEl).duration(duration).beforeStyles(DEPTH).afterClearStyles(['boxShadow']).fromTo('transform', 'translateX(0)', 'translateX(100%)')) : both;
+  if (leavingEl) movements.push(createAnimation().addElement(leavingEl).duration(duration).beforeStyles(DEPTH).afterClearStyles(['boxShadow']).fromTo('transform', 'translateX(0)', 'translateX(100%)'));
+  return createAnimation().duration(duration).addAnimation(movements);
 };
+
+/**
+ * A browser counts from when the first frame stands, in which the new page is laid out and still lies outside the screen: the
+ * slower the phone, the later the page would come. Here it moves from the frame that its making began in, so that a slow
+ * phone makes up for some of what it lost. Pages that a finger moves are paused by now, and stay so.
+ */
+function moveFromNow(movement: Animation): void {
+  const start = Math.max(Number(document.timeline.currentTime), performance.now() - MOST_CATCH_UP_MS);
+  for (const animation of movement.getWebAnimations()) if (animation.playState === 'running') animation.startTime = start;
+}

@@ -37,7 +37,7 @@ import { InventoryService } from '@mobile/site/inventory.service';
 import { NavigationService } from '@mobile/site/navigation.service';
 import { NetworkService } from '@mobile/site/network.service';
 import { TranslateService } from '@ngx-translate/core';
-import { catchError, EMPTY, finalize, merge, Observable, Subscription, tap, timer } from 'rxjs';
+import { catchError, EMPTY, finalize, merge, Observable, Subscription, switchMap, tap, timer } from 'rxjs';
 
 /** The state with which the screen of a stack opens at the ports of one member. */
 export interface StackNavigationState {
@@ -183,8 +183,9 @@ export abstract class DeviceDetailsPageBase implements OnInit {
     this.readOnce(this.networkService.getWiredNetworkListOnce(), networks => (this.wiredNetworkList = networks));
   }
 
+  /** After the page: to read a reply takes time too. */
   protected readOnce<T>(source: Observable<T>, take: (reply: T) => void) {
-    this.subscription?.add(source.subscribe({ next: take, error: (error: unknown) => this.logger.error(describeError(error)) }));
+    this.subscription?.add(timer(0).pipe(switchMap(() => source)).subscribe({ next: take, error: (error: unknown) => this.logger.error(describeError(error)) }));
   }
 
   protected initPortVisualSelection(hasLinkAggregation: boolean) {

@@ -76,6 +76,19 @@ describe('MobileConfigService', () => {
     expect(await new Promise(resolve => service.getConfigText(resolve))).toBe('{"locale":"it"}');
   });
 
+  it('sends the next request to the service that was chosen last', async () => {
+    const service = setUp();
+    for (const [id, restApiUrl] of [
+      ['default', environment.restApiUrl],
+      ['QALAB', 'https://qalab.vantrel.example'],
+      ['AlphaUsers', 'https://alpha.staging.vantrel.example'],
+    ]) {
+      service.saveEnvironment(id);
+      expect(await firstValueFrom(service.getRestApiUrl())).toBe(restApiUrl);
+      expect(await firstValueFrom(service.getRestApiUrl())).toBe(restApiUrl);
+    }
+  });
+
   it('gives the administrative token that lies beside the build to no other sign-on service', async () => {
     const service = setUp();
     const http = TestBed.inject(HttpTestingController);
@@ -83,7 +96,7 @@ describe('MobileConfigService', () => {
     (await vi.waitFor(() => http.expectOne(environment.secretsUrl))).flush({ administrativeToken: 'given-by-hand' });
     expect(await token).toBe('given-by-hand');
 
-    stored = { useDebugFile: true };
+    service.saveEnvironment('custom');
     file = '{"ssoFqdn":"https://sso.other.example"}';
     expect(await firstValueFrom(service.getSettingsParamsAttribute('ssoAdminToken'))).toBe('');
     http.verify();

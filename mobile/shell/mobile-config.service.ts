@@ -48,6 +48,9 @@ export class MobileConfigService extends ConfigService {
 
   private debugConfig?: Partial<EnvironmentEntry>;
   private debugConfigText = '';
+  /** The chosen entry, where the list has it. Each request asks for it several times, and doesn't wait for the storage. */
+  private chosen?: EnvironmentEntry;
+  private numberOfChoices = 0;
 
   getDefaultEnvironment(): EnvironmentEntry {
     return { id: 'default', label: 'Production (default)', ...addresses, ...(!production && { locale }) };
@@ -62,6 +65,7 @@ export class MobileConfigService extends ConfigService {
   }
 
   async getEnvironment(): Promise<EnvironmentEntry> {
+    const { numberOfChoices } = this;
     if (await this.storage.get<boolean>('useDebugFile')) {
       return this.readDebugConfigFile().then(
         config => ({ ...this.getCustomEnvironment(), ...config }),
@@ -69,15 +73,23 @@ export class MobileConfigService extends ConfigService {
       );
     }
     const id = await this.storage.get<string>('debugEnvironment');
-    return DEBUG_ENVIRONMENTS.find(entry => entry.id === id) ?? this.getDefaultEnvironment();
+    const entry = DEBUG_ENVIRONMENTS.find(one => one.id === id) ?? this.getDefaultEnvironment();
+    if (numberOfChoices === this.numberOfChoices) this.chosen = entry;
+    return entry;
   }
 
   /** The choice holds from the next request on. Tokens belong to the service that gave them, so they are dropped. */
   saveEnvironment(id: string) {
     this.injector.get(SecurityService).clearTokens().subscribe();
-    Promise.all([this.storage.set('useDebugFile', id === CUSTOM_ID), this.storage.set('debugEnvironment', id)]).catch((error: unknown) =>
-      this.logger.error(`Could not save the environment: ${describeError(error)}`),
-    );
+    const forget = () => {
+      this.chosen = undefined;
+      this.numberOfChoices++;
+    };
+    forget();
+    Promise.all([this.storage.set('useDebugFile', id === CUSTOM_ID), this.storage.set('debugEnvironment', id)])
+      .catch((error: unknown) => this.logger.error(`Could not save the environment: ${describeError(error)}`))
+      // who asked in the meantime may have been told what held before
+      .finally(forget);
   }
 
   setDebugConfigById(id: string) {
@@ -85,7 +97,7 @@ export class MobileConfigService extends ConfigService {
   }
 
   override getSettingsParamsAttribute(name: keyof SettingsParams): Observable<string> {
-    return defer(() => this.getEnvironment()).pipe(
+    return defer(() => (this.chosen ? of(this.chosen) : this.getEnvironment())).pipe(
       switchMap(entry => {
         // the build's own token is for the build's own sign-on service
         const isFromBuild = name === 'ssoAdminToken' && !entry.ssoAdminToken && entry.ssoFqdn === addresses.ssoFqdn;

@@ -190,7 +190,7 @@ export class NetworksListPage extends NetworkListPageBase {
     const range = schedule.activeSchedule === ScheduleTypeEnum.SIMPLE ? schedule.simpleSchedule.activeTimeRange : day && schedule.weekSchedule.getTimeRangeForDay(day);
     const hasTime = !!time && (!range?.isActiveAllDay() || !!range.carryEndTime);
     const scheduleState: string = this.translateService.instant((active.scheduleState ?? ScheduleStateEnum.ACTIVE).getStr());
-    const scheduleChange = [day && this.translateService.instant(day.getStr()), hasTime && DateTimeFormatter.getFormattedTimeFromDate(time)].filter(Boolean).join(' ');
+    const scheduleChange = [day?.getStrWithinText(), hasTime && DateTimeFormatter.getFormattedTimeFromDate(time)].filter(Boolean).join(' ');
     return scheduleChange ? this.translateService.instant('networks-list.schedule-description', { scheduleState, scheduleChange }) : scheduleState;
   }
 
