@@ -188,6 +188,12 @@ describe('EthernetPortsPanelComponent', () => {
     expect(element.querySelector('.faceplate-members')).toBeNull();
   });
 
+  it('tells which ports are mirrored to whoever comes while nothing can be chosen', async () => {
+    const { element, ready, selected } = show({ device: deviceWith(), portVisual: PORT_MIRRORING_EDIT, mirroredPortNumbers: [3, 5], disabled: true });
+    await ready;
+    expect([selected(), element.querySelector('.faceplate-members')?.textContent]).toEqual([[3, 5], expect.stringContaining('3,5')]);
+  });
+
   describe('assigns', () => {
     const looksAfterTaps = async (inputs: Record<string, unknown>, port: number, taps: number) => {
       const { look, ready, tap } = show({ device: deviceWith(), ...inputs });

@@ -120,7 +120,7 @@ export class EthernetPortsPanelComponent extends ValueAccessorBase<number[]> imp
       // The form may have written before there was a device.
       if (this.ngControl && this.value) this.portsVisualDef.writePortSelection(this.value);
     }
-    if (!this.isDisabled) this.updateSelection(isOtherConfig || isOtherMode);
+    if (!this.isDisabled || this.portsVisualDef?.isShownWhileDisabled) this.updateSelection(isOtherConfig || isOtherMode);
     this.draw();
     if (isOtherDevice || isOtherMode) this.scrollToSelection();
   }

@@ -71,6 +71,7 @@ const LOOKS: Record<EthernetPortVisual, (state: PortState) => PortLook> = {
   },
 
   [EthernetPortVisual.PORT_MIRRORING_EDIT]: ({ isSelected, isDisabled }) => ({
+    icon: isSelected ? 'qv-checkmark' : '',
     isEmpty: !isSelected,
     description: isDisabled ? [say('device-details.ethernet-ports.port-mirroring')] : [],
   }),

@@ -4,6 +4,9 @@ import { PortSelectionStrategy } from './port-selection-strategy';
 
 /** The ports whose traffic is copied to another one. */
 export class PortMirroringPortSelectionStrategy extends PortSelectionStrategy {
+  /** While they are copied, nobody can choose others. */
+  override readonly isShownWhileDisabled = true;
+
   override get showSelectedPortsFooter() {
     return this.selection.showSelectedMemberList;
   }

@@ -10,6 +10,8 @@ export abstract class PortSelectionStrategy {
   /** As last reported, in ascending order; none before the first report. */
   selectedPortNumbers?: number[];
   protected readonly selectedPortNumberMapping = new Set<number>();
+  /** Whether a panel that is disabled shows what the page has chosen. */
+  readonly isShownWhileDisabled: boolean = false;
 
   constructor(
     protected readonly selection: PortSelectionContext,
