@@ -38,8 +38,10 @@ test('the sites are read once a period, never while the application is away, and
   for (const period of [1, 2, 3]) {
     const answered = page.waitForResponse('**/api/sites');
     await page.clock.runFor(10_000);
-    await answered;
+    await (await answered).finished();
     expect(sites.count).toBe(period);
+    // the next period asks only once the page has taken in this answer
+    await page.evaluate(() => undefined);
   }
 
   await page.evaluate(() => document.addEventListener('pause', () => (document.title = 'away')));

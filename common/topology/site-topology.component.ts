@@ -87,7 +87,8 @@ export class SiteTopologyComponent {
     afterRenderEffect({
       earlyRead: onCleanup => {
         const element = this.scroller().nativeElement;
-        const measure = () => this.room.set({ width: element.clientWidth, height: element.clientHeight });
+        // covered by another page it has none, and keeps what the person has zoomed to
+        const measure = () => element.clientWidth && this.room.set({ width: element.clientWidth, height: element.clientHeight });
         const observer = new ResizeObserver(measure);
         measure();
         observer.observe(element);

@@ -55,6 +55,7 @@ export class InventoryService {
   inventoryReady = false;
 
   private topology?: SiteGraphTopologyRecord;
+  private topologyReading?: Subscription;
   private deviceContainer?: Inventory;
   private deviceStackContainer?: DeviceStackList;
   private currentDevice?: InventoryDevice;
@@ -290,7 +291,8 @@ export class InventoryService {
       this.dataInitialized.next(true);
     };
     // long, and the pages that are opened first show nothing of it
-    (this.topology ? of(0) : timer(AFTER_FIRST_PAGE_MS))
+    this.topologyReading?.unsubscribe();
+    this.topologyReading = (this.topology ? of(0) : timer(AFTER_FIRST_PAGE_MS))
       .pipe(
         switchMap(() => this.siteTopologyDatasource.getOnce()),
         takeUntilDestroyed(this.destroyRef),
