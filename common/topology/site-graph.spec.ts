@@ -52,6 +52,17 @@ describe('The graph of a site', () => {
     }
   });
 
+  it.each([
+    { links: 'a tree', edges: [edge('a', 'b'), edge('a', 'c'), edge('b', 'd'), edge('b', 'e')], places: { a: [1.25, 0], b: [0.5, 1], c: [2, 1], d: [0, 2], e: [1, 2] } },
+    { links: 'a link against the tree', edges: [edge('a', 'b'), edge('a', 'c'), edge('b', 'd'), edge('e', 'b')] },
+    { links: 'a ring', edges: [edge('a', 'b'), edge('b', 'c'), edge('c', 'b'), edge('d', 'e')] },
+  ])('puts each device over what hangs on it, and loses none with $links', ({ edges, places }) => {
+    const nodes = [...'abcde'].map(id => ({ id }));
+    const layout = layOut({ nodes, edges: edges.map(({ sourceNodeId, targetNodeId }) => ({ from: sourceNodeId, to: targetNodeId })), orientation: TopologyOrientationEnum.TOP_BOTTOM });
+    expect([...layout.keys()]).toEqual([...'abcde']);
+    if (places) expect(Object.fromEntries([...layout].map(([id, { x, y }]) => [id, [x, y]]))).toEqual(places);
+  });
+
   it('turns', () => {
     const [upright, lying] = [TopologyOrientationEnum.TOP_BOTTOM, TopologyOrientationEnum.LEFT_RIGHT].map(orientation => layOut(getShape(getSiteGraph(topology, false), orientation)));
     expect(upright.get('lobby')!.y).toBe(lying.get('lobby')!.x);

@@ -61,7 +61,34 @@ export function getShape({ nodes, edges }: SiteGraph, orientation: TopologyOrien
 }
 
 /** Neighbours are at least one step apart, in both directions. */
-export function layOut({ nodes, edges, orientation }: GraphShape): Map<string, GraphPlace> {
+export function layOut(shape: GraphShape): Map<string, GraphPlace> {
+  return layOutTree(shape) ?? layOutGraph(shape);
+}
+
+/** Nearly every site is a tree, which needs no search for the best order: each device stands over the middle of what hangs on it. */
+function layOutTree({ nodes, edges, orientation }: GraphShape): Map<string, GraphPlace> | undefined {
+  if (edges.length !== nodes.length - 1 || nodes.some(({ stackId }) => stackId)) return undefined;
+  const below = new Map<string, string[]>();
+  for (const { from, to } of edges) below.set(from, [...(below.get(from) ?? []), to]);
+  const depths = new Map<string, number>();
+  const acrosses = new Map<string, number>();
+  let width = 0;
+  const put = (id: string, depth: number): number => {
+    if (depths.has(id)) return 0;
+    depths.set(id, depth);
+    const beside = (below.get(id) ?? []).map(next => put(next, depth + 1));
+    const across = beside.length ? (beside[0] + beside.at(-1)!) / 2 : width++;
+    acrosses.set(id, across);
+    return across;
+  };
+  put(nodes[0].id, 0);
+  // where links form a ring, or lead the other way, something is left over
+  if (depths.size !== nodes.length) return undefined;
+  const [along, beside] = orientation === TopologyOrientationEnum.LEFT_RIGHT ? (['x', 'y'] as const) : (['y', 'x'] as const);
+  return new Map(nodes.map(({ id }) => [id, { [along]: depths.get(id), [beside]: acrosses.get(id) } as unknown as GraphPlace]));
+}
+
+function layOutGraph({ nodes, edges, orientation }: GraphShape): Map<string, GraphPlace> {
   const graph = new graphlib.Graph({ compound: true });
   graph.setGraph({ rankdir: orientation === TopologyOrientationEnum.LEFT_RIGHT ? 'LR' : 'TB', nodesep: STEP, edgesep: 1, ranksep: STEP, marginx: 0, marginy: 0 });
   graph.setDefaultEdgeLabel(() => ({}));

@@ -89,8 +89,8 @@ export class SiteTopologyComponent {
         const element = this.scroller().nativeElement;
         // covered by another page it has none, and keeps what the person has zoomed to
         const measure = () => element.clientWidth && this.room.set({ width: element.clientWidth, height: element.clientHeight });
+        // in a frame of its own: the page around it is in sight by then
         const observer = new ResizeObserver(measure);
-        measure();
         observer.observe(element);
         onCleanup(() => observer.disconnect());
         destroyRef.onDestroy(() => observer.disconnect());
@@ -98,8 +98,9 @@ export class SiteTopologyComponent {
     });
     // a poll without news leaves the view where the person has moved it
     afterRenderEffect(() => {
+      if (!this.room()) return;
       this.layout();
-      if (this.room()) untracked(() => this.showRoot());
+      untracked(() => this.showRoot());
     });
   }
 
