@@ -33,6 +33,7 @@ import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 const SHORT_NAME = 15;
 /** In px. What lies below the screen is drawn once the rest is in sight. */
 const ROW_HEIGHT = 60;
+const LEAST_BARS_HEIGHT = 120;
 
 /** The devices and the stacks of the site, the worst off first. */
 @Component({
@@ -73,12 +74,12 @@ export class DeviceListPage implements OnDestroy {
   protected readonly selectedTabId = InventoryTab.Devices;
   protected moreOptionItems: MoreMenuItem[] = [];
   protected hasFailed = false;
-  private hasAllRows = false;
+  protected isInSight = false;
   private drawn?: { entityList: DeviceOrStack[]; language: string | null; rows: ReturnType<DeviceListPage['toRow']>[] };
 
   constructor() {
     const zone = inject(NgZone);
-    oncePageShows(inject<ElementRef<HTMLElement>>(ElementRef).nativeElement, () => zone.run(() => (this.hasAllRows = true)));
+    oncePageShows(inject<ElementRef<HTMLElement>>(ElementRef).nativeElement, () => zone.run(() => (this.isInSight = true)));
     this.inventoryService.combinedInventoryDatasource
       .getReadFailedObservable()
       .pipe(takeUntilDestroyed())
@@ -126,7 +127,7 @@ export class DeviceListPage implements OnDestroy {
     if (this.drawn?.entityList !== entityList || this.drawn.language !== language) {
       this.drawn = { entityList, language, rows: entityList.map(entity => this.toRow(entity)) };
     }
-    return this.hasAllRows ? this.drawn.rows : this.drawn.rows.slice(0, screen.height / ROW_HEIGHT);
+    return this.isInSight ? this.drawn.rows : this.drawn.rows.slice(0, Math.ceil((screen.height - LEAST_BARS_HEIGHT) / ROW_HEIGHT));
   }
 
   /** Plain values, for a site may have many devices. */
