@@ -89,7 +89,6 @@ export class SiteTopologyComponent {
         const element = this.scroller().nativeElement;
         // covered by another page it has none, and keeps what the person has zoomed to
         const measure = () => element.clientWidth && this.room.set({ width: element.clientWidth, height: element.clientHeight });
-        // in a frame of its own: the page around it is in sight by then
         const observer = new ResizeObserver(measure);
         observer.observe(element);
         onCleanup(() => observer.disconnect());
