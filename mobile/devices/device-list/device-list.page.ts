@@ -31,9 +31,8 @@ import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 
 /** So many letters fit on every phone. */
 const SHORT_NAME = 15;
-/** In px. What lies below the screen is drawn once the rest is in sight. */
+/** In px. The upper half of the screen comes with the page, the rest once that is in sight. */
 const ROW_HEIGHT = 60;
-const LEAST_BARS_HEIGHT = 120;
 
 /** The devices and the stacks of the site, the worst off first. */
 @Component({
@@ -127,7 +126,7 @@ export class DeviceListPage implements OnDestroy {
     if (this.drawn?.entityList !== entityList || this.drawn.language !== language) {
       this.drawn = { entityList, language, rows: entityList.map(entity => this.toRow(entity)) };
     }
-    return this.isInSight ? this.drawn.rows : this.drawn.rows.slice(0, Math.ceil((screen.height - LEAST_BARS_HEIGHT) / ROW_HEIGHT));
+    return this.isInSight ? this.drawn.rows : this.drawn.rows.slice(0, screen.height / 2 / ROW_HEIGHT);
   }
 
   /** Plain values, for a site may have many devices. */
