@@ -84,8 +84,7 @@ function layOutTree({ nodes, edges, orientation }: GraphShape): Map<string, Grap
   put(nodes[0].id, 0);
   // where links form a ring, or lead the other way, something is left over
   if (depths.size !== nodes.length) return undefined;
-  const [along, beside] = orientation === TopologyOrientationEnum.LEFT_RIGHT ? (['x', 'y'] as const) : (['y', 'x'] as const);
-  return new Map(nodes.map(({ id }) => [id, { [along]: depths.get(id), [beside]: acrosses.get(id) } as unknown as GraphPlace]));
+  return new Map(nodes.map(({ id }) => [id, turn(depths.get(id)!, acrosses.get(id)!, orientation)]));
 }
 
 function layOutGraph({ nodes, edges, orientation }: GraphShape): Map<string, GraphPlace> {
@@ -104,9 +103,11 @@ function layOutGraph({ nodes, edges, orientation }: GraphShape): Map<string, Gra
   // around an open stack the layout leaves more room than is needed
   const ranks = [...new Set(places.map(place => place[along]))].sort((a, b) => a - b);
   const first = Math.min(...places.map(place => place[across]));
-  const toSteps = (place: GraphPlace) => ({ [along]: ranks.indexOf(place[along]), [across]: (place[across] - first) / STEP }) as unknown as GraphPlace;
-  return new Map(places.map(place => [place.id, toSteps(place)]));
+  return new Map(places.map(place => [place.id, turn(ranks.indexOf(place[along]), (place[across] - first) / STEP, orientation)]));
 }
+
+const turn = (along: number, across: number, orientation: TopologyOrientationEnum): GraphPlace =>
+  orientation === TopologyOrientationEnum.LEFT_RIGHT ? { x: along, y: across } : { x: across, y: along };
 
 /** The way into the site. */
 function isRoot({ wiredClient, device, deviceStack, iconType }: TopologyNode) {

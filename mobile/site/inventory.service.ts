@@ -290,8 +290,8 @@ export class InventoryService {
       this.topology = topology;
       this.dataInitialized.next(true);
     };
-    // long, and the pages that are opened first show nothing of it
     this.topologyReading?.unsubscribe();
+    // long, and the pages that are opened first show nothing of it
     this.topologyReading = (this.topology ? of(0) : timer(AFTER_FIRST_PAGE_MS))
       .pipe(
         switchMap(() => this.siteTopologyDatasource.getOnce()),
