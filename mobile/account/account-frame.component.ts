@@ -1,5 +1,4 @@
 import { Component, computed, inject, input, ViewEncapsulation } from '@angular/core';
-import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { NavController } from '@ionic/angular/nav-controller';
@@ -9,16 +8,16 @@ import { TranslatePipe } from '@ngx-translate/core';
 /** What the screens with a form about the account have in common: a bar with the ways back and to help, and one calm column. */
 @Component({
   selector: 'app-account-frame',
-  imports: [HeaderComponent, IonButton, IonContent, IonHeader, TranslatePipe],
+  imports: [HeaderComponent, IonContent, IonHeader, TranslatePipe],
   encapsulation: ViewEncapsulation.None,
   template: `
     <ion-header [id]="name() + '-header'">
       <app-header [headerOptions]="options()">
         @if (canClose()) {
-          <ion-button left-side [id]="name() + '-back-button'" [attr.aria-label]="'global-common.close' | translate" (click)="close()"><i slot="icon-only" aria-hidden="true" class="qv-close"></i></ion-button>
+          <button type="button" class="bar-button" left-side [id]="name() + '-back-button'" [attr.aria-label]="'global-common.close' | translate" (click)="close()"><i aria-hidden="true" class="qv-close"></i></button>
         }
         @if (help()) {
-          <ion-button right-side [id]="name() + '-show-help-button'" [attr.aria-label]="'account-frame.help' | translate" (click)="showHelp()"><i slot="icon-only" aria-hidden="true" class="qv-help-circled"></i></ion-button>
+          <button type="button" class="bar-button" right-side [id]="name() + '-show-help-button'" [attr.aria-label]="'account-frame.help' | translate" (click)="showHelp()"><i aria-hidden="true" class="qv-help-circled"></i></button>
         }
       </app-header>
     </ion-header>

@@ -2,7 +2,6 @@ import { Component, computed, inject, input } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { AlertTypeEnum } from '@common/alerts/alert-type-enum';
 import { CombinedAlertDatasource } from '@common/alerts/combined-alert.datasource';
-import { IonButton } from '@ionic/angular/ion-button';
 import { NavController } from '@ionic/angular/nav-controller';
 import { NavigationService } from '@mobile/site/navigation.service';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -10,7 +9,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 /** The bell with the number of active alerts, in the colour of the most severe one. */
 @Component({
   selector: 'app-alerts-button',
-  imports: [IonButton, TranslatePipe],
+  imports: [TranslatePipe],
   templateUrl: './alerts-button.component.html',
   styleUrl: './alerts-button.component.scss',
 })

@@ -1,10 +1,6 @@
 import { afterNextRender, Component, computed, ElementRef, inject, Injector, input, signal } from '@angular/core';
-import { IonButton } from '@ionic/angular/ion-button';
-import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { IonSearchbar } from '@ionic/angular/ion-searchbar';
-import { IonTitle } from '@ionic/angular/ion-title';
-import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { ModalController } from '@ionic/angular/modal-controller';
 import { TranslatePipe } from '@ngx-translate/core';
 
@@ -31,15 +27,13 @@ export async function showChoiceSheet(injector: Injector, choice: Choice) {
 /** What `ChoiceSheetService` shows. */
 @Component({
   selector: 'app-choice-sheet',
-  imports: [IonButton, IonButtons, IonHeader, IonSearchbar, IonTitle, IonToolbar, TranslatePipe],
+  imports: [IonHeader, IonSearchbar, TranslatePipe],
   template: `
     <ion-header>
-      <ion-toolbar>
-        <ion-title>{{ choice().title }}</ion-title>
-        <ion-buttons slot="end">
-          <ion-button [attr.aria-label]="choice().closeText" (click)="close()"><i slot="icon-only" aria-hidden="true" class="qv-close"></i></ion-button>
-        </ion-buttons>
-      </ion-toolbar>
+      <div class="bar">
+        <div class="bar-title">{{ choice().title }}</div>
+        <button type="button" class="bar-button" [attr.aria-label]="choice().closeText" (click)="close()"><i aria-hidden="true" class="qv-close"></i></button>
+      </div>
       @if (choice().options.length > mostWithoutSearch) {
         <ion-searchbar mode="md" [placeholder]="'choice-sheet.search' | translate" [debounce]="0" (ionInput)="searchText.set($event.detail.value ?? '')" />
       }
@@ -71,7 +65,7 @@ export async function showChoiceSheet(injector: Injector, choice: Choice) {
       overflow-y: auto;
       overscroll-behavior: contain;
     }
-    button {
+    .options button {
       display: flex;
       width: 100%;
       min-height: 56px;
@@ -91,22 +85,22 @@ export async function showChoiceSheet(injector: Injector, choice: Choice) {
       border-bottom: 1px solid var(--qv-line);
       overflow-wrap: anywhere;
     }
-    button:last-child span,
+    .options button:last-child span,
     [aria-checked='true'] span,
-    button:has(+ [aria-checked='true']) span {
+    .options button:has(+ [aria-checked='true']) span {
       border-color: transparent;
     }
     [aria-checked='true'] {
       background: var(--qv-accent-wash);
       font-weight: var(--qv-bold);
     }
-    button:active {
+    .options button:active {
       background: var(--qv-accent-wash);
     }
-    button:focus-visible {
+    .options button:focus-visible {
       outline-offset: -2px;
     }
-    i {
+    .options i {
       align-self: center;
       width: 1.75rem;
       margin-inline-end: var(--qv-space-4);

@@ -31,7 +31,7 @@ describe('HeaderComponent', () => {
     const page: HTMLElement = fixture.nativeElement;
     const find = (id: string) => page.querySelector<HTMLElement>(`[data-testid=header-${id}-button]`);
     const shown = () =>
-      [page.querySelector('ion-back-button') && 'back', find('close') && 'close', find('save') && 'save', !find('more-options')?.classList.contains('gone') && 'more'].filter(Boolean).join(' ');
+      [page.querySelector('ion-back-button') && 'back', find('close') && 'close', find('save') && 'save', find('more-options') && 'more'].filter(Boolean).join(' ');
     return { fixture, find, shown };
   }
 

@@ -1,10 +1,6 @@
 import { Component, computed, effect, inject, input, output, signal } from '@angular/core';
 import type { AbstractControl } from '@angular/forms';
 import { IonBackButton } from '@ionic/angular/ion-back-button';
-import { IonButton } from '@ionic/angular/ion-button';
-import { IonButtons } from '@ionic/angular/ion-buttons';
-import { IonTitle } from '@ionic/angular/ion-title';
-import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { NavController } from '@ionic/angular/nav-controller';
 import { PopoverController } from '@ionic/angular/popover-controller';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -36,7 +32,7 @@ export interface EditionStatus {
 /** The tool bar of a page. While the page holds unsaved changes it offers to discard or to save them, and nothing else. */
 @Component({
   selector: 'app-header',
-  imports: [AlertsButtonComponent, IonBackButton, IonButton, IonButtons, IonTitle, IonToolbar, TranslatePipe],
+  imports: [AlertsButtonComponent, IonBackButton, TranslatePipe],
   templateUrl: './header.component.html',
   styleUrl: './header.component.scss',
 })

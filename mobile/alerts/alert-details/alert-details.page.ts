@@ -8,7 +8,6 @@ import { AlertTypeEnum } from '@common/alerts/alert-type-enum';
 import { CombinedAlertDatasource } from '@common/alerts/combined-alert.datasource';
 import { YorbTakeover } from '@common/sites/yorb-takeover';
 import { YorbTakeoverDatasource } from '@common/sites/yorb-takeover.datasource';
-import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
@@ -35,7 +34,7 @@ const SLIDER_NUMBER_OF_ITEMS_AROUND_INDEX = 10;
 /** One alert in full, with what to do about it. A swipe leads to its neighbours in the list. */
 @Component({
   selector: 'app-alert-details-page',
-  imports: [AlertDetailsContentComponent, CarouselComponent, EmptyStateComponent, HeaderComponent, IonButton, IonContent, IonHeader, PendingStateComponent, SubBannerComponent, TranslatePipe],
+  imports: [AlertDetailsContentComponent, CarouselComponent, EmptyStateComponent, HeaderComponent, IonContent, IonHeader, PendingStateComponent, SubBannerComponent, TranslatePipe],
   providers: [AlertActionsService, AlertsSourceService],
   templateUrl: './alert-details.page.html',
   styleUrl: './alert-details.page.scss',

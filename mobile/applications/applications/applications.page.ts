@@ -11,7 +11,6 @@ import { SelectedSiteService } from '@common/backend/selected-entities';
 import { DataSize } from '@common/core/data-size';
 import { ReplacePipe } from '@common/core/replace.pipe';
 import { Site } from '@common/sites/site';
-import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { NavController } from '@ionic/angular/nav-controller';
@@ -46,7 +45,6 @@ const ALL_NETWORKS: SelectItem = { id: ALL_NETWORKS_FILTER, value: 'applications
     ApplicationPieChartComponent,
     FormsModule,
     HeaderComponent,
-    IonButton,
     IonContent,
     IonHeader,
     PendingStateComponent,

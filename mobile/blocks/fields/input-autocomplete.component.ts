@@ -1,15 +1,11 @@
 import { Component, computed, ElementRef, input, output, signal, viewChild } from '@angular/core';
 import { FormControl, FormsModule, ReactiveFormsModule } from '@angular/forms';
 import { ValueAccessorBase } from '@common/forms/value-accessor-base';
-import { IonButton } from '@ionic/angular/ion-button';
-import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { IonList } from '@ionic/angular/ion-list';
 import { IonModal } from '@ionic/angular/ion-modal';
 import { IonSearchbar } from '@ionic/angular/ion-searchbar';
-import { IonTitle } from '@ionic/angular/ion-title';
-import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
 
 import { InputFieldComponent } from './input-field.component';
@@ -32,15 +28,11 @@ export interface AutocompleteTextOptions {
   imports: [
     FormsModule,
     InputFieldComponent,
-    IonButton,
-    IonButtons,
     IonContent,
     IonHeader,
     IonList,
     IonModal,
     IonSearchbar,
-    IonTitle,
-    IonToolbar,
     LoadingSpinnerComponent,
     RadioGroupBlockComponent,
     ReactiveFormsModule,

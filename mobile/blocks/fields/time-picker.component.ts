@@ -2,8 +2,6 @@ import { Component, computed, input, signal } from '@angular/core';
 import { AppLocale } from '@common/core/app-locale';
 import { DateTimeFormatter } from '@common/core/date-time-formatter';
 import { ValueAccessorBase } from '@common/forms/value-accessor-base';
-import { IonButton } from '@ionic/angular/ion-button';
-import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonDatetime } from '@ionic/angular/ion-datetime';
 import { IonModal } from '@ionic/angular/ion-modal';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -11,7 +9,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 /** A time of day: the wall clock of the selected site, on the first day of 1970. */
 @Component({
   selector: 'app-time-picker',
-  imports: [IonButton, IonButtons, IonDatetime, IonModal, TranslatePipe],
+  imports: [IonDatetime, IonModal, TranslatePipe],
   template: `
     @if (readonly() || isControlDisabled()) {
       <span [id]="fid() + '-readonly'">{{ text() }}</span>
@@ -29,10 +27,10 @@ import { TranslatePipe } from '@ngx-translate/core';
           [value]="time()"
           (ionChange)="choose($event.detail.value)"
         >
-          <ion-buttons slot="buttons">
-            <ion-button (click)="wheel.cancel(true)">{{ 'popup-confirm.button-cancel' | translate }}</ion-button>
-            <ion-button (click)="wheel.confirm(true)">{{ 'popup-confirm.button-ok' | translate }}</ion-button>
-          </ion-buttons>
+          <div slot="buttons">
+            <button type="button" class="bar-button" (click)="wheel.cancel(true)">{{ 'popup-confirm.button-cancel' | translate }}</button>
+            <button type="button" class="bar-button" (click)="wheel.confirm(true)">{{ 'popup-confirm.button-ok' | translate }}</button>
+          </div>
         </ion-datetime>
       </ng-template>
     </ion-modal>
@@ -52,8 +50,8 @@ import { TranslatePipe } from '@ngx-translate/core';
       --wheel-fade-background-rgb: var(--ion-background-color-rgb);
       --wheel-highlight-background: var(--qv-line);
     }
-    ion-buttons ion-button {
-      --color: var(--qv-accent);
+    .bar-button {
+      color: var(--qv-accent);
     }
   `,
 })

@@ -1,10 +1,6 @@
 import { Component, inject, input, output } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { IonButton } from '@ionic/angular/ion-button';
-import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonHeader } from '@ionic/angular/ion-header';
-import { IonTitle } from '@ionic/angular/ion-title';
-import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { PopoverController } from '@ionic/angular/popover-controller';
 import { AlertsButtonComponent } from '@mobile/blocks/alerts-button.component';
 import { MoreMenuItem, showMoreMenu } from '@mobile/blocks/more-menu-pop-over.component';
@@ -61,13 +57,8 @@ const TABS: NavigationTab[] = [
 /** The header of the site list and the domain list. */
 @Component({
   selector: 'app-multi-site-header',
-  imports: [AlertsButtonComponent, IonButton, IonButtons, IonHeader, IonTitle, IonToolbar, NavigationTabsComponent, TranslatePipe],
+  imports: [AlertsButtonComponent, IonHeader, NavigationTabsComponent, TranslatePipe],
   templateUrl: './multi-site-header.component.html',
-  styles: `
-    ion-title {
-      padding-inline-start: var(--qv-space-3);
-    }
-  `,
 })
 export class MultiSiteHeaderComponent {
   private readonly popoverController = inject(PopoverController);

@@ -16,7 +16,6 @@ import { Logger } from '@common/core/logger';
 import { InventoryDevice } from '@common/devices/inventory-device';
 import { InventoryDatasource } from '@common/devices/inventory.datasource';
 import { ApiSitePermission } from '@common/wire/access';
-import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { NavController } from '@ionic/angular/nav-controller';
@@ -55,7 +54,6 @@ enum ClientMoreActionEnum {
     ClientConnectionComponent,
     HeaderComponent,
     InputFieldComponent,
-    IonButton,
     IonContent,
     IonHeader,
     ReactiveFormsModule,

@@ -8,7 +8,6 @@ import { InventoryDatasource } from '@common/devices/inventory.datasource';
 import { RadioConfiguration } from '@common/devices/radio-configuration';
 import { RadioManagementDatasource } from '@common/devices/radio-management.datasource';
 import { ApiSitePermission } from '@common/wire/access';
-import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { AlertStatusComponent } from '@mobile/blocks/alert-status.component';
@@ -68,7 +67,6 @@ const lightItem = (lights: AccessPointLightsEnum, texts: string): RadioItem<Acce
     HeaderComponent,
     InputFieldComponent,
     InputSegmentSelectComponent,
-    IonButton,
     IonContent,
     IonHeader,
     KeepTallestDirective,

@@ -8,7 +8,6 @@ import { DeviceOrStack } from '@common/devices/combined-inventory';
 import { DeviceStack } from '@common/devices/device-stack';
 import { DeviceStatusDurationTextComponent } from '@common/devices/device-status-duration-text.component';
 import { ApiSitePermission } from '@common/wire/access';
-import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFab } from '@ionic/angular/ion-fab';
 import { IonFabButton } from '@ionic/angular/ion-fab-button';
@@ -42,7 +41,6 @@ const ROW_HEIGHT = 60;
     EmptyStateComponent,
     FontResizeTextComponent,
     HeaderComponent,
-    IonButton,
     IonContent,
     IonFab,
     IonFabButton,

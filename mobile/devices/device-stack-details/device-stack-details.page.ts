@@ -7,7 +7,6 @@ import { DeviceStackMember } from '@common/devices/device-stack-members';
 import { DeviceStackDatasource } from '@common/devices/device-stack.datasource';
 import { InventoryDatasource } from '@common/devices/inventory.datasource';
 import { ApiSitePermission } from '@common/wire/access';
-import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { AlertStatusComponent } from '@mobile/blocks/alert-status.component';
@@ -53,7 +52,6 @@ type NamesForm = Record<string, FormControl<string>>;
     HeaderComponent,
     InputFieldComponent,
     InputSegmentSelectComponent,
-    IonButton,
     IonContent,
     IonHeader,
     KeepTallestDirective,

@@ -3,7 +3,6 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { SelectedDomainService } from '@common/backend/selected-entities';
 import { chunkArray } from '@common/core/lists';
 import { DomainDashboardDatasource, DomainDashboardOverview } from '@common/domains/domain-dashboard.datasource';
-import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { CarouselComponent } from '@mobile/blocks/carousel.component';
@@ -25,7 +24,7 @@ const CONNECTIONS = 'site-connections';
 /** A domain at a glance, and the ways to its sites and policies. */
 @Component({
   selector: 'app-domain-home',
-  imports: [CarouselComponent, HamburgerMenuComponent, HeaderComponent, HealthOverviewCard, HomeTileComponent, IonButton, IonContent, IonHeader, PendingStateComponent, TranslatePipe],
+  imports: [CarouselComponent, HamburgerMenuComponent, HeaderComponent, HealthOverviewCard, HomeTileComponent, IonContent, IonHeader, PendingStateComponent, TranslatePipe],
   templateUrl: './domain-home.page.html',
   styleUrl: '../../site/home/home.page.scss',
 })

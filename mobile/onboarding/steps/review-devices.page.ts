@@ -1,6 +1,5 @@
 import { Component, inject, viewChild } from '@angular/core';
 import { DeviceSearchStepEnum } from '@common/onboarding/onboarding-steps';
-import { IonButton } from '@ionic/angular/ion-button';
 import { NavController } from '@ionic/angular/nav-controller';
 import { TranslatePipe } from '@ngx-translate/core';
 
@@ -13,14 +12,14 @@ import { WIZARD } from '../wizard/wizard';
 /** What a search has found for a new site, or for one that is extended. */
 @Component({
   selector: 'app-review-devices-page',
-  imports: [CreateSiteHeaderComponent, IonButton, RedirectingComponent, ReviewDevicesComponent, TranslatePipe],
+  imports: [CreateSiteHeaderComponent, RedirectingComponent, ReviewDevicesComponent, TranslatePipe],
   providers: [WIZARD],
   template: `
     <div class="page" [hidden]="stepBaseService.isRedirecting">
       <app-create-site-header [pageName]="pageName">
         @if (review()?.bleErrors?.length; as numberOfIssues) {
-          <ion-button right-side class="issues" [id]="pageName + '-page-show-error-help-button'" [attr.aria-label]="'account-frame.help' | translate" (click)="showIssues()"
-            ><i aria-hidden="true" class="qv-info-circled"></i>{{ numberOfIssues }}</ion-button
+          <button type="button" class="bar-button issues" right-side [id]="pageName + '-page-show-error-help-button'" [attr.aria-label]="'account-frame.help' | translate" (click)="showIssues()"
+            ><i aria-hidden="true" class="qv-info-circled"></i>{{ numberOfIssues }}</button
           >
         }
       </app-create-site-header>
@@ -35,7 +34,7 @@ import { WIZARD } from '../wizard/wizard';
       display: contents;
     }
     .issues {
-      --color: var(--qv-poor-text);
+      color: var(--qv-poor-text);
     }
     i {
       transform: rotate(180deg);

@@ -1,6 +1,5 @@
 import { Component, inject, input } from '@angular/core';
 import { WorkflowTypeEnum } from '@common/onboarding/workflow-steps';
-import { IonButton } from '@ionic/angular/ion-button';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -17,12 +16,12 @@ const TITLES: Partial<Record<WorkflowTypeEnum, string>> = {
 /** The bar of a wizard's step, with the help that the step has. */
 @Component({
   selector: 'app-create-site-header',
-  imports: [HeaderComponent, IonButton, IonHeader, TranslatePipe],
+  imports: [HeaderComponent, IonHeader, TranslatePipe],
   template: `
     <ion-header [id]="pageName() + '-page-header'">
       <app-header [headerOptions]="{ headerTitleKey, backButtonDefaultHref: '/site-list' }">
         @if (!hideDefaultHelpSection() && stepBaseService.hasHelpSection()) {
-          <ion-button right-side [id]="pageName() + '-help-button'" [attr.aria-label]="'account-frame.help' | translate" (click)="stepBaseService.showHelp()"><i slot="icon-only" aria-hidden="true" class="qv-help-circled"></i></ion-button>
+          <button type="button" class="bar-button" right-side [id]="pageName() + '-help-button'" [attr.aria-label]="'account-frame.help' | translate" (click)="stepBaseService.showHelp()"><i aria-hidden="true" class="qv-help-circled"></i></button>
         }
         <ng-content right-side ngProjectAs="[right-side]" />
       </app-header>

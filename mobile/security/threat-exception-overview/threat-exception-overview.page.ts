@@ -1,7 +1,6 @@
 import { Component, inject, OnDestroy } from '@angular/core';
 import { SelectedThreatExceptionService } from '@common/backend/selected-entities';
 import { ThreatException } from '@common/security/threat-exception';
-import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { NavController } from '@ionic/angular/nav-controller';
@@ -21,12 +20,12 @@ const REMOVE = 'security.threat-exceptions.details.label-remove-exception';
 /** What a person has decided about the threats of one signature. */
 @Component({
   selector: 'app-threat-exception-overview',
-  imports: [HeaderComponent, IonButton, IonContent, IonHeader, SectionSeparatorComponent, StaticFieldComponent, TranslatePipe],
+  imports: [HeaderComponent, IonContent, IonHeader, SectionSeparatorComponent, StaticFieldComponent, TranslatePipe],
   template: `
     <ion-header id="threat-exception-overview-page-header">
       <app-header [headerOptions]="headerOptions">
         @if (exception && exceptions.hasPermissionToDelete()) {
-          <ion-button right-side [attr.aria-label]="'global-common.more-actions' | translate" (click)="onMoreActions($event, exception)"><i slot="icon-only" aria-hidden="true" class="qv-more"></i></ion-button>
+          <button type="button" class="bar-button" right-side [attr.aria-label]="'global-common.more-actions' | translate" (click)="onMoreActions($event, exception)"><i aria-hidden="true" class="qv-more"></i></button>
         }
       </app-header>
     </ion-header>

@@ -2,7 +2,6 @@ import { Component, inject, OnDestroy } from '@angular/core';
 import { SelectedThreatService } from '@common/backend/selected-entities';
 import { SecurityThreatEvent } from '@common/security/security-threat-event';
 import { SecurityThreatExceptionsDatasource } from '@common/security/security-threat-exceptions.datasource';
-import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { NavController } from '@ionic/angular/nav-controller';
@@ -21,7 +20,7 @@ import { ThreatExceptionsService } from '../threat-exceptions.service';
 /** One threat: what it is, what was done with it, and between whom. */
 @Component({
   selector: 'app-threat-overview',
-  imports: [HeaderComponent, IonButton, IonContent, IonHeader, SectionSeparatorComponent, StaticFieldComponent, TranslatePipe, WarningRowComponent],
+  imports: [HeaderComponent, IonContent, IonHeader, SectionSeparatorComponent, StaticFieldComponent, TranslatePipe, WarningRowComponent],
   templateUrl: './threat-overview.page.html',
 })
 export class ThreatOverviewPage implements OnDestroy {

@@ -11,7 +11,6 @@ import { DashboardOverview } from '@common/sites/dashboard-overview';
 import { DashboardDatasource } from '@common/sites/dashboard.datasource';
 import { Site } from '@common/sites/site';
 import { SiteList } from '@common/sites/site-list';
-import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { sitePath } from '@mobile/app/paths';
@@ -38,7 +37,7 @@ const PICTURES = '/assets/img/home-page';
 /** A site at a glance, and the ways into its areas. */
 @Component({
   selector: 'app-home',
-  imports: [CarouselComponent, HamburgerMenuComponent, HeaderComponent, HealthOverviewCard, HomeTileComponent, IonButton, IonContent, IonHeader, LaterDirective, PendingStateComponent, TranslatePipe, WarningRowComponent],
+  imports: [CarouselComponent, HamburgerMenuComponent, HeaderComponent, HealthOverviewCard, HomeTileComponent, IonContent, IonHeader, LaterDirective, PendingStateComponent, TranslatePipe, WarningRowComponent],
   templateUrl: './home.page.html',
   styleUrl: './home.page.scss',
 })
