@@ -6,7 +6,7 @@ const NEW_PASSWORD = 'Sea-View-2027';
 const tap = (page: Page, on: string, text: string) => shown(page, `app-${on}`).getByText(text, { exact: true }).last().click();
 
 async function addWireless(page: Page, name: string, fill: () => Promise<unknown>) {
-  await shown(page, 'app-networks-list').locator('ion-fab-button').click();
+  await shown(page, 'app-networks-list').locator('.add-button').click();
   await tap(page, 'network-wired-overview', 'Wireless');
   const editor = shown(page, 'app-network-wireless-overview');
   await fill();
@@ -73,7 +73,7 @@ test('a hotel opens: from a new account to guests online, with a colleague who l
 
   await test.step('a rule for the guests', async () => {
     await page.getByRole('tab', { name: 'Policies' }).click();
-    await shown(page, 'app-policy-list').locator('ion-fab-button').click();
+    await shown(page, 'app-policy-list').locator('.add-button').click();
     const conversation = shown(page, 'app-policy-create-conversation');
     await conversation.getByRole('textbox').fill('No games for Grand View Guests');
     await conversation.getByTestId('send-button').click();

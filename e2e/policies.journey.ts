@@ -6,7 +6,7 @@ const SITE = '/site/harbour-hotel';
 const list = (page: Page) => shown(page, 'app-policy-list');
 const details = (page: Page) => shown(page, 'app-policy-details');
 const conversation = (page: Page) => shown(page, 'app-policy-create-conversation');
-const names = (page: Page) => list(page).locator('ion-item .text-bold');
+const names = (page: Page) => list(page).locator('app-policy-list-content .text-bold');
 const hotel = (cloud: Cloud) => cloud.model.sites.find('harbour-hotel')!.network;
 
 async function ask(page: Page, prompt: string) {

@@ -28,7 +28,7 @@ const WAY = [
   { back: 'app-client-list' },
   { name: 'the networks', tap: ['button[data-testid=home-tile-networks]'], contents: 'app-networks-list .name', most: 250 },
   { back: 'app-networks-list' },
-  { name: 'the policies', tap: ['button[data-testid=home-tile-policies]'], contents: 'app-policy-list-content ion-label', most: 250 },
+  { name: 'the policies', tap: ['button[data-testid=home-tile-policies]'], contents: 'app-policy-list-content .text-bold', most: 250 },
 ];
 
 /** How long a tap takes until its contents can be seen, with a slow processor and a slow service. */

@@ -1,8 +1,6 @@
 import { Component, inject } from '@angular/core';
 import type { AllowListClient } from '@common/networks/allow-list';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonFab } from '@ionic/angular/ion-fab';
-import { IonFabButton } from '@ionic/angular/ion-fab-button';
 import { IonItem } from '@ionic/angular/ion-item';
 import { IonLabel } from '@ionic/angular/ion-label';
 import { IonList } from '@ionic/angular/ion-list';
@@ -15,7 +13,7 @@ import { AllowedClientsAllowListBaseService } from './allowed-clients-allow-list
 /** The clients that a network or a port lets in, all of a page below its header. The page provides `AllowedClientsAllowListBaseService`. */
 @Component({
   selector: 'app-allowed-clients-allow-list',
-  imports: [EmptyStateComponent, IonContent, IonFab, IonFabButton, IonItem, IonLabel, IonList, SlidingRowComponent, TranslatePipe],
+  imports: [EmptyStateComponent, IonContent, IonItem, IonLabel, IonList, SlidingRowComponent, TranslatePipe],
   host: { style: 'display: contents' },
   template: `
     <ion-content>
@@ -39,15 +37,13 @@ import { AllowedClientsAllowListBaseService } from './allowed-clients-allow-list
         <app-empty-state iconClass="qv-client" [title]="service.getNoEntries()" />
       }
       @if (service.canAddNewClients) {
-        <ion-fab slot="fixed" vertical="bottom" horizontal="end">
-          <ion-fab-button [attr.aria-label]="service.getAddTitle() | translate" (click)="service.goToExtendAllowList()"><i aria-hidden="true" class="qv-add"></i></ion-fab-button>
-        </ion-fab>
+        <button type="button" slot="fixed" class="add-button" [attr.aria-label]="service.getAddTitle() | translate" (click)="service.goToExtendAllowList()"><i aria-hidden="true" class="qv-add"></i></button>
       }
     </ion-content>
   `,
   styles: `
     /* The last row can be read above the button. */
-    ion-list:has(+ ion-fab) {
+    ion-list:has(+ .add-button) {
       padding-bottom: 88px;
     }
     .qv-add {

@@ -9,8 +9,6 @@ import { DeviceStack } from '@common/devices/device-stack';
 import { DeviceStatusDurationTextComponent } from '@common/devices/device-status-duration-text.component';
 import { ApiSitePermission } from '@common/wire/access';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonFab } from '@ionic/angular/ion-fab';
-import { IonFabButton } from '@ionic/angular/ion-fab-button';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { NavController } from '@ionic/angular/nav-controller';
 import { sitePath } from '@mobile/app/paths';
@@ -42,8 +40,6 @@ const ROW_HEIGHT = 60;
     FontResizeTextComponent,
     HeaderComponent,
     IonContent,
-    IonFab,
-    IonFabButton,
     IonHeader,
     LoadingSpinnerComponent,
     NavigationTabsComponent,

@@ -9,7 +9,6 @@ import { ClientsPerTypeCounterComponent } from '@common/sites/clients-per-type-c
 import { SiteGraphTopology, TopologyNode } from '@common/topology/site-graph-topology';
 import { SiteTopologyComponent } from '@common/topology/site-topology.component';
 import { TopologyOrientationEnum } from '@common/topology/topology-orientation-enum';
-import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { NavController } from '@ionic/angular/nav-controller';
@@ -39,7 +38,6 @@ const { LEFT_RIGHT, TOP_BOTTOM } = TopologyOrientationEnum;
     ClientsPerTypeCounterComponent,
     EmptyStateComponent,
     HeaderComponent,
-    IonButton,
     IonContent,
     IonHeader,
     NavigationTabsComponent,

@@ -7,8 +7,6 @@ import { DomainContainer } from '@common/domains/domain-container';
 import { ConnectedSite } from '@common/domains/domain-details';
 import { DomainDetailsDatasource } from '@common/domains/domain-details.datasource';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonFab } from '@ionic/angular/ion-fab';
-import { IonFabButton } from '@ionic/angular/ion-fab-button';
 import { IonItem } from '@ionic/angular/ion-item';
 import { IonLabel } from '@ionic/angular/ion-label';
 import { IonList } from '@ionic/angular/ion-list';
@@ -34,8 +32,6 @@ const byName = (a: ConnectedSite, b: ConnectedSite) => naturalCompare(a.site.nam
     EmptyStateComponent,
     FormsModule,
     IonContent,
-    IonFab,
-    IonFabButton,
     IonItem,
     IonLabel,
     IonList,
@@ -77,9 +73,7 @@ const byName = (a: ConnectedSite, b: ConnectedSite) => naturalCompare(a.site.nam
           <app-empty-state iconClass="qv-cloud" [title]="texts + '.text-empty-list'" />
         }
         @if (canAddSite) {
-          <ion-fab slot="fixed" vertical="bottom" horizontal="end">
-            <ion-fab-button data-testid="add-site-connection-button" [attr.aria-label]="texts + '.add-site-connection.title' | translate" (click)="addSite()"><i aria-hidden="true" class="qv-add"></i></ion-fab-button>
-          </ion-fab>
+          <button type="button" slot="fixed" class="add-button" data-testid="add-site-connection-button" [attr.aria-label]="texts + '.add-site-connection.title' | translate" (click)="addSite()"><i aria-hidden="true" class="qv-add"></i></button>
         }
       } @else {
         <app-pending-state [hasFailed]="hasFailed()" (tryAgain)="tryAgain()" />

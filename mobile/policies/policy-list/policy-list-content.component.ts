@@ -1,7 +1,5 @@
 import { Component, ElementRef, inject, input, output, signal } from '@angular/core';
 import type { Policy } from '@common/policies/policy';
-import { IonItem } from '@ionic/angular/ion-item';
-import { IonLabel } from '@ionic/angular/ion-label';
 import { IonReorder } from '@ionic/angular/ion-reorder';
 import { IonReorderGroup } from '@ionic/angular/ion-reorder-group';
 import type { ReorderEndEventDetail } from '@ionic/core/components';
@@ -14,29 +12,29 @@ import type { PolicyDisplayItem } from './policy-list-page-base';
 /** Policies in the order in which they count. A row is dragged by its handle, or moved with the arrow keys while that has the focus. */
 @Component({
   selector: 'app-policy-list-content',
-  imports: [EmptyStateComponent, IonItem, IonLabel, IonReorder, IonReorderGroup, TranslatePipe],
+  imports: [EmptyStateComponent, IonReorder, IonReorderGroup, TranslatePipe],
   template: `
     @if (rows().length) {
       <ion-reorder-group [disabled]="!canReorder()" (ionReorderEnd)="drop($event)">
         @for (row of rows(); track row.policy.id) {
-          <ion-item [button]="!isOrderChanged()" [detail]="false" [attr.data-testid]="'policy-' + row.policy.id" (click)="open(row)">
-            <span slot="start" class="priority">{{ row.priority }}</span>
-            <ion-label>
-              <div class="text-bold">{{ row.name }}</div>
-              <p class="description-grayed">{{ row.description }}</p>
-            </ion-label>
+          <div class="row" [attr.data-testid]="'policy-' + row.policy.id">
+            <button type="button" [disabled]="isOrderChanged()" (click)="editPolicy.emit(row.policy)">
+              <span class="priority">{{ row.priority }}</span>
+              <span class="texts">
+                <span class="text-bold">{{ row.name }}</span>
+                <span class="description-grayed">{{ row.description }}</span>
+              </span>
+            </button>
             @if (canReorder() && isShown()) {
               <ion-reorder
-                slot="end"
                 role="button"
                 tabindex="0"
                 [attr.aria-label]="'policies.reorder.handle' | translate: { name: row.name }"
-                (click)="$event.stopPropagation()"
                 (keydown.arrowup)="move($event, $index, -1)"
                 (keydown.arrowdown)="move($event, $index, 1)"
               />
             }
-          </ion-item>
+          </div>
         }
       </ion-reorder-group>
       <div class="for-screen-readers" role="status">{{ announcement() }}</div>
@@ -45,7 +43,46 @@ import type { PolicyDisplayItem } from './policy-list-page-base';
     }
   `,
   styles: `
+    .row {
+      display: flex;
+      align-items: center;
+      position: relative;
+      background: var(--qv-surface);
+      // The line begins with the text.
+      &::after {
+        position: absolute;
+        inset: auto 0 0 calc(var(--qv-edge) + 1.75rem + var(--qv-space-3));
+        border-bottom: 1px solid var(--qv-line);
+        content: '';
+      }
+    }
+    button {
+      display: flex;
+      flex: 1;
+      align-items: center;
+      min-width: 0;
+      padding: 11px var(--qv-edge);
+      border: 0;
+      background: none;
+      color: inherit;
+      font: inherit;
+      text-align: start;
+      hyphens: auto;
+      overflow-wrap: break-word;
+      &:active {
+        background: var(--qv-accent-wash);
+      }
+      &:focus-visible {
+        outline-offset: -2px;
+      }
+    }
+    .texts {
+      display: grid;
+      gap: 2px;
+      min-width: 0;
+    }
     .priority {
+      flex: none;
       width: 1.75rem;
       margin-inline-end: var(--qv-space-3);
       color: var(--qv-muted);
@@ -58,7 +95,7 @@ import type { PolicyDisplayItem } from './policy-list-page-base';
       place-items: center;
       width: var(--qv-touch);
       height: var(--qv-touch);
-      margin-inline-end: calc(-1 * var(--qv-space-3));
+      margin-inline: calc(-1 * var(--qv-space-2)) 4px;
     }
     .for-screen-readers {
       position: absolute;
@@ -87,10 +124,6 @@ export class PolicyListContentComponent {
 
   constructor() {
     oncePageShows(this.host, () => this.isShown.set(true));
-  }
-
-  protected open({ policy }: PolicyDisplayItem) {
-    if (!this.isOrderChanged()) this.editPolicy.emit(policy);
   }
 
   protected drop({ detail }: CustomEvent<ReorderEndEventDetail>) {

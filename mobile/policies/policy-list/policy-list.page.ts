@@ -6,8 +6,6 @@ import type { Policy } from '@common/policies/policy';
 import type { Site } from '@common/sites/site';
 import { ApiSiteCapability, ApiSitePermission } from '@common/wire/access';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonFab } from '@ionic/angular/ion-fab';
-import { IonFabButton } from '@ionic/angular/ion-fab-button';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { sitePath } from '@mobile/app/paths';
 import { HeaderComponent, HeaderOptions } from '@mobile/blocks/header.component';
@@ -23,7 +21,7 @@ import { PolicyListPageBase } from './policy-list-page-base';
 /** The policies of a site. */
 @Component({
   selector: 'app-policy-list',
-  imports: [HeaderComponent, IonContent, IonFab, IonFabButton, IonHeader, PendingStateComponent, PolicyListContentComponent, SubBannerComponent, TranslatePipe, UpdateRequiredComponent],
+  imports: [HeaderComponent, IonContent, IonHeader, PendingStateComponent, PolicyListContentComponent, SubBannerComponent, TranslatePipe, UpdateRequiredComponent],
   template: `
     <ion-header>
       <app-header [headerOptions]="headerOptions" [editionStatus]="{ isEdited: policyOrderChanged, isValid: true }" (applyChanges)="applyChanges()" />
@@ -39,19 +37,14 @@ import { PolicyListPageBase } from './policy-list-page-base';
       } @else {
         <app-policy-list-content [rows]="rows" [canReorder]="canUpdate() && !filter" [isOrderChanged]="policyOrderChanged" (editPolicy)="editPolicy($event)" (reordered)="reorder($event)" />
         @if (canUpdate() && container.policies.length < container.policiesCommon.capabilities.maxPolicies) {
-          <ion-fab slot="fixed" vertical="bottom" horizontal="end">
-            <ion-fab-button data-testid="policy-create-button" [class.advised]="canCreateWithConversation()" [attr.aria-label]="'policies.create.title' | translate" (click)="createPolicy()"><i aria-hidden="true" class="qv-add"></i></ion-fab-button>
-          </ion-fab>
+          <button type="button" slot="fixed" class="add-button" data-testid="policy-create-button" [class.advised]="canCreateWithConversation()" [attr.aria-label]="'policies.create.title' | translate" (click)="createPolicy()"><i aria-hidden="true" class="qv-add"></i></button>
         }
       }
     </ion-content>
   `,
   styles: `
     .advised {
-      --background: linear-gradient(135deg, var(--qv-accent), var(--qv-info));
-    }
-    i {
-      font-size: 1.5rem;
+      background: linear-gradient(135deg, var(--qv-accent), var(--qv-info));
     }
   `,
 })

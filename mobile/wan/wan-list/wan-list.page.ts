@@ -5,8 +5,6 @@ import type { WanContainer } from '@common/wan/wan-container';
 import { WanDatasource } from '@common/wan/wan.datasource';
 import { ApiSitePermission } from '@common/wire/access';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonFab } from '@ionic/angular/ion-fab';
-import { IonFabButton } from '@ionic/angular/ion-fab-button';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { IonItem } from '@ionic/angular/ion-item';
 import { IonLabel } from '@ionic/angular/ion-label';
@@ -23,7 +21,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 /** The links of the site to the internet. */
 @Component({
   selector: 'app-wan-list',
-  imports: [HeaderComponent, IonContent, IonFab, IonFabButton, IonHeader, IonItem, IonLabel, IonList, NavigationTabsComponent, PendingStateComponent, TranslatePipe],
+  imports: [HeaderComponent, IonContent, IonHeader, IonItem, IonLabel, IonList, NavigationTabsComponent, PendingStateComponent, TranslatePipe],
   templateUrl: './wan-list.page.html',
 })
 export class WanListPage extends NetworkListPageBase {

@@ -11,8 +11,6 @@ import type { ReservedIpSubnets } from '@common/networks/reserved-ip-subnets';
 import { ReservedIpSubnetsDatasource } from '@common/networks/reserved-ip-subnets.datasource';
 import { WiredNetworkDatasource } from '@common/networks/wired-network.datasource';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonFab } from '@ionic/angular/ion-fab';
-import { IonFabButton } from '@ionic/angular/ion-fab-button';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { IonItem } from '@ionic/angular/ion-item';
 import { IonLabel } from '@ionic/angular/ion-label';
@@ -47,8 +45,6 @@ import { IpReservations } from './ip-reservations';
     EmptyStateComponent,
     HeaderComponent,
     IonContent,
-    IonFab,
-    IonFabButton,
     IonHeader,
     IonItem,
     IonLabel,

@@ -2,8 +2,6 @@ import { Component, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import type { ClientDescription } from '@common/clients/client-description';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonFab } from '@ionic/angular/ion-fab';
-import { IonFabButton } from '@ionic/angular/ion-fab-button';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { IonItem } from '@ionic/angular/ion-item';
 import { IonLabel } from '@ionic/angular/ion-label';
@@ -20,7 +18,7 @@ import { PolicyClientsSubPageBase } from './policy-clients-sub-page-base';
 /** The clients that a rule is about. */
 @Component({
   selector: 'app-policy-specific-clients',
-  imports: [EmptyStateComponent, HeaderComponent, IonContent, IonFab, IonFabButton, IonHeader, IonItem, IonLabel, SlidingRowComponent, TranslatePipe],
+  imports: [EmptyStateComponent, HeaderComponent, IonContent, IonHeader, IonItem, IonLabel, SlidingRowComponent, TranslatePipe],
   providers: [POLICY_EDITOR],
   template: `
     <ion-header><app-header [headerOptions]="{ headerTitleKey: texts + '.title-specific-clients', backButtonDefaultHref: mainPage.address }" /></ion-header>
@@ -44,9 +42,7 @@ import { PolicyClientsSubPageBase } from './policy-clients-sub-page-base';
         <app-empty-state iconClass="qv-client" [title]="texts + '.text-empty-list'" />
       }
       @if (canAddClients()) {
-        <ion-fab slot="fixed" vertical="bottom" horizontal="end">
-          <ion-fab-button data-testid="specific-clients-add" [attr.aria-label]="texts + '.label-add-clients' | translate" (click)="onAddClients()"><i aria-hidden="true" class="qv-add"></i></ion-fab-button>
-        </ion-fab>
+        <button type="button" slot="fixed" class="add-button" data-testid="specific-clients-add" [attr.aria-label]="texts + '.label-add-clients' | translate" (click)="onAddClients()"><i aria-hidden="true" class="qv-add"></i></button>
       }
     </ion-content>
   `,

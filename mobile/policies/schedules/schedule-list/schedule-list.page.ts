@@ -7,8 +7,6 @@ import { ScheduleFormatter } from '@common/schedules/schedule-formatter';
 import { SchedulesDatasource } from '@common/schedules/schedules.datasource';
 import { ApiSitePermission } from '@common/wire/access';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonFab } from '@ionic/angular/ion-fab';
-import { IonFabButton } from '@ionic/angular/ion-fab-button';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { NavController } from '@ionic/angular/nav-controller';
 import { EmptyStateComponent } from '@mobile/blocks/empty-state.component';
@@ -27,8 +25,6 @@ import { TranslatePipe, TranslateService } from '@ngx-translate/core';
     EmptyStateComponent,
     HeaderComponent,
     IonContent,
-    IonFab,
-    IonFabButton,
     IonHeader,
     LinkItemBlockComponent,
     PendingStateComponent,
@@ -49,9 +45,7 @@ import { TranslatePipe, TranslateService } from '@ngx-translate/core';
           <app-empty-state iconClass="qv-clock" title="schedules.text-empty-list" />
         }
         @if (schedules.canAddNewEntities && canCreate()) {
-          <ion-fab slot="fixed" vertical="bottom" horizontal="end">
-            <ion-fab-button data-testid="schedule-create-button" [attr.aria-label]="'schedules.create.title' | translate" (click)="create()"><i aria-hidden="true" class="qv-add"></i></ion-fab-button>
-          </ion-fab>
+          <button type="button" slot="fixed" class="add-button" data-testid="schedule-create-button" [attr.aria-label]="'schedules.create.title' | translate" (click)="create()"><i aria-hidden="true" class="qv-add"></i></button>
         }
       }
     </ion-content>
