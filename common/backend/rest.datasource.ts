@@ -42,6 +42,9 @@ export type { Sendable };
 
 export type QueryParams = Record<string, string | number | boolean | readonly (string | number | boolean)[]>;
 
+/** In a site, what is polled aside waits for so long: its replies would hold up the page that a person has opened. */
+const ASIDE_MS = 200;
+
 /** Stands in for what is not selected. */
 export interface ScopeOptions {
   /** Goes before the selected one: who writes after a reading names the site that was read. */
@@ -514,7 +517,7 @@ export abstract class RestDatasource<T> implements OnDestroy {
       lastTick = tick;
       return isRunning() && !isEarly;
     };
-    const ticks = this.isAside ? timer(0, this.periodMs) : interval(this.periodMs).pipe(startWith(-1));
+    const ticks = this.isAside ? defer(() => timer(this.selectedSiteService.getSelectedId() ? ASIDE_MS : 0, this.periodMs)) : interval(this.periodMs).pipe(startWith(-1));
     return combineLatest([ticks, this.refresh, RestDatasource.appIsPaused]).pipe(
       tap({ subscribe: () => this.polled.add(key), finalize: () => this.polled.delete(key) }),
       filter(isDue),

@@ -57,8 +57,8 @@ export class LongListComponent {
 
   protected readonly row = contentChild.required(TemplateRef);
   private readonly view = viewChild.required<ElementRef<HTMLElement>>('view');
-  /** What is in sight, in px. Nothing is measured before the page shows: that would hold it up. */
-  private readonly sight = signal({ top: 0, height: screen.height });
+  /** What is in sight, in px. Nothing is measured before the page shows: that would hold it up. Until then the upper half is enough. */
+  private readonly sight = signal({ top: 0, height: screen.height / 2 });
   /** In px, above and below: at first only what is in sight is drawn. */
   private readonly buffer = signal(0);
   protected readonly first = computed(() => Math.max(0, Math.floor((this.sight().top - this.buffer()) / this.rowHeight())));
