@@ -1,12 +1,16 @@
 import { Directive, inject, OnInit, viewChild } from '@angular/core';
+import { toObservable } from '@angular/core/rxjs-interop';
 import { SecurityService } from '@common/backend/security.service';
 import { AppLocale } from '@common/core/app-locale';
 import { HealthSeverityEnum } from '@common/core/health-severity-enum';
+import { isTruthy } from '@common/core/lists';
 import { PluralService, selectPlural } from '@common/core/plural.service';
 import { DashboardOverview, EntityHealthCounters } from '@common/sites/dashboard-overview';
 import { NavController } from '@ionic/angular/nav-controller';
 import { StatusBreakdownItem } from '@mobile/blocks/status-breakdown.component';
 import { ThemingService } from '@mobile/shell/theming.service';
+
+import { first } from 'rxjs';
 
 import { HamburgerMenuComponent } from './hamburger-menu.component';
 import { HomeTileOptions } from './home-tile.component';
@@ -21,6 +25,8 @@ export abstract class HomePageBase implements OnInit {
   protected readonly themingService = inject(ThemingService);
   private readonly pluralService = inject(PluralService);
   protected readonly menu = viewChild(HamburgerMenuComponent);
+  /** It can come after the page. */
+  private readonly menuOnceThere = toObservable(this.menu).pipe(first(isTruthy));
 
   readonly emailFirstLetter = (inject(SecurityService).getCurrentUser()[0] ?? PRODUCT_INITIAL).toLocaleUpperCase(AppLocale.getLocaleName());
   tilesPerSlide: HomeTileOptions[][] = [];
@@ -32,7 +38,7 @@ export abstract class HomePageBase implements OnInit {
   }
 
   menuAction() {
-    void this.menu()?.toggle();
+    this.menuOnceThere.subscribe(menu => void menu.toggle());
   }
 
   avatarClick() {
