@@ -19,7 +19,6 @@ import { injectShownScreen } from '@mobile/shell/shown-screen';
 import { NavigationService } from '@mobile/site/navigation.service';
 import { TranslatePipe } from '@ngx-translate/core';
 
-const HAMBURGER_MENU_ID = 'hamburgerMenu';
 
 export enum HamburgerMenuItemEnum {
   SETTINGS = 'hamburger-list-item-settings',
@@ -84,7 +83,6 @@ export class HamburgerMenuComponent {
   readonly entityName = input('');
   readonly isDomain = input(false);
 
-  protected readonly id = HAMBURGER_MENU_ID;
   private readonly menu = viewChild.required(IonMenu);
   private readonly screen = injectShownScreen();
   protected groups: HamburgerMenuItem[][] = [];
