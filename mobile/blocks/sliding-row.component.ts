@@ -17,6 +17,9 @@ let openRow: Element | undefined;
   styles: `
     :host {
       display: flex;
+    }
+    // With nothing to slide open to it is no scroller: that takes the browser much longer to draw.
+    :host:has(> [row-actions]) {
       overflow: auto hidden;
       overscroll-behavior-x: contain;
       scroll-snap-type: x mandatory;

@@ -5,12 +5,12 @@ import { HealthSeverityEnum } from '@common/core/health-severity-enum';
 import { NavController } from '@ionic/angular/nav-controller';
 import { sitePath } from '@mobile/app/paths';
 import { LoadingSpinnerComponent } from '@mobile/blocks/loading-spinner.component';
-import { TranslatePipe } from '@ngx-translate/core';
+import { TranslateService } from '@ngx-translate/core';
 
 /** A client in a list, which leads to its overview. While it is shut out or without power it leads nowhere. */
 @Component({
   selector: 'app-client-list-row-item',
-  imports: [LoadingSpinnerComponent, TranslatePipe],
+  imports: [LoadingSpinnerComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @let one = client();
@@ -18,7 +18,7 @@ import { TranslatePipe } from '@ngx-translate/core';
       <div class="row">
         <span class="texts">
           <span class="name">{{ one.name }}</span>
-          <span class="detail">{{ (one.isBlocked ? 'clients-list.blocked' : 'clients-list.power-cycling') | translate }}</span>
+          <span class="detail">{{ translate(one.isBlocked ? 'clients-list.blocked' : 'clients-list.power-cycling') }}</span>
         </span>
         <app-loading-spinner size="xmedium" [showMessage]="false" />
       </div>
@@ -28,11 +28,11 @@ import { TranslatePipe } from '@ngx-translate/core';
         <span class="texts">
           <span class="name">{{ one.name }}</span>
           @if (one.duration.getDurationInSecond()) {
-            <span class="detail">{{ (one.isOnline ? 'clients-list.text-duration.connected' : 'clients-list.text-duration.disconnected') | translate }}&nbsp;{{ one.duration.getFormattedStrEx(true) }}</span>
+            <span class="detail">{{ translate(one.isOnline ? 'clients-list.text-duration.connected' : 'clients-list.text-duration.disconnected') }}&nbsp;{{ one.duration.getFormattedStrEx(true) }}</span>
           }
         </span>
         @if (one.health.severity; as severity) {
-          <i role="img" [class]="severity.getIconClassWithColor()" [attr.aria-label]="severity.getStr() | translate"></i>
+          <i role="img" [class]="severity.getIconClassWithColor()" [attr.aria-label]="translate(severity.getStr())"></i>
         }
       </button>
     }
@@ -41,6 +41,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 })
 export class ClientListRowItemComponent {
   private readonly navController = inject(NavController);
+  private readonly translateService = inject(TranslateService);
   private readonly siteId = inject(SelectedSiteService).getSelectedId() ?? '';
 
   readonly client = input.required<ClientListEntry>();
@@ -48,6 +49,11 @@ export class ClientListRowItemComponent {
   readonly clientNavigationInProgress = model(false);
 
   protected readonly poor = HealthSeverityEnum.POOR;
+
+  /** Each pipe of a list would listen for another language. */
+  protected translate(key: string): string {
+    return this.translateService.instant(key);
+  }
 
   protected async open() {
     if (this.clientNavigationInProgress()) return;
