@@ -42,9 +42,6 @@ export type { Sendable };
 
 export type QueryParams = Record<string, string | number | boolean | readonly (string | number | boolean)[]>;
 
-/** In a site, what is polled aside waits for so long: its replies would hold up the page that a person has opened. */
-const ASIDE_MS = 200;
-
 /** Stands in for what is not selected. */
 export interface ScopeOptions {
   /** Goes before the selected one: who writes after a reading names the site that was read. */
@@ -120,6 +117,7 @@ export abstract class RestDatasource<T> implements OnDestroy {
   static readonly appIsPaused = new BehaviorSubject(false);
   private static readonly resetAll = new Subject<void>();
   private static numberOfResets = 0;
+  private static asideFrom = 0;
 
   protected abstract readonly resourcePath: string;
   protected abstract readonly objectType: new (body: never) => T;
@@ -170,6 +168,11 @@ export abstract class RestDatasource<T> implements OnDestroy {
   static resetAllCachedData() {
     this.numberOfResets++;
     this.resetAll.next();
+  }
+
+  /** For a screen that needs the phone and the line for itself as it opens. */
+  static holdAsideBack(duration: number) {
+    this.asideFrom = performance.now() + duration;
   }
 
   /**
@@ -517,7 +520,7 @@ export abstract class RestDatasource<T> implements OnDestroy {
       lastTick = tick;
       return isRunning() && !isEarly;
     };
-    const ticks = this.isAside ? defer(() => timer(this.selectedSiteService.getSelectedId() ? ASIDE_MS : 0, this.periodMs)) : interval(this.periodMs).pipe(startWith(-1));
+    const ticks = this.isAside ? defer(() => timer(Math.max(0, RestDatasource.asideFrom - performance.now()), this.periodMs)) : interval(this.periodMs).pipe(startWith(-1));
     return combineLatest([ticks, this.refresh, RestDatasource.appIsPaused]).pipe(
       tap({ subscribe: () => this.polled.add(key), finalize: () => this.polled.delete(key) }),
       filter(isDue),

@@ -86,11 +86,11 @@ export async function showChoiceSheet(injector: Injector, choice: Choice) {
       overflow-wrap: anywhere;
     }
     .options button:last-child span,
-    [aria-checked='true'] span,
+    .options [aria-checked='true'] span,
     .options button:has(+ [aria-checked='true']) span {
       border-color: transparent;
     }
-    [aria-checked='true'] {
+    .options [aria-checked='true'] {
       background: var(--qv-accent-wash);
       font-weight: var(--qv-bold);
     }

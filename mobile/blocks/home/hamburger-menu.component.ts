@@ -19,7 +19,6 @@ import { injectShownScreen } from '@mobile/shell/shown-screen';
 import { NavigationService } from '@mobile/site/navigation.service';
 import { TranslatePipe } from '@ngx-translate/core';
 
-
 export enum HamburgerMenuItemEnum {
   SETTINGS = 'hamburger-list-item-settings',
   ADD_DEVICE = 'hamburger-list-item-add-device',

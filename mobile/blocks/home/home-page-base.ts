@@ -10,7 +10,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { StatusBreakdownItem } from '@mobile/blocks/status-breakdown.component';
 import { ThemingService } from '@mobile/shell/theming.service';
 
-import { first } from 'rxjs';
+import { filter, take } from 'rxjs';
 
 import { HamburgerMenuComponent } from './hamburger-menu.component';
 import { HomeTileOptions } from './home-tile.component';
@@ -26,7 +26,7 @@ export abstract class HomePageBase implements OnInit {
   private readonly pluralService = inject(PluralService);
   protected readonly menu = viewChild(HamburgerMenuComponent);
   /** It can come after the page. */
-  private readonly menuOnceThere = toObservable(this.menu).pipe(first(isTruthy));
+  private readonly menuOnceThere = toObservable(this.menu).pipe(filter(isTruthy), take(1));
 
   readonly emailFirstLetter = (inject(SecurityService).getCurrentUser()[0] ?? PRODUCT_INITIAL).toLocaleUpperCase(AppLocale.getLocaleName());
   tilesPerSlide: HomeTileOptions[][] = [];

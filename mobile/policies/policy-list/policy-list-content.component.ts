@@ -78,6 +78,7 @@ import type { PolicyDisplayItem } from './policy-list-page-base';
     }
     .texts {
       display: grid;
+      grid-template-columns: minmax(0, 1fr);
       gap: 2px;
       min-width: 0;
     }

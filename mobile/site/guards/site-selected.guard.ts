@@ -3,6 +3,7 @@ import { ActivatedRouteSnapshot, GuardResult, RouterStateSnapshot } from '@angul
 import { CapabilitiesService } from '@common/access/capabilities.service';
 import { EntityDetailsGuard } from '@common/backend/entity-details.guard';
 import { NotificationDisplayService } from '@common/backend/notification-display.service';
+import { RestDatasource } from '@common/backend/rest.datasource';
 import { SelectedSiteService } from '@common/backend/selected-entities';
 import { SecurityThreatConfigurationDatasource } from '@common/security/security-threat-configuration.datasource';
 import { DashboardDatasource } from '@common/sites/dashboard.datasource';
@@ -19,6 +20,8 @@ import { readOnTheWay } from './read-ahead';
 
 /** Who waits longer than this for a site is told that it is coming. */
 const PATIENCE_MS = 500;
+/** On a slow phone. */
+const UNTIL_HOME_SHOWS_MS = 400;
 /** Who has waited this long can choose again. */
 const GIVE_UP_MS = 30_000;
 
@@ -99,6 +102,7 @@ export class SiteSelectedGuard extends EntityDetailsGuard<Site, SiteList> {
   /** What the site's first screen shows is on its way before the screen is. */
   private readAhead() {
     if (!this.isHomeNext()) return;
+    RestDatasource.holdAsideBack(UNTIL_HOME_SHOWS_MS);
     readOnTheWay(this.router, this.dashboardDatasource);
     readOnTheWay(this.router, this.securityThreatConfigurationDatasource);
   }
