@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, effect, ElementRef, inject, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, ElementRef, inject, input, OnChanges } from '@angular/core';
 
 /** One at a time. */
 let openRow: Element | undefined;
@@ -57,7 +57,7 @@ let openRow: Element | undefined;
     }
   `,
 })
-export class SlidingRowComponent {
+export class SlidingRowComponent implements OnChanges {
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   /** What the row is about. A list that draws only what is in sight shows one thing after the other in the same row. */
@@ -66,10 +66,10 @@ export class SlidingRowComponent {
   constructor() {
     // a listener of the template would have every screen checked with each pixel
     this.host.addEventListener('scroll', () => this.onScroll(), { passive: true });
-    effect(() => {
-      this.subject();
-      if (openRow === this.host) this.host.scrollLeft = 0;
-    });
+  }
+
+  ngOnChanges() {
+    if (openRow === this.host) this.host.scrollLeft = 0;
   }
 
   /** Whichever is open. */

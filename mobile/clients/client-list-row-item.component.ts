@@ -1,11 +1,11 @@
-import { ChangeDetectionStrategy, Component, inject, input, model } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, Injector, input, model } from '@angular/core';
 import { SelectedSiteService } from '@common/backend/selected-entities';
 import { ClientListEntry } from '@common/clients/client-list-entry';
 import { HealthSeverityEnum } from '@common/core/health-severity-enum';
+import { TranslateSingleton } from '@common/core/translate-singleton';
 import { NavController } from '@ionic/angular/nav-controller';
 import { sitePath } from '@mobile/app/paths';
 import { LoadingSpinnerComponent } from '@mobile/blocks/loading-spinner.component';
-import { TranslateService } from '@ngx-translate/core';
 
 /** A client in a list, which leads to its overview. While it is shut out or without power it leads nowhere. */
 @Component({
@@ -40,26 +40,22 @@ import { TranslateService } from '@ngx-translate/core';
   styleUrl: '../blocks/long-list-row.scss',
 })
 export class ClientListRowItemComponent {
-  private readonly navController = inject(NavController);
-  private readonly translateService = inject(TranslateService);
-  private readonly siteId = inject(SelectedSiteService).getSelectedId() ?? '';
+  /** What only a tap needs is looked up then: each row that comes into sight would do it. */
+  private readonly injector = inject(Injector);
 
   readonly client = input.required<ClientListEntry>();
   /** Shared by all rows: of two that are tapped together only the first opens. */
   readonly clientNavigationInProgress = model(false);
 
   protected readonly poor = HealthSeverityEnum.POOR;
-
   /** Each pipe of a list would listen for another language. */
-  protected translate(key: string): string {
-    return this.translateService.instant(key);
-  }
+  protected readonly translate = (key: string) => TranslateSingleton.translateIfReady(key);
 
   protected async open() {
     if (this.clientNavigationInProgress()) return;
     this.clientNavigationInProgress.set(true);
     try {
-      await this.navController.navigateForward(sitePath(this.siteId, 'clients', 'client-overview', this.client().id));
+      await this.injector.get(NavController).navigateForward(sitePath(this.injector.get(SelectedSiteService).getSelectedId() ?? '', 'clients', 'client-overview', this.client().id));
     } finally {
       this.clientNavigationInProgress.set(false);
     }

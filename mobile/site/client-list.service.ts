@@ -79,13 +79,14 @@ export class ClientListService {
 
   startPolling() {
     this.stopPolling();
-    this.polling = combineLatest([this.clientBlacklistDatasource.getPeriodicallyNonNull(), this.clientSummaryDatasource.getPeriodicallyNonNull()])
+    // what takes longer is asked for first
+    this.polling = combineLatest([this.clientSummaryDatasource.getPeriodicallyNonNull(), this.clientBlacklistDatasource.getPeriodicallyNonNull()])
       .pipe(
         // the first one, for which somebody waits, needs both
         together(() => !this.clientListReady),
         takeUntilDestroyed(this.destroyRef),
       )
-      .subscribe(([blocked, clients]) => this.takeIn(blocked, clients));
+      .subscribe(([clients, blocked]) => this.takeIn(clients, blocked));
   }
 
   stopPolling() {
@@ -180,7 +181,7 @@ export class ClientListService {
     this.clientSummaryDatasource.forceRefresh();
   }
 
-  private takeIn(blockedClients: BlockedClientList, clients: ClientList) {
+  private takeIn(clients: ClientList, blockedClients: BlockedClientList) {
     const blocked = blockedClients.sortedBlacklistedClient();
     if (blocked.length !== this.blockedList.length || RestDatasource.refreshData(this.blockedList, blocked, ['name'], true)) this.blockedList = blocked;
     if (this.currentClientId) this.setSelectedClientById(this.currentClientId).pipe(takeUntilDestroyed(this.destroyRef)).subscribe();
