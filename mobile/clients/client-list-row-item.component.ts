@@ -48,7 +48,6 @@ export class ClientListRowItemComponent {
   readonly clientNavigationInProgress = model(false);
 
   protected readonly poor = HealthSeverityEnum.POOR;
-  /** Each pipe of a list would listen for another language. */
   protected readonly translate = (key: string) => TranslateSingleton.translateIfReady(key);
 
   protected async open() {
