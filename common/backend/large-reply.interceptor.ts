@@ -28,6 +28,8 @@ export class LargeReplyInterceptor implements HttpInterceptor {
   private readonly contents = new Map<string, unknown>();
   /** Each goes on by its promise, and so in the zone that it began in: the worker answers outside of them all. */
   private readonly readings = new Map<number, (reading?: Reading) => void>();
+  /** What has come and isn't passed on yet. */
+  private answers: [id: number, reading: Reading][] = [];
 
   intercept(request: HttpRequest<unknown>, next: HttpHandler): Observable<HttpEvent<unknown>> {
     const resource = request.context.get(LARGE_RESOURCE);
@@ -55,7 +57,10 @@ export class LargeReplyInterceptor implements HttpInterceptor {
     worker.onmessage = ({ data: { id, resource, change, ...reply } }: MessageEvent<LargeReply>) => {
       const body = applyChange(this.contents.get(resource), change);
       this.contents.set(resource, body);
-      this.settle(id, { ...reply, body });
+      this.answers.push([id, { ...reply, body }]);
+      // those that come together are drawn together
+      if (this.answers.length < this.readings.size) setTimeout(() => this.passOn());
+      else this.passOn();
     };
     worker.onerror = ({ message }) => {
       this.logger.warning(`Large replies are read in the page from now on: ${message}`);
@@ -63,6 +68,10 @@ export class LargeReplyInterceptor implements HttpInterceptor {
       this.stopWorker();
     };
     return worker;
+  }
+
+  private passOn() {
+    for (const [id, reading] of this.answers.splice(0)) this.settle(id, reading);
   }
 
   private settle(id: number, reading?: Reading) {

@@ -7,4 +7,5 @@ import { BlockedClientList } from './blocked-client';
 export class ClientBlacklistDatasource extends RestDatasource<BlockedClientList> {
   protected readonly resourcePath = 'clientBlacklist';
   protected readonly objectType = BlockedClientList;
+  protected override readonly isLarge = true;
 }

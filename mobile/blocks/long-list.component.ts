@@ -1,5 +1,5 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { afterNextRender, Component, computed, contentChild, DestroyRef, effect, ElementRef, inject, input, signal, TemplateRef, viewChild } from '@angular/core';
+import { Component, computed, contentChild, DestroyRef, effect, ElementRef, inject, input, signal, TemplateRef, viewChild } from '@angular/core';
 
 import { oncePageShows } from './after-frame';
 import { getTextSize } from './text-size';
@@ -61,31 +61,36 @@ export class LongListComponent {
   private readonly sight = signal({ top: 0, height: screen.height / 2 });
   /** In px, above and below: at first only what is in sight is drawn. */
   private readonly buffer = signal(0);
+  /** Whether its first rows have been seen. What else belongs to them can be drawn now. */
+  readonly isSeen = computed(() => this.buffer() > 0);
   protected readonly first = computed(() => Math.max(0, Math.floor((this.sight().top - this.buffer()) / this.rowHeight())));
   protected readonly drawn = computed(() => this.items().slice(this.first(), Math.ceil((this.sight().top + this.sight().height + this.buffer()) / this.rowHeight())));
   /** The uppermost item in sight, and how far it has moved out. */
   private anchor?: { id: string; hidden: number };
+  private observer?: ResizeObserver;
 
   constructor() {
-    const destroyRef = inject(DestroyRef);
-    afterNextRender(() => {
-      const { nativeElement } = this.view();
-      nativeElement.addEventListener('scroll', () => this.onScroll(), { passive: true });
-      // a page that comes back into view has its height again
-      const observer = new ResizeObserver(() => {
-        this.look();
-        this.keepPlace();
-      });
-      destroyRef.onDestroy(() => observer.disconnect());
-      oncePageShows(nativeElement, () => {
-        this.buffer.set(BUFFER);
-        observer.observe(nativeElement);
-      });
-    });
+    inject(DestroyRef).onDestroy(() => this.observer?.disconnect());
     effect(() => {
-      this.items();
+      // a list can stand there before anybody knows what is in it
+      if (!this.items().length) return;
       // once the list has its new length, before it is painted
-      void Promise.resolve().then(() => this.keepPlace());
+      void Promise.resolve().then(() => (this.observer ? this.keepPlace() : this.start()));
+    });
+  }
+
+  private start() {
+    const { nativeElement } = this.view();
+    nativeElement.addEventListener('scroll', () => this.onScroll(), { passive: true });
+    // a page that comes back into view has its height again
+    const observer = new ResizeObserver(() => {
+      this.look();
+      this.keepPlace();
+    });
+    this.observer = observer;
+    oncePageShows(nativeElement, () => {
+      this.buffer.set(BUFFER);
+      observer.observe(nativeElement);
     });
   }
 

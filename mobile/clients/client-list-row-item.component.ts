@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject, Injector, input, model } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, Injector, input, output } from '@angular/core';
 import { SelectedSiteService } from '@common/backend/selected-entities';
 import { ClientListEntry } from '@common/clients/client-list-entry';
 import { HealthSeverityEnum } from '@common/core/health-severity-enum';
@@ -15,7 +15,7 @@ import { LoadingSpinnerComponent } from '@mobile/blocks/loading-spinner.componen
   template: `
     @let one = client();
     @if (one.isBlocked || one.isPowerCycling) {
-      <div class="row">
+      <div class="list-row">
         <span class="texts">
           <span class="name">{{ one.name }}</span>
           <span class="detail">{{ translate(one.isBlocked ? 'clients-list.blocked' : 'clients-list.power-cycling') }}</span>
@@ -23,7 +23,7 @@ import { LoadingSpinnerComponent } from '@mobile/blocks/loading-spinner.componen
         <app-loading-spinner size="xmedium" [showMessage]="false" />
       </div>
     } @else {
-      <button type="button" class="row" [class.poor]="one.health.severity === poor" [class.down]="!one.isOnline" (click)="open()">
+      <button type="button" class="list-row" [class.poor]="one.health.severity === poor" [class.down]="!one.isOnline" (click)="open()">
         <i aria-hidden="true" [class]="one.type?.getIcon()"></i>
         <span class="texts">
           <span class="name">{{ one.name }}</span>
@@ -37,7 +37,6 @@ import { LoadingSpinnerComponent } from '@mobile/blocks/loading-spinner.componen
       </button>
     }
   `,
-  styleUrl: '../blocks/long-list-row.scss',
 })
 export class ClientListRowItemComponent {
   /** What only a tap needs is looked up then: each row that comes into sight would do it. */
@@ -45,18 +44,19 @@ export class ClientListRowItemComponent {
 
   readonly client = input.required<ClientListEntry>();
   /** Shared by all rows: of two that are tapped together only the first opens. */
-  readonly clientNavigationInProgress = model(false);
+  readonly clientNavigationInProgress = input(false);
+  readonly clientNavigationInProgressChange = output<boolean>();
 
   protected readonly poor = HealthSeverityEnum.POOR;
   protected readonly translate = (key: string) => TranslateSingleton.translateIfReady(key);
 
   protected async open() {
     if (this.clientNavigationInProgress()) return;
-    this.clientNavigationInProgress.set(true);
+    this.clientNavigationInProgressChange.emit(true);
     try {
       await this.injector.get(NavController).navigateForward(sitePath(this.injector.get(SelectedSiteService).getSelectedId() ?? '', 'clients', 'client-overview', this.client().id));
     } finally {
-      this.clientNavigationInProgress.set(false);
+      this.clientNavigationInProgressChange.emit(false);
     }
   }
 }

@@ -1,8 +1,7 @@
-import { Component, ElementRef, inject, input, signal } from '@angular/core';
+import { Component, inject, input } from '@angular/core';
 import { ClientListEntry } from '@common/clients/client-list-entry';
-import { oncePageShows } from '@mobile/blocks/after-frame';
 import { LongListComponent } from '@mobile/blocks/long-list.component';
-import { SlidingRowComponent } from '@mobile/blocks/sliding-row.component';
+import { SlidingRowDirective } from '@mobile/blocks/sliding-row.directive';
 import { ClientActionEnum, ClientListService } from '@mobile/site/client-list.service';
 import { TranslatePipe } from '@ngx-translate/core';
 
@@ -17,16 +16,20 @@ export interface ClientRowAction {
   isDanger?: boolean;
 }
 
-/** A list of clients, each of which slides open to what can be done with it. */
+/**
+ * A list of clients, each of which slides open to what can be done with it. It stands in its page before the clients are known, so
+ * that only their rows are left to draw when they come.
+ */
 @Component({
   selector: 'app-client-rows',
-  imports: [ClientListRowItemComponent, LongListComponent, SlidingRowComponent, TranslatePipe],
+  host: { style: 'height: 100%', '[style.display]': "clients().length ? 'block' : 'none'" },
+  imports: [ClientListRowItemComponent, LongListComponent, SlidingRowDirective, TranslatePipe],
   template: `
-    <app-long-list [items]="clients()" [rowHeight]="4.125">
+    <app-long-list #list [items]="clients()" [rowHeight]="4.125">
       <ng-template let-client>
         <app-sliding-row role="listitem" [subject]="client.id">
           <app-client-list-row-item [client]="client" [(clientNavigationInProgress)]="isClientNavigationInProgress" />
-          @if (isShown() && !client.isBlocked && !client.isPowerCycling) {
+          @if (list.isSeen() && !client.isBlocked && !client.isPowerCycling) {
             @let actions = actionsOf()(client);
             @if (actions.length) {
               <div row-actions>
@@ -40,12 +43,6 @@ export interface ClientRowAction {
       </ng-template>
     </app-long-list>
   `,
-  styles: `
-    :host {
-      display: block;
-      height: 100%;
-    }
-  `,
 })
 export class ClientRowsComponent {
   private readonly clientListService = inject(ClientListService);
@@ -54,15 +51,9 @@ export class ClientRowsComponent {
   readonly actionsOf = input.required<(client: ClientListEntry) => ClientRowAction[]>();
 
   protected isClientNavigationInProgress = false;
-  /** What a row slides open to is drawn after the rows. */
-  protected readonly isShown = signal(false);
-
-  constructor() {
-    oncePageShows(inject<ElementRef<HTMLElement>>(ElementRef).nativeElement, () => this.isShown.set(true));
-  }
 
   protected perform({ action }: ClientRowAction, client: ClientListEntry) {
-    SlidingRowComponent.close();
+    SlidingRowDirective.close();
     // a failure has been told, and the list is read anew
     this.clientListService.performAction(action, client).subscribe({ error: () => undefined });
   }

@@ -10,7 +10,7 @@ import { TranslatePipe } from '@ngx-translate/core';
   template: `
     @let one = threat();
     @let outcome = one.getStateOrActionEnum();
-    <button type="button" class="row" (click)="chosen.emit()">
+    <button type="button" class="list-row" (click)="chosen.emit()">
       <span class="severity"><i role="img" [class]="one.severity.getIconClassWithColor()" [attr.aria-label]="one.severity.getStr() | translate"></i></span>
       <span class="texts">
         <span class="name">{{ one.description }}</span>
@@ -19,7 +19,6 @@ import { TranslatePipe } from '@ngx-translate/core';
       <i role="img" [class]="outcome.getIconClassWithColor()" [attr.aria-label]="outcome.getStr() | translate"></i>
     </button>
   `,
-  styleUrl: '../blocks/long-list-row.scss',
   styles: `
     .severity {
       flex: none;

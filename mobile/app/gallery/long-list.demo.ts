@@ -1,11 +1,11 @@
 import { Component } from '@angular/core';
 import { IonItem } from '@ionic/angular/ion-item';
 import { LongListComponent } from '@mobile/blocks/long-list.component';
-import { SlidingRowComponent } from '@mobile/blocks/sliding-row.component';
+import { SlidingRowDirective } from '@mobile/blocks/sliding-row.directive';
 
 @Component({
   selector: 'app-long-list-demo',
-  imports: [IonItem, LongListComponent, SlidingRowComponent],
+  imports: [IonItem, LongListComponent, SlidingRowDirective],
   template: `
     <app-long-list style="height: 14rem" [items]="rooms" [rowHeight]="3.5">
       <ng-template let-room>

@@ -7,13 +7,13 @@ import { IonList } from '@ionic/angular/ion-list';
 import { TranslatePipe } from '@ngx-translate/core';
 
 import { EmptyStateComponent } from '../empty-state.component';
-import { SlidingRowComponent } from '../sliding-row.component';
+import { SlidingRowDirective } from '../sliding-row.directive';
 import { AllowedClientsAllowListBaseService } from './allowed-clients-allow-list-base.service';
 
 /** The clients that a network or a port lets in, all of a page below its header. The page provides `AllowedClientsAllowListBaseService`. */
 @Component({
   selector: 'app-allowed-clients-allow-list',
-  imports: [EmptyStateComponent, IonContent, IonItem, IonLabel, IonList, SlidingRowComponent, TranslatePipe],
+  imports: [EmptyStateComponent, IonContent, IonItem, IonLabel, IonList, SlidingRowDirective, TranslatePipe],
   host: { style: 'display: contents' },
   template: `
     <ion-content>
@@ -55,7 +55,7 @@ export class AllowedClientsAllowListComponent {
   protected readonly service = inject(AllowedClientsAllowListBaseService);
 
   protected remove(client: AllowListClient) {
-    SlidingRowComponent.close();
+    SlidingRowDirective.close();
     this.service.onRemoveAllowedClient(client);
   }
 }

@@ -9,7 +9,7 @@ import { HeaderComponent } from '@mobile/blocks/header.component';
 import { NavigationTabsComponent } from '@mobile/blocks/navigation-tabs.component';
 import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
 import { askPopup } from '@mobile/blocks/ask-popup';
-import { SlidingRowComponent } from '@mobile/blocks/sliding-row.component';
+import { SlidingRowDirective } from '@mobile/blocks/sliding-row.directive';
 import { ClientListTypeEnum } from '@mobile/site/client-list.service';
 import { TranslatePipe } from '@ngx-translate/core';
 import { finalize } from 'rxjs';
@@ -19,9 +19,8 @@ import { ClientListPageBase } from '../client-list-page-base';
 /** Whom the site's networks keep out. Here they are let in again. */
 @Component({
   selector: 'app-block-client-list',
-  imports: [EmptyStateComponent, HeaderComponent, IonContent, IonHeader, NavigationTabsComponent, PendingStateComponent, SlidingRowComponent, TranslatePipe],
+  imports: [EmptyStateComponent, HeaderComponent, IonContent, IonHeader, NavigationTabsComponent, PendingStateComponent, SlidingRowDirective, TranslatePipe],
   templateUrl: './block-client-list.page.html',
-  styleUrl: '../../blocks/long-list-row.scss',
   styles: ':host { --name-start: var(--qv-space-4); }',
 })
 export class BlockClientListPage extends ClientListPageBase {
@@ -39,7 +38,7 @@ export class BlockClientListPage extends ClientListPageBase {
   }
 
   protected allow(client: BlockedClient) {
-    SlidingRowComponent.close();
+    SlidingRowDirective.close();
     this.clientBlacklistDatasource
       .delete(client)
       .pipe(finalize(() => this.clientBlacklistDatasource.forceRefresh()))

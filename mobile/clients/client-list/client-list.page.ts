@@ -34,11 +34,10 @@ const BLOCK: ClientRowAction = { action: ClientActionEnum.BLOCK, icon: 'qv-clien
     <ion-content id="clients-list-page-content" [scrollY]="false">
       @if (!clientListService.clientListReady) {
         <app-pending-state [hasFailed]="hasFailed" (tryAgain)="tryAgain()" />
-      } @else if (clientListService.clientList.length) {
-        <app-client-rows [clients]="clientListService.clientList" [actionsOf]="actionsOf" />
-      } @else {
+      } @else if (!clientListService.clientList.length) {
         <app-empty-state iconClass="qv-client" title="clients-list.text-empty-list" />
       }
+      <app-client-rows [clients]="clientListService.clientList" [actionsOf]="actionsOf" />
     </ion-content>
   `,
 })

@@ -28,11 +28,10 @@ const POWER_CYCLE: ClientRowAction = { action: ClientActionEnum.POWER_CYCLE, ico
     <ion-content [scrollY]="false">
       @if (!clientListService.clientListReady) {
         <app-pending-state [hasFailed]="hasFailed" (tryAgain)="tryAgain()" />
-      } @else if (clientListService.clientsWatchlisted.length) {
-        <app-client-rows [clients]="clientListService.clientsWatchlisted" [actionsOf]="actionsOf" />
-      } @else {
+      } @else if (!clientListService.clientsWatchlisted.length) {
         <app-empty-state iconClass="qv-client-watchlist" title="clients-list.text-whitelist-empty-list" />
       }
+      <app-client-rows [clients]="clientListService.clientsWatchlisted" [actionsOf]="actionsOf" />
     </ion-content>
   `,
 })

@@ -7,7 +7,7 @@ import { HeaderComponent } from '@mobile/blocks/header.component';
 import { LongListComponent } from '@mobile/blocks/long-list.component';
 import { NavigationTabsComponent } from '@mobile/blocks/navigation-tabs.component';
 import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
-import { SlidingRowComponent } from '@mobile/blocks/sliding-row.component';
+import { SlidingRowDirective } from '@mobile/blocks/sliding-row.directive';
 import { TranslatePipe } from '@ngx-translate/core';
 
 import { SecurityTabEnum, SecurityTabPageBase } from '../security-tab-page-base';
@@ -25,7 +25,7 @@ import { ThreatListRowItemComponent } from '../threat-list-row-item.component';
     LongListComponent,
     NavigationTabsComponent,
     PendingStateComponent,
-    SlidingRowComponent,
+    SlidingRowDirective,
     ThreatListRowItemComponent,
     TranslatePipe,
   ],
@@ -67,7 +67,7 @@ export class ThreatExceptionListPage extends SecurityTabPageBase {
   }
 
   protected onRemoveException(exception: ThreatException) {
-    SlidingRowComponent.close();
+    SlidingRowDirective.close();
     this.exceptions.remove(exception);
   }
 }

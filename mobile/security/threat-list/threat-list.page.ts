@@ -8,7 +8,7 @@ import { HeaderComponent } from '@mobile/blocks/header.component';
 import { LongListComponent } from '@mobile/blocks/long-list.component';
 import { NavigationTabsComponent } from '@mobile/blocks/navigation-tabs.component';
 import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
-import { SlidingRowComponent } from '@mobile/blocks/sliding-row.component';
+import { SlidingRowDirective } from '@mobile/blocks/sliding-row.directive';
 import { TranslatePipe } from '@ngx-translate/core';
 
 import { SecurityTabEnum, SecurityTabPageBase } from '../security-tab-page-base';
@@ -27,7 +27,7 @@ import { ThreatListRowItemComponent } from '../threat-list-row-item.component';
     LongListComponent,
     NavigationTabsComponent,
     PendingStateComponent,
-    SlidingRowComponent,
+    SlidingRowDirective,
     ThreatListRowItemComponent,
     TranslatePipe,
   ],
@@ -83,7 +83,7 @@ export class ThreatListPage extends SecurityTabPageBase {
   }
 
   protected performException(threat: SecurityThreatEvent) {
-    SlidingRowComponent.close();
+    SlidingRowDirective.close();
     this.exceptions.add(threat);
   }
 }

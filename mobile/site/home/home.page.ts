@@ -1,8 +1,11 @@
-import { Component, computed, inject, OnInit } from '@angular/core';
+import { Component, computed, inject, Injector, OnInit } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
+import { Router } from '@angular/router';
 import { CapabilitiesService } from '@common/access/capabilities.service';
 import { GlobalCacheService } from '@common/backend/global-cache.service';
 import { SelectedSiteService } from '@common/backend/selected-entities';
+import { ClientBlacklistDatasource } from '@common/clients/client-blacklist.datasource';
+import { ClientSummaryDatasource } from '@common/clients/client-summary.datasource';
 import { EntityConnectivityStatusEnum } from '@common/core/entity-connectivity-status-enum';
 import { FormattedText, TEXT_BOLD_CLASS } from '@common/core/formatted-text';
 import { chunkArray } from '@common/core/lists';
@@ -30,6 +33,8 @@ import { injectShownScreen } from '@mobile/shell/shown-screen';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { combineLatest, filter, map, merge, startWith } from 'rxjs';
 
+import { readOnTheWay } from '../guards/read-ahead';
+
 const BACK_BUTTON_PRIORITY = 10;
 const TILES_PER_SLIDE = 4;
 const PICTURES = '/assets/img/home-page';
@@ -50,6 +55,8 @@ export class HomePage extends HomePageBase implements OnInit {
   private readonly platformService = inject(PlatformService);
   private readonly phoneApp = inject(PhoneApp);
   private readonly translateService = inject(TranslateService);
+  private readonly router = inject(Router);
+  private readonly injector = inject(Injector);
 
   private readonly siteId = this.selectedSiteService.getSelectedId() ?? '';
   /** Another site can be selected already while this one is still shown. */
@@ -122,6 +129,13 @@ export class HomePage extends HomePageBase implements OnInit {
     return () => void this.navController.navigateForward(sitePath(this.siteId, ...path));
   }
 
+  /** They are asked for with the tap: the service answers while the way to their screen is found. */
+  private showClients() {
+    this.getNavigation('tabs', 'clients', 'client-list')();
+    readOnTheWay(this.router, this.injector.get(ClientSummaryDatasource));
+    readOnTheWay(this.router, this.injector.get(ClientBlacklistDatasource));
+  }
+
   /** A site with a link to the internet of its own shows that first; the last of the tiles stand on a page of their own. */
   private getTiles(dashboard: DashboardOverview, hasAdvancedGateway: boolean, isThreatDetectionEnabled?: boolean) {
     const { wansOverview } = dashboard;
@@ -174,7 +188,7 @@ export class HomePage extends HomePageBase implements OnInit {
       backgroundImage: `${PICTURES}/clients.png`,
       statusBreakdown: this.getHealthStatusBreakdown(totalClients),
       contents: getFiguresByMedium('clients', { wireless: { count: wirelessClients.total }, wired: { count: wiredClients.total } }),
-      onClick: this.getNavigation('tabs', 'clients', 'client-list'),
+      onClick: () => this.showClients(),
     };
   }
 

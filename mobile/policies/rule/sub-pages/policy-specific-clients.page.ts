@@ -8,7 +8,7 @@ import { IonLabel } from '@ionic/angular/ion-label';
 import { NavController } from '@ionic/angular/nav-controller';
 import { EmptyStateComponent } from '@mobile/blocks/empty-state.component';
 import { HeaderComponent } from '@mobile/blocks/header.component';
-import { SlidingRowComponent } from '@mobile/blocks/sliding-row.component';
+import { SlidingRowDirective } from '@mobile/blocks/sliding-row.directive';
 import { TranslatePipe } from '@ngx-translate/core';
 
 import { POLICY_EDITOR } from '../../policy-editor';
@@ -18,7 +18,7 @@ import { PolicyClientsSubPageBase } from './policy-clients-sub-page-base';
 /** The clients that a rule is about. */
 @Component({
   selector: 'app-policy-specific-clients',
-  imports: [EmptyStateComponent, HeaderComponent, IonContent, IonHeader, IonItem, IonLabel, SlidingRowComponent, TranslatePipe],
+  imports: [EmptyStateComponent, HeaderComponent, IonContent, IonHeader, IonItem, IonLabel, SlidingRowDirective, TranslatePipe],
   providers: [POLICY_EDITOR],
   template: `
     <ion-header><app-header [headerOptions]="{ headerTitleKey: texts + '.title-specific-clients', backButtonDefaultHref: mainPage.address }" /></ion-header>
@@ -62,7 +62,7 @@ export class PolicySpecificClientsPage extends PolicyClientsSubPageBase {
   }
 
   protected onRemoveClient(client: ClientDescription) {
-    SlidingRowComponent.close();
+    SlidingRowDirective.close();
     this.setClientsAsSelected(this.getSelectedClients().filter(({ id }) => id !== client.id));
   }
 }

@@ -1,0 +1,40 @@
+import { Directive, ElementRef, inject, input, OnChanges } from '@angular/core';
+
+/** One at a time. */
+let openRow: Element | undefined;
+
+/**
+ * A row of a list that slides open to its actions: the buttons in `[row-actions]`. It moves as any scroller does, so that a
+ * long list needs no gesture of its own for each row, and whoever comes by keyboard finds the buttons too.
+ */
+@Directive({ selector: 'app-sliding-row' })
+export class SlidingRowDirective implements OnChanges {
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+
+  /** What the row is about. A list that draws only what is in sight shows one thing after the other in the same row. */
+  readonly subject = input<unknown>();
+
+  ngOnChanges() {
+    if (openRow === this.host) this.host.scrollLeft = 0;
+  }
+
+  /** Whichever is open. */
+  static close() {
+    openRow?.scrollTo({ left: 0, behavior: 'smooth' });
+  }
+}
+
+// One listener for all rows. One of a template would have every screen checked with each pixel.
+document.addEventListener(
+  'scroll',
+  ({ target }) => {
+    if (!(target instanceof HTMLElement) || target.localName !== 'app-sliding-row') return;
+    if (!target.scrollLeft) {
+      if (openRow === target) openRow = undefined;
+    } else if (openRow !== target) {
+      SlidingRowDirective.close();
+      openRow = target;
+    }
+  },
+  { capture: true, passive: true },
+);
