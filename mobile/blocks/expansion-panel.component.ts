@@ -1,38 +1,23 @@
 import { Component, ElementRef, inject, input, linkedSignal, output } from '@angular/core';
-import { IonItem } from '@ionic/angular/ion-item';
-import { IonLabel } from '@ionic/angular/ion-label';
 import { IonList } from '@ionic/angular/ion-list';
 
 import { showUnfolded } from './after-frame';
 
 @Component({
   selector: 'app-expansion-panel',
-  imports: [IonItem, IonLabel],
-  host: { '[class.expanded]': 'isExpanded()' },
+  host: { style: 'display: block', '[class.expanded]': 'isExpanded()' },
   template: `
-    <ion-item button lines="none" [detail]="false" [attr.aria-expanded]="isExpanded()" (click)="toggle()">
+    <button type="button" class="link-row text-bold" [attr.aria-expanded]="isExpanded()" (click)="toggle()">
       @if (titleIconClass()) {
-        <i slot="start" aria-hidden="true" [class]="titleIconClass()"></i>
+        <i aria-hidden="true" class="sign {{ titleIconClass() }}"></i>
       }
-      <ion-label>{{ titleText() }}</ion-label>
+      <div>{{ titleText() }}</div>
       @if (!hideToggle()) {
-        <i slot="end" aria-hidden="true" [class]="isExpanded() ? 'qv-carat-up' : 'qv-carat-down'"></i>
+        <i aria-hidden="true" class="caret" [class]="isExpanded() ? 'qv-carat-up' : 'qv-carat-down'"></i>
       }
-    </ion-item>
+    </button>
     @if (isExpanded()) {
       <ng-content />
-    }
-  `,
-  styles: `
-    :host {
-      display: block;
-    }
-    ion-label {
-      font-weight: var(--qv-bold);
-    }
-    [slot='end'] {
-      color: var(--qv-accent);
-      font-size: 1.25rem;
     }
   `,
 })

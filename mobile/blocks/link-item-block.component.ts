@@ -1,8 +1,6 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { Component, input } from '@angular/core';
 import { RouterLink } from '@angular/router';
-import { IonItem } from '@ionic/angular/ion-item';
-import { IonLabel } from '@ionic/angular/ion-label';
 import { IonRouterLink } from '@ionic/angular/ion-router-link';
 import { TranslatePipe } from '@ngx-translate/core';
 
@@ -20,40 +18,33 @@ export interface LinkItem {
 /** A row that leads to another page. Without a target the page handles the tap on the row itself. */
 @Component({
   selector: 'app-link-item-block',
-  imports: [IonItem, IonLabel, IonRouterLink, NgTemplateOutlet, RouterLink, TranslatePipe],
+  imports: [IonRouterLink, NgTemplateOutlet, RouterLink, TranslatePipe],
+  host: { style: 'display: block' },
   template: `
     @if (anchorProps(); as anchor) {
-      <ion-item button lines="none" [detail]="false" [attr.data-testid]="testId()" [routerLink]="anchor.routerLink" [relativeTo]="anchor.relativeTo ?? null" [queryParams]="anchor.queryParams">
+      <button type="button" class="link-row" [attr.data-testid]="testId()" [routerLink]="anchor.routerLink" [relativeTo]="anchor.relativeTo ?? null" [queryParams]="anchor.queryParams">
         <ng-container [ngTemplateOutlet]="row" />
-      </ion-item>
+      </button>
+    } @else if (readonly()) {
+      <div class="link-row" [attr.data-testid]="testId()"><ng-container [ngTemplateOutlet]="row" /></div>
     } @else {
-      <ion-item lines="none" [button]="!readonly()" [detail]="false" [attr.data-testid]="testId()">
-        <ng-container [ngTemplateOutlet]="row" />
-      </ion-item>
+      <button type="button" class="link-row" [attr.data-testid]="testId()"><ng-container [ngTemplateOutlet]="row" /></button>
     }
     <ng-template #row>
       @if (iconName()) {
-        <i slot="start" aria-hidden="true" [class]="iconName()"></i>
+        <i aria-hidden="true" class="sign {{ iconName() }}"></i>
       }
-      <ion-label>
+      <div>
         <div class="text-bold">{{ label() | translate }}</div>
         @if (descriptiveLabel()) {
           <p class="description-grayed">{{ descriptiveLabel() | translate }}</p>
         }
         <ng-content />
-      </ion-label>
+      </div>
       @if (!readonly()) {
-        <i slot="end" aria-hidden="true" class="qv-carat-right"></i>
+        <i aria-hidden="true" class="caret qv-carat-right"></i>
       }
     </ng-template>
-  `,
-  styles: `
-    :host {
-      display: block;
-    }
-    p {
-      margin: 0;
-    }
   `,
 })
 export class LinkItemBlockComponent {

@@ -7,12 +7,12 @@ let openRow: Element | undefined;
  * A row of a list that slides open to its actions: the buttons in `[row-actions]`. It moves as any scroller does, so that a
  * long list needs no gesture of its own for each row, and whoever comes by keyboard finds the buttons too.
  */
-@Directive({ selector: 'app-sliding-row' })
+@Directive({ selector: '[appSlidingRow]', host: { class: 'sliding-row' } })
 export class SlidingRowDirective implements OnChanges {
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   /** What the row is about. A list that draws only what is in sight shows one thing after the other in the same row. */
-  readonly subject = input<unknown>();
+  readonly appSlidingRow = input<unknown>();
 
   ngOnChanges() {
     if (openRow === this.host) this.host.scrollLeft = 0;
@@ -28,7 +28,7 @@ export class SlidingRowDirective implements OnChanges {
 document.addEventListener(
   'scroll',
   ({ target }) => {
-    if (!(target instanceof HTMLElement) || target.localName !== 'app-sliding-row') return;
+    if (!(target instanceof HTMLElement) || !target.classList.contains('sliding-row')) return;
     if (!target.scrollLeft) {
       if (openRow === target) openRow = undefined;
     } else if (openRow !== target) {

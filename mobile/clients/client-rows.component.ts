@@ -27,7 +27,7 @@ export interface ClientRowAction {
   template: `
     <app-long-list #list [items]="clients()" [rowHeight]="4.125">
       <ng-template let-client>
-        <app-sliding-row role="listitem" [subject]="client.id">
+        <div role="listitem" [appSlidingRow]="client.id">
           <app-client-list-row-item [client]="client" [(clientNavigationInProgress)]="isClientNavigationInProgress" />
           @if (list.isSeen() && !client.isBlocked && !client.isPowerCycling) {
             @let actions = actionsOf()(client);
@@ -39,7 +39,7 @@ export interface ClientRowAction {
               </div>
             }
           }
-        </app-sliding-row>
+        </div>
       </ng-template>
     </app-long-list>
   `,

@@ -159,7 +159,7 @@ async function drawFaceplate(rounds) {
     await bench.rest();
     const drawing = bench.markDrawing('lib-ethernet-ports-panel');
     // The one below, so that the faceplate that was open goes before the next one is drawn.
-    panels[(round + 1) % panels.length].querySelector('ion-item').click();
+    panels[(round + 1) % panels.length].querySelector('button').click();
     await drawing;
     await bench.markBareDrawing(await bench.until(() => bench.find(faceplate)));
   }

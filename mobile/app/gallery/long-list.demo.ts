@@ -9,13 +9,13 @@ import { SlidingRowDirective } from '@mobile/blocks/sliding-row.directive';
   template: `
     <app-long-list style="height: 14rem" [items]="rooms" [rowHeight]="3.5">
       <ng-template let-room>
-        <app-sliding-row role="listitem" [subject]="room">
+        <div role="listitem" [appSlidingRow]="room">
           <ion-item button [detail]="false">{{ $any(room).name }}</ion-item>
           <div row-actions>
             <button type="button" aria-label="Watch"><i aria-hidden="true" class="qv-client-watchlist"></i></button>
             <button type="button" class="danger" aria-label="Block"><i aria-hidden="true" class="qv-client-blocked"></i></button>
           </div>
-        </app-sliding-row>
+        </div>
       </ng-template>
     </app-long-list>
   `,

@@ -20,7 +20,7 @@ import { AllowedClientsAllowListBaseService } from './allowed-clients-allow-list
       @if (service.allowList?.allowedClients?.length) {
         <ion-list>
           @for (client of service.allowList?.allowedClients; track client.id) {
-            <app-sliding-row>
+            <div appSlidingRow>
               <ion-item>
                 <i slot="start" aria-hidden="true" [class]="client.getIcon()"></i>
                 <ion-label class="word-wrap">{{ client.clientName }}</ion-label>
@@ -30,7 +30,7 @@ import { AllowedClientsAllowListBaseService } from './allowed-clients-allow-list
                   <button type="button" class="danger" [attr.aria-label]="'allow-list.remove' | translate: { name: client.clientName }" (click)="remove(client)"><i aria-hidden="true" class="qv-trash"></i></button>
                 </div>
               }
-            </app-sliding-row>
+            </div>
           }
         </ion-list>
       } @else {

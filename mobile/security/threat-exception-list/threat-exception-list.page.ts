@@ -40,14 +40,14 @@ import { ThreatListRowItemComponent } from '../threat-list-row-item.component';
       } @else if (threatExceptionList.length) {
         <app-long-list [items]="threatExceptionList" [rowHeight]="4.125">
           <ng-template let-exception>
-            <app-sliding-row role="listitem" [subject]="exception.id">
+            <div role="listitem" [appSlidingRow]="exception.id">
               <app-threat-list-row-item [threat]="exception" (chosen)="onSelectedThreat(exception)" />
               @if (exceptions.hasPermissionToDelete()) {
                 <div row-actions>
                   <button type="button" [attr.aria-label]="'security.threat-exceptions.details.label-remove-exception' | translate" (click)="onRemoveException(exception)"><i aria-hidden="true" class="qv-trash"></i></button>
                 </div>
               }
-            </app-sliding-row>
+            </div>
           </ng-template>
         </app-long-list>
       } @else {

@@ -27,7 +27,7 @@ import { PolicyClientsSubPageBase } from './policy-clients-sub-page-base';
         @if ($first) {
           <p class="ion-padding-horizontal ion-padding-top">{{ texts + '.description-specific-clients' | translate }}</p>
         }
-        <app-sliding-row [subject]="client.id">
+        <div [appSlidingRow]="client.id">
           <ion-item>
             <i slot="start" aria-hidden="true" class="qv-client"></i>
             <ion-label>{{ client.getName() }}</ion-label>
@@ -37,7 +37,7 @@ import { PolicyClientsSubPageBase } from './policy-clients-sub-page-base';
               <button type="button" class="danger" [attr.aria-label]="'inline-edit-list.delete' | translate: { item: client.getName() }" (click)="onRemoveClient(client)"><i aria-hidden="true" class="qv-trash"></i></button>
             </div>
           }
-        </app-sliding-row>
+        </div>
       } @empty {
         <app-empty-state iconClass="qv-client" [title]="texts + '.text-empty-list'" />
       }
