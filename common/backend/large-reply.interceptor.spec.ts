@@ -100,8 +100,8 @@ describe('LargeReplyInterceptor', () => {
     requests.forEach((request, index) => request.flush([index]));
     expect(await readings).toEqual([[0], [1]]);
     const next = firstValueFrom(get('a'));
-    http.expectOne(() => true).flush([2]);
-    expect(await next).toEqual([2]);
+    http.expectOne(() => true).flush([{ id: 2 }, null]);
+    expect(await next).toEqual([{ id: 2 }]);
     expect(warning).toHaveBeenCalledTimes(1);
   });
 });

@@ -1,7 +1,8 @@
 import { HttpErrorResponse, HttpEvent, HttpHandler, HttpInterceptor, HttpRequest, HttpResponse } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
 import { Logger } from '@common/core/logger';
-import { defer, finalize, from, Observable, of, switchMap } from 'rxjs';
+import { dropNullEntries } from '@common/core/null-entries';
+import { defer, finalize, from, Observable, of, switchMap, tap } from 'rxjs';
 
 import { applyChange } from './changes';
 import { LARGE_RESOURCE } from './http-constants';
@@ -35,8 +36,12 @@ export class LargeReplyInterceptor implements HttpInterceptor {
     const resource = request.context.get(LARGE_RESOURCE);
     if (!resource) return next.handle(request);
     return defer(() => (this.hasWorkerFailed ? of(undefined) : this.readInWorker(resource, request))).pipe(
-      switchMap(reading => (reading ? of(toResponse(reading, request.urlWithParams)) : next.handle(request))),
+      switchMap(reading => (reading ? of(toResponse(reading, request.urlWithParams)) : this.readInPage(request, next))),
     );
+  }
+
+  private readInPage(request: HttpRequest<unknown>, next: HttpHandler) {
+    return next.handle(request).pipe(tap(event => event instanceof HttpResponse && dropNullEntries(event.body)));
   }
 
   /** Nothing where the worker fails. */

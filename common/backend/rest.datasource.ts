@@ -375,7 +375,7 @@ export abstract class RestDatasource<T> implements OnDestroy {
   }
 
   protected httpClientGet(_options: ReadOptions, url: string, httpOptions: HttpOptions): Observable<unknown> {
-    // a large one comes from the worker, which has done so
+    // a large one has lost them on its way
     return this.httpClient.get<unknown>(url, httpOptions).pipe(tap(body => this.isLarge || dropNullEntries(body)));
   }
 

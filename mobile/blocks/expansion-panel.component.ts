@@ -1,5 +1,4 @@
 import { Component, ElementRef, inject, input, linkedSignal, output } from '@angular/core';
-import { IonList } from '@ionic/angular/ion-list';
 
 import { showUnfolded } from './after-frame';
 
@@ -44,12 +43,9 @@ export class ExpansionPanelComponent {
 /** Holds panels, with lines between them. */
 @Component({
   selector: 'app-expansion-panel-list',
-  imports: [IonList],
-  template: '<ion-list lines="none"><ng-content /></ion-list>',
+  host: { style: 'display: block' },
+  template: '<ng-content />',
   styles: `
-    :host {
-      display: block;
-    }
     ::ng-deep app-expansion-panel + app-expansion-panel {
       border-top: 1px solid var(--qv-line);
     }

@@ -1,7 +1,7 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { Component, input } from '@angular/core';
 import { RouterLink } from '@angular/router';
-import { IonRouterLink } from '@ionic/angular/ion-router-link';
+import { IonRouterLinkWithHref } from '@ionic/angular/ion-router-link';
 import { TranslatePipe } from '@ngx-translate/core';
 
 import type { AnchorProps } from './anchor-props';
@@ -18,13 +18,13 @@ export interface LinkItem {
 /** A row that leads to another page. Without a target the page handles the tap on the row itself. */
 @Component({
   selector: 'app-link-item-block',
-  imports: [IonRouterLink, NgTemplateOutlet, RouterLink, TranslatePipe],
+  imports: [IonRouterLinkWithHref, NgTemplateOutlet, RouterLink, TranslatePipe],
   host: { style: 'display: block' },
   template: `
     @if (anchorProps(); as anchor) {
-      <button type="button" class="link-row" [attr.data-testid]="testId()" [routerLink]="anchor.routerLink" [relativeTo]="anchor.relativeTo ?? null" [queryParams]="anchor.queryParams">
+      <a class="link-row" [attr.data-testid]="testId()" [routerLink]="anchor.routerLink" [relativeTo]="anchor.relativeTo ?? null" [queryParams]="anchor.queryParams">
         <ng-container [ngTemplateOutlet]="row" />
-      </button>
+      </a>
     } @else if (readonly()) {
       <div class="link-row" [attr.data-testid]="testId()"><ng-container [ngTemplateOutlet]="row" /></div>
     } @else {

@@ -1,5 +1,5 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { Component, computed, contentChild, DestroyRef, effect, ElementRef, inject, input, signal, TemplateRef, viewChild } from '@angular/core';
+import { Component, computed, contentChild, DestroyRef, effect, ElementRef, inject, input, NgZone, signal, TemplateRef, viewChild } from '@angular/core';
 
 import { oncePageShows } from './after-frame';
 import { getTextSize } from './text-size';
@@ -71,11 +71,12 @@ export class LongListComponent {
 
   constructor() {
     inject(DestroyRef).onDestroy(() => this.observer?.disconnect());
+    const zone = inject(NgZone);
     effect(() => {
       // a list can stand there before anybody knows what is in it
       if (!this.items().length) return;
-      // once the list has its new length, before it is painted
-      void Promise.resolve().then(() => (this.observer ? this.keepPlace() : this.start()));
+      // once the list has its new length, before it is painted; within the zone each pixel of a scroll would have all screens checked
+      zone.runOutsideAngular(() => void Promise.resolve().then(() => (this.observer ? this.keepPlace() : this.start())));
     });
   }
 

@@ -1,4 +1,4 @@
-import { Directive, ElementRef, inject, input, OnChanges } from '@angular/core';
+import { Directive, ElementRef, inject, OnDestroy } from '@angular/core';
 
 /** One at a time. */
 let openRow: Element | undefined;
@@ -8,14 +8,11 @@ let openRow: Element | undefined;
  * long list needs no gesture of its own for each row, and whoever comes by keyboard finds the buttons too.
  */
 @Directive({ selector: '[appSlidingRow]', host: { class: 'sliding-row' } })
-export class SlidingRowDirective implements OnChanges {
+export class SlidingRowDirective implements OnDestroy {
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
-  /** What the row is about. A list that draws only what is in sight shows one thing after the other in the same row. */
-  readonly appSlidingRow = input<unknown>();
-
-  ngOnChanges() {
-    if (openRow === this.host) this.host.scrollLeft = 0;
+  ngOnDestroy() {
+    if (openRow === this.host) openRow = undefined;
   }
 
   /** Whichever is open. */

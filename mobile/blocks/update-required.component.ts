@@ -1,6 +1,5 @@
 import { Component, inject } from '@angular/core';
 import { ReplacePipe } from '@common/core/replace.pipe';
-import { IonList } from '@ionic/angular/ion-list';
 import { AppUpdateService } from '@mobile/shell/app-update.service';
 import { TranslatePipe } from '@ngx-translate/core';
 
@@ -10,16 +9,14 @@ import { PageHeaderComponent } from './page-header.component';
 /** Stands in for what this version of the application can't show any more. */
 @Component({
   selector: 'app-update-required',
-  imports: [IonList, LinkItemBlockComponent, PageHeaderComponent, ReplacePipe, TranslatePipe],
+  imports: [LinkItemBlockComponent, PageHeaderComponent, ReplacePipe, TranslatePipe],
   template: `
     @let names = { storeName: storeNameKey | translate };
     <app-page-header title="update-required.header" />
     @for (text of toList('update-required.texts' | translate); track $index) {
       <p class="description-grayed">{{ text | replace: names }}</p>
     }
-    <ion-list>
-      <app-link-item-block iconName="qv-download" testId="update-in-store-link" [label]="'update-required.store-link' | translate | replace: names" (click)="appUpdateService.goToAppStore()" />
-    </ion-list>
+    <app-link-item-block iconName="qv-download" testId="update-in-store-link" [label]="'update-required.store-link' | translate | replace: names" (click)="appUpdateService.goToAppStore()" />
   `,
   styles: `
     :host {

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject, Injector, input, output } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, Injector, input, OnDestroy, output } from '@angular/core';
 import { SelectedSiteService } from '@common/backend/selected-entities';
 import { ClientListEntry } from '@common/clients/client-list-entry';
 import { HealthSeverityEnum } from '@common/core/health-severity-enum';
@@ -38,7 +38,7 @@ import { LoadingSpinnerComponent } from '@mobile/blocks/loading-spinner.componen
     }
   `,
 })
-export class ClientListRowItemComponent {
+export class ClientListRowItemComponent implements OnDestroy {
   /** What only a tap needs is looked up then: each row that comes into sight would do it. */
   private readonly injector = inject(Injector);
 
@@ -50,13 +50,20 @@ export class ClientListRowItemComponent {
   protected readonly poor = HealthSeverityEnum.POOR;
   protected readonly translate = (key: string) => TranslateSingleton.translateIfReady(key);
 
+  private isGone = false;
+
+  ngOnDestroy() {
+    this.isGone = true;
+  }
+
   protected async open() {
     if (this.clientNavigationInProgress()) return;
     this.clientNavigationInProgressChange.emit(true);
     try {
       await this.injector.get(NavController).navigateForward(sitePath(this.injector.get(SelectedSiteService).getSelectedId() ?? '', 'clients', 'client-overview', this.client().id));
     } finally {
-      this.clientNavigationInProgressChange.emit(false);
+      // a reading can have taken the row away meanwhile
+      if (!this.isGone) this.clientNavigationInProgressChange.emit(false);
     }
   }
 }

@@ -1,8 +1,10 @@
 import { Component, inject, input } from '@angular/core';
+import { Router } from '@angular/router';
 import { ClientListEntry } from '@common/clients/client-list-entry';
 import { LongListComponent } from '@mobile/blocks/long-list.component';
 import { SlidingRowDirective } from '@mobile/blocks/sliding-row.directive';
 import { ClientActionEnum, ClientListService } from '@mobile/site/client-list.service';
+import { getNavigationOutcome } from '@mobile/site/navigation-outcome';
 import { TranslatePipe } from '@ngx-translate/core';
 
 import { ClientListRowItemComponent } from './client-list-row-item.component';
@@ -27,8 +29,8 @@ export interface ClientRowAction {
   template: `
     <app-long-list #list [items]="clients()" [rowHeight]="4.125">
       <ng-template let-client>
-        <div role="listitem" [appSlidingRow]="client.id">
-          <app-client-list-row-item [client]="client" [(clientNavigationInProgress)]="isClientNavigationInProgress" />
+        <div role="listitem" appSlidingRow>
+          <app-client-list-row-item [client]="client" [clientNavigationInProgress]="isClientNavigationInProgress" (clientNavigationInProgressChange)="onNavigation($event)" />
           @if (list.isSeen() && !client.isBlocked && !client.isPowerCycling) {
             @let actions = actionsOf()(client);
             @if (actions.length) {
@@ -46,11 +48,18 @@ export interface ClientRowAction {
 })
 export class ClientRowsComponent {
   private readonly clientListService = inject(ClientListService);
+  private readonly router = inject(Router);
 
   readonly clients = input.required<ClientListEntry[]>();
   readonly actionsOf = input.required<(client: ClientListEntry) => ClientRowAction[]>();
 
   protected isClientNavigationInProgress = false;
+
+  /** The row that was tapped can be gone before its navigation is over. */
+  protected onNavigation(isInProgress: boolean) {
+    this.isClientNavigationInProgress = isInProgress;
+    if (isInProgress) getNavigationOutcome(this.router).subscribe(() => (this.isClientNavigationInProgress = false));
+  }
 
   protected perform({ action }: ClientRowAction, client: ClientListEntry) {
     SlidingRowDirective.close();

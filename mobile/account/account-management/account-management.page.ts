@@ -5,7 +5,6 @@ import { UsersDatasource } from '@common/account/users.datasource';
 import { AppLocale } from '@common/core/app-locale';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
-import { IonList } from '@ionic/angular/ion-list';
 import { NavController } from '@ionic/angular/nav-controller';
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { LinkItemBlockComponent } from '@mobile/blocks/link-item-block.component';
@@ -14,7 +13,7 @@ import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.comp
 /** The menu of everything that concerns the person rather than a site. */
 @Component({
   selector: 'app-account-management',
-  imports: [HeaderComponent, IonContent, IonHeader, IonList, LinkItemBlockComponent, SectionSeparatorComponent],
+  imports: [HeaderComponent, IonContent, IonHeader, LinkItemBlockComponent, SectionSeparatorComponent],
   templateUrl: './account-management.page.html',
 })
 export class AccountManagementPage {

@@ -9,7 +9,7 @@ import { SlidingRowDirective } from '@mobile/blocks/sliding-row.directive';
   template: `
     <app-long-list style="height: 14rem" [items]="rooms" [rowHeight]="3.5">
       <ng-template let-room>
-        <div role="listitem" [appSlidingRow]="room">
+        <div role="listitem" appSlidingRow>
           <ion-item button [detail]="false">{{ $any(room).name }}</ion-item>
           <div row-actions>
             <button type="button" aria-label="Watch"><i aria-hidden="true" class="qv-client-watchlist"></i></button>

@@ -40,7 +40,7 @@ import { ThreatListRowItemComponent } from '../threat-list-row-item.component';
       } @else if (threatExceptionList.length) {
         <app-long-list [items]="threatExceptionList" [rowHeight]="4.125">
           <ng-template let-exception>
-            <div role="listitem" [appSlidingRow]="exception.id">
+            <div role="listitem" appSlidingRow>
               <app-threat-list-row-item [threat]="exception" (chosen)="onSelectedThreat(exception)" />
               @if (exceptions.hasPermissionToDelete()) {
                 <div row-actions>

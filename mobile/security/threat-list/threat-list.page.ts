@@ -46,7 +46,7 @@ import { ThreatListRowItemComponent } from '../threat-list-row-item.component';
       } @else if (threatList.length) {
         <app-long-list [items]="threatList" [rowHeight]="4.125">
           <ng-template let-threat>
-            <div role="listitem" [appSlidingRow]="threat.id">
+            <div role="listitem" appSlidingRow>
               <app-threat-list-row-item [threat]="threat" (chosen)="onSelectedThreat(threat)" />
               @if (exceptions.hasPermissionToAdd()) {
                 @if (threat.canAddBlockException()) {

@@ -27,7 +27,7 @@ import { PolicyClientsSubPageBase } from './policy-clients-sub-page-base';
         @if ($first) {
           <p class="ion-padding-horizontal ion-padding-top">{{ texts + '.description-specific-clients' | translate }}</p>
         }
-        <div [appSlidingRow]="client.id">
+        <div appSlidingRow>
           <ion-item>
             <i slot="start" aria-hidden="true" class="qv-client"></i>
             <ion-label>{{ client.getName() }}</ion-label>
