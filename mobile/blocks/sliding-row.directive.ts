@@ -29,7 +29,8 @@ document.addEventListener(
     if (!target.scrollLeft) {
       if (openRow === target) openRow = undefined;
     } else if (openRow !== target) {
-      SlidingRowDirective.close();
+      // at once: a row that is still closing would count as opened
+      openRow?.scrollTo({ left: 0, behavior: 'instant' });
       openRow = target;
     }
   },
