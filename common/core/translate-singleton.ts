@@ -2,7 +2,7 @@ import type { TranslateService } from '@ngx-translate/core';
 
 import { Replacements, ReplacePipe } from './replace.pipe';
 
-/** Translation for models, which are made by hand and so are given no services, and for rows of long lists, where a pipe for each takes its time. */
+/** Translation for models, which are made by hand and so are given no services. */
 export class TranslateSingleton {
   private static instance?: TranslateSingleton;
 

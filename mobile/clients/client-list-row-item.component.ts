@@ -2,15 +2,15 @@ import { ChangeDetectionStrategy, Component, inject, Injector, input, OnDestroy,
 import { SelectedSiteService } from '@common/backend/selected-entities';
 import { ClientListEntry } from '@common/clients/client-list-entry';
 import { HealthSeverityEnum } from '@common/core/health-severity-enum';
-import { TranslateSingleton } from '@common/core/translate-singleton';
 import { NavController } from '@ionic/angular/nav-controller';
 import { sitePath } from '@mobile/app/paths';
 import { LoadingSpinnerComponent } from '@mobile/blocks/loading-spinner.component';
+import { TranslatePipe } from '@ngx-translate/core';
 
 /** A client in a list, which leads to its overview. While it is shut out or without power it leads nowhere. */
 @Component({
   selector: 'app-client-list-row-item',
-  imports: [LoadingSpinnerComponent],
+  imports: [LoadingSpinnerComponent, TranslatePipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @let one = client();
@@ -18,7 +18,7 @@ import { LoadingSpinnerComponent } from '@mobile/blocks/loading-spinner.componen
       <div class="list-row">
         <span class="texts">
           <span class="name">{{ one.name }}</span>
-          <span class="detail">{{ translate(one.isBlocked ? 'clients-list.blocked' : 'clients-list.power-cycling') }}</span>
+          <span class="detail">{{ (one.isBlocked ? 'clients-list.blocked' : 'clients-list.power-cycling') | translate }}</span>
         </span>
         <app-loading-spinner size="xmedium" [showMessage]="false" />
       </div>
@@ -28,11 +28,11 @@ import { LoadingSpinnerComponent } from '@mobile/blocks/loading-spinner.componen
         <span class="texts">
           <span class="name">{{ one.name }}</span>
           @if (one.duration.getDurationInSecond()) {
-            <span class="detail">{{ translate(one.isOnline ? 'clients-list.text-duration.connected' : 'clients-list.text-duration.disconnected') }}&nbsp;{{ one.duration.getFormattedStrEx(true) }}</span>
+            <span class="detail">{{ (one.isOnline ? 'clients-list.text-duration.connected' : 'clients-list.text-duration.disconnected') | translate }}&nbsp;{{ one.duration.getFormattedStrEx(true) }}</span>
           }
         </span>
         @if (one.health.severity; as severity) {
-          <i role="img" [class]="severity.getIconClassWithColor()" [attr.aria-label]="translate(severity.getStr())"></i>
+          <i role="img" [class]="severity.getIconClassWithColor()" [attr.aria-label]="severity.getStr() | translate"></i>
         }
       </button>
     }
@@ -48,7 +48,6 @@ export class ClientListRowItemComponent implements OnDestroy {
   readonly clientNavigationInProgressChange = output<boolean>();
 
   protected readonly poor = HealthSeverityEnum.POOR;
-  protected readonly translate = (key: string) => TranslateSingleton.translateIfReady(key);
 
   private isGone = false;
 
