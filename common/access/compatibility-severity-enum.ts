@@ -11,7 +11,5 @@ export class CompatibilitySeverityEnum extends EnumBase {
   });
   static readonly INCOMPATIBLE = this.addMember({ apiId: ApiCompatibilitySeverity.Incompatible, str: 'device-compatibility-severity-enum.INCOMPATIBLE.str' });
 
-  static fromApiId(apiId?: string) {
-    return this.findByApiId(apiId) ?? this.COMPATIBLE;
-  }
+  static readonly usual = this.COMPATIBLE;
 }

@@ -12,8 +12,4 @@ export class NetworkTopologyEnum extends EnumBase {
     if (hasWired === hasWireless) return this.WIRELESS_AND_WIRED;
     return hasWired ? this.WIRED : this.WIRELESS;
   }
-
-  static fromId(id?: string) {
-    return this.findById(id);
-  }
 }

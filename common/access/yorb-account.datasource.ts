@@ -13,9 +13,7 @@ export class YorbTypeEnum extends EnumBase {
   static readonly SINGLE_CUSTOMER = this.addMember({ apiId: ApiYorbType.SingleCustomer });
   static readonly MULTI_CUSTOMER = this.addMember({ apiId: ApiYorbType.MultiCustomer });
 
-  static fromApiId(apiId?: string) {
-    return this.findByApiId(apiId) ?? this.MULTI_CUSTOMER;
-  }
+  static readonly usual = this.MULTI_CUSTOMER;
 }
 
 interface YorbAccountReply {

@@ -19,10 +19,6 @@ export class NotificationSettingEnum extends EnumBase<NotificationSettingRecord>
     ...texts('NEW_SOFTWARE_AVAILABLE'),
   });
 
-  static fromId(id?: string) {
-    return this.findById(id);
-  }
-
   get mobileFlag() {
     return `${this.memberItem.flag}MobileNotificationsEnabled`;
   }

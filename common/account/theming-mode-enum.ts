@@ -11,13 +11,7 @@ export class ThemingModeEnum extends EnumBase<ThemingModeRecord> {
   static readonly LIGHT = this.addMember({ apiId: ApiThemingMode.Light, className: 'light-theme', str: 'theming-mode-enum.LIGHT.str', sortRank: 1 });
   static readonly DARK = this.addMember({ apiId: ApiThemingMode.Dark, className: 'dark-theme', str: 'theming-mode-enum.DARK.str', sortRank: 2 });
 
-  static fromId(id?: string) {
-    return this.findById(id) ?? this.DEFAULT;
-  }
-
-  static fromApiId(apiId?: string) {
-    return this.findByApiId(apiId) ?? this.DEFAULT;
-  }
+  static readonly usual = this.DEFAULT;
 
   get className() {
     return this.memberItem.className;

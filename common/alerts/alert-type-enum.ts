@@ -241,15 +241,6 @@ export class AlertTypeEnum extends EnumBase<AlertTypeRecord> {
 
   private static problemTypes?: readonly AlertTypeEnum[];
 
-  static fromId(id?: string) {
-    return this.findById(id);
-  }
-
-  /** Of two members with one value the first, which is the device's; without a value `NEW_APP_AVAILABLE`. */
-  static fromApiId(apiId?: string) {
-    return this.findByApiId(apiId);
-  }
-
   /** The types by which a device counts as having a problem. */
   static getProblemAlertTypes(): readonly AlertTypeEnum[] {
     return (this.problemTypes ??= this.members.filter(member => member.getStrTopologyProblem()));

@@ -221,15 +221,6 @@ export class ApplicationCategoryEnum extends EnumBase<ApplicationCategoryRecord>
     sortRank: 20,
   });
 
-  static fromId(id?: string) {
-    return this.findById(id);
-  }
-
-  /** Without a value `OTHER`, the one member that the service doesn't know. */
-  static fromApiId(apiId?: string) {
-    return this.findByApiId(apiId);
-  }
-
   override getTitle() {
     return this.memberItem.title ?? this.getStr();
   }

@@ -7,8 +7,4 @@ export class ApplicationStatusEnum extends EnumBase {
   static readonly SOME_BLOCKED = this.addMember({ id: 'someBlocked', str: 'application-status-enum.SOME_BLOCKED.str', icon: 'qv-forbidden', colorClass: 'fair' });
   static readonly ALLOWED = this.addMember({ id: 'allowed', str: 'application-status-enum.ALLOWED.str' });
   static readonly UNDEFINED = this.addMember({ id: 'undefined', str: 'application-status-enum.UNDEFINED.str' });
-
-  static fromId(id?: string) {
-    return this.findById(id);
-  }
 }

@@ -19,10 +19,6 @@ export class ApplicationVisibilityAndControlLevelEnum extends EnumBase<Visibilit
     isApplicationCategorizationEnabled: false,
   });
 
-  static fromId(id?: string) {
-    return this.findById(id);
-  }
-
   static fromIsApplicationCategorizationEnabledValue(isEnabled?: boolean) {
     return isEnabled === true ? this.FULL : this.SUMMARY;
   }

@@ -9,10 +9,6 @@ export class TransferDirectionEnum extends EnumBase<TransferDirectionRecord> {
   static readonly UPLOAD = this.addMember({ id: 'upload', str: 'global-common.upload', icon: 'qv-upload', color: '#A2CBD9' });
   static readonly DOWNLOAD = this.addMember({ id: 'download', str: 'global-common.download', icon: 'qv-download', color: '#295A84' });
 
-  static fromId(id?: string) {
-    return this.findById(id);
-  }
-
   getColor() {
     return this.memberItem.color;
   }

@@ -22,13 +22,7 @@ export class WhiteLabellingEnum extends EnumBase<BrandRecord> {
     appStoreIosUrl: 'https://apps.vantrel.example/corvalo',
   });
 
-  static fromId(id?: string) {
-    return this.findById(id) ?? this.VANTREL;
-  }
-
-  static fromApiId(apiId?: string) {
-    return this.findByApiId(apiId) ?? this.VANTREL;
-  }
+  static readonly usual = this.VANTREL;
 
   getAppStoreAndroidUrl() {
     return this.memberItem.appStoreAndroidUrl;

@@ -10,10 +10,6 @@ export class ClientTypeEnum extends EnumBase<ClientTypeRecord> {
   static readonly WIRELESS = this.addMember({ apiId: ApiClientType.Wireless, ...textKeys('client-type-enum.WIRELESS', 'str', 'longName'), icon: 'qv-wireless', svgIcon: 'technology_wifi', sortRank: 0 });
   static readonly WIRED = this.addMember({ apiId: ApiClientType.Wired, ...textKeys('client-type-enum.WIRED', 'str', 'longName'), icon: 'qv-wire', svgIcon: 'technology_wired', sortRank: 1 });
 
-  static fromApiId(apiId?: string) {
-    return this.findByApiId(apiId);
-  }
-
   getLongName() {
     return this.memberItem.longName;
   }

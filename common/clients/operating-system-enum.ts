@@ -43,11 +43,5 @@ export class OperatingSystemEnum extends EnumBase {
   static readonly WEBOS = this.addMember({ apiId: ApiOperatingSystem.WebOS, str: 'operating-system-enum.WEBOS.str', icon: 'qv-os-other' });
   static readonly UNKNOWN = this.addMember({ apiId: ApiOperatingSystem.Unknown, str: 'operating-system-enum.UNKNOWN.str', icon: 'qv-os-other' });
 
-  static fromId(id?: string) {
-    return this.findById(id) ?? this.UNKNOWN;
-  }
-
-  static fromApiId(apiId?: string) {
-    return this.findByApiId(apiId) ?? this.UNKNOWN;
-  }
+  static readonly usual = this.UNKNOWN;
 }

@@ -8,11 +8,7 @@ export class WiredClientTypeEnum extends EnumBase {
   /** The service says so in another way. */
   static readonly VOICE = this.addMember({ id: 'voice', str: 'wired-client-type-enum.VOICE.str', icon: 'qv-phone' });
 
-  static fromId(id?: string) {
-    return this.findById(id);
-  }
-
-  static fromApiId(apiId?: string) {
+  static override fromApiId(apiId?: string) {
     return apiId ? this.findByApiId(apiId) : undefined;
   }
 }

@@ -7,8 +7,4 @@ export class WirelessAuthenticationTypeEnum extends EnumBase {
   static readonly STA_AUTH_CAPTIVE_PORTAL = this.addMember({ apiId: ApiClientAuthenticationType.CaptivePortal });
   static readonly STA_AUTH_PSK = this.addMember({ apiId: ApiClientAuthenticationType.Psk });
   static readonly STA_AUTH_802_1X = this.addMember({ apiId: ApiClientAuthenticationType.Type8021X });
-
-  static fromApiId(apiId?: string) {
-    return this.findByApiId(apiId);
-  }
 }

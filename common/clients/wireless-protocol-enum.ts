@@ -11,10 +11,6 @@ export class WirelessProtocolEnum extends EnumBase {
   static readonly IEEE_802_11_AC = this.addMember({ apiId: ApiWirelessProtocol.Type80211Ac, str: 'wireless-protocol-enum.IEEE_802_11_AC.str' });
   static readonly IEEE_802_11_AX = this.addMember({ apiId: ApiWirelessProtocol.Type80211Ax, str: 'wireless-protocol-enum.IEEE_802_11_AX.str' });
 
-  static fromApiId(apiId?: string) {
-    return this.findByApiId(apiId);
-  }
-
   get hasStandardizedGenerationalNumbering() {
     return !!this.getStr();
   }

@@ -54,12 +54,10 @@ export class AlertSeverityEnum extends EnumBase {
 
   readonly hasColoredSvgIcon = true;
 
-  static fromId(id?: string) {
-    return this.findById(id);
-  }
+  static readonly usual = this.UNDEFINED;
 
-  static fromApiId(apiId?: string) {
-    return this.findByApiId(apiId) ?? this.UNDEFINED;
+  static override fromId(id?: string) {
+    return this.findById(id);
   }
 
   getIconClass() {

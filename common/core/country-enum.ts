@@ -11,12 +11,8 @@ export class CountryEnum extends EnumBase {
   }
   static readonly DEFAULT = this.fromApiId(ApiCountryCode.US)!;
 
-  static fromId(id?: string): CountryEnum {
+  static override fromId(id?: string): CountryEnum {
     return this.findById(id) ?? this.DEFAULT;
-  }
-
-  static fromApiId(apiId?: string): CountryEnum | undefined {
-    return this.findByApiId(apiId);
   }
 
   static getSortedCountries(): CountryEnum[] {

@@ -14,14 +14,6 @@ export class DayEnum extends EnumBase {
   static readonly SATURDAY = this.addMember({ apiId: ApiDay.Saturday, sortRank: 6, strPlural: 'day-enum.saturday.plural' });
   static readonly SUNDAY = this.addMember({ apiId: ApiDay.Sunday, sortRank: 7, strPlural: 'day-enum.sunday.plural' });
 
-  static fromId(id?: string) {
-    return this.findById(id);
-  }
-
-  static fromApiId(apiId?: string) {
-    return this.findByApiId(apiId);
-  }
-
   /** As it stands by itself: some languages write it small within a sentence. */
   override getStr() {
     return this.getStrWithinText().replace(/^./u, start => start.toLocaleUpperCase());

@@ -31,11 +31,5 @@ export class EntityConnectivityStatusEnum extends EnumBase {
     sortRank: 0,
   });
 
-  static fromId(id?: string) {
-    return this.findById(id);
-  }
-
-  static fromApiId(apiId?: string) {
-    return this.findByApiId(apiId) ?? this.UP;
-  }
+  static readonly usual = this.UP;
 }

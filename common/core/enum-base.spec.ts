@@ -5,8 +5,8 @@ class StateEnum extends EnumBase {
   static readonly DOWN = this.addMember({ apiId: 'deviceDown', str: 'state.down', strShort: 'state.down-short', sortRank: 3 });
   static readonly MEMBER_DOWN = this.addMember({ ...this.DOWN.getMemberItem(), id: 'memberDown', label: '' });
   static readonly NONE = this.addMember({ id: '', pluralMapping: 'state.none' });
-  static readonly fromId = (id?: string) => this.findById(id);
-  static readonly fromApiId = (id?: string) => this.findByApiId(id);
+  static override readonly fromId = (id?: string) => this.findById(id);
+  static override readonly fromApiId = (id?: string) => this.findByApiId(id);
 }
 
 class OtherEnum extends EnumBase {

@@ -38,9 +38,18 @@ interface EnumClass<M extends EnumBase, R> {
   readonly members: M[];
 }
 
-interface ReadableEnum<M extends EnumBase | undefined> {
+interface Reader {
   readonly prototype: object;
-  fromApiId(word?: string): M;
+  fromApiId(word?: string): EnumBase | undefined;
+}
+
+interface Members<M extends EnumBase> {
+  readonly members: readonly M[];
+}
+
+interface MembersWithUsual<M extends EnumBase> extends Members<M> {
+  /** Stands for an absent word, and for one that this version doesn't know. */
+  readonly usual: M;
 }
 
 /** The words that this version doesn't know, by what they are shown as. */
@@ -52,7 +61,7 @@ const unknownWords = new WeakMap<object, Map<string, EnumBase>>();
  *     class ColourEnum extends EnumBase {
  *       static readonly members: ColourEnum[] = [];
  *       static readonly RED = this.addMember({ apiId: 'red', str: 'colour-enum.RED.str' });
- *       static fromApiId(apiId?: string) { return this.findByApiId(apiId) ?? this.RED; }
+ *       static readonly usual = this.RED;
  *     }
  *
  * Members are compared by identity. What is read of a record to be edited (`ColourEnum.read(reply.colour)`) keeps a word that
@@ -71,9 +80,10 @@ export abstract class EnumBase<R extends EnumRecord = EnumRecord> {
    * The choice that a record to be edited holds. A word that this version doesn't know is a value of its own, which goes back
    * as it was read, until a person chooses another: even the usual one, as which it is shown.
    */
-  static read<M extends EnumBase>(this: ReadableEnum<M | undefined>, word: string | null | undefined, usual: M): M;
-  static read<M extends EnumBase | undefined>(this: ReadableEnum<M>, word?: string | null): M;
-  static read(this: ReadableEnum<EnumBase | undefined>, word?: string | null, usual?: EnumBase): EnumBase | undefined {
+  static read<M extends EnumBase>(this: MembersWithUsual<M> & Reader, word?: string | null): M;
+  static read<M extends EnumBase>(this: Members<M> & Reader, word: string | null | undefined, usual: M): M;
+  static read<M extends EnumBase>(this: Members<M> & Reader, word?: string | null): M | undefined;
+  static read(this: Reader, word?: string | null, usual?: EnumBase): EnumBase | undefined {
     const shown = this.fromApiId(word ?? undefined) ?? usual;
     if (!word || shown?.getApiId() === word) return shown;
     const kind = shown ?? this.prototype;
@@ -84,6 +94,18 @@ export abstract class EnumBase<R extends EnumRecord = EnumRecord> {
       words.set(word, Object.create(kind, { memberItem: { value: memberItem }, shown: { value: shown } }) as EnumBase);
     }
     return words.get(word);
+  }
+
+  static fromId<M extends EnumBase>(this: MembersWithUsual<M>, id?: unknown): M;
+  static fromId<M extends EnumBase>(this: Members<M>, id?: unknown): M | undefined;
+  static fromId(this: Members<EnumBase> & { readonly usual?: EnumBase }, id?: unknown) {
+    return this.members.find(member => member.getId() === (id ?? undefined)) ?? this.usual;
+  }
+
+  static fromApiId<M extends EnumBase>(this: MembersWithUsual<M>, apiId?: unknown): M;
+  static fromApiId<M extends EnumBase>(this: Members<M>, apiId?: unknown): M | undefined;
+  static fromApiId(this: Members<EnumBase> & { readonly usual?: EnumBase }, apiId?: unknown) {
+    return this.members.find(member => member.getApiId() === (apiId ?? undefined)) ?? this.usual;
   }
 
   /** An absent id finds the first member that has none. */

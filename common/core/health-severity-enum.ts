@@ -40,7 +40,5 @@ export class HealthSeverityEnum extends EnumBase {
   });
 
   /** What is offline has no health. */
-  static fromApiId(apiId?: string) {
-    return this.findByApiId(apiId) ?? this.NONE;
-  }
+  static readonly usual = this.NONE;
 }

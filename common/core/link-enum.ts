@@ -34,13 +34,7 @@ export class LinkEnum extends EnumBase<LinkRecord> {
     svgIcon: 'technology_cellular',
   });
 
-  static fromId(id?: string) {
-    return this.findById(id);
-  }
-
-  static fromApiId(apiId?: string) {
-    return this.findByApiId(apiId) ?? this.WIRED;
-  }
+  static readonly usual = this.WIRED;
 
   override getLabel() {
     return 'link-enum.label';

@@ -6,6 +6,4 @@ export class MobilePlatformEnum extends EnumBase {
   static readonly members: MobilePlatformEnum[] = [];
   static readonly ANDROID = this.addMember({ apiId: ApiMobilePlatform.Android });
   static readonly IOS = this.addMember({ apiId: ApiMobilePlatform.Ios });
-  static readonly fromId = (id?: string) => this.findById(id);
-  static readonly fromApiId = (apiId?: string) => this.findByApiId(apiId);
 }

@@ -20,8 +20,4 @@ export class MonthEnum extends EnumBase {
   static readonly OCTOBER = this.addMember(month('october', 9));
   static readonly NOVEMBER = this.addMember(month('november', 10));
   static readonly DECEMBER = this.addMember(month('december', 11));
-
-  static fromId(id?: string) {
-    return this.findById(id);
-  }
 }

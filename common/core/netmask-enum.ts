@@ -49,10 +49,6 @@ export class NetmaskEnum extends EnumBase<NetmaskRecord> {
   static readonly defaultValue = this.LENGTH_24;
   static readonly singleIp = this.LENGTH_32;
 
-  static fromId(id?: string) {
-    return this.findById(id);
-  }
-
   static fromValue(prefixLength?: number) {
     return this.members.find(member => member.getValue() === prefixLength);
   }

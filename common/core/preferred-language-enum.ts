@@ -20,11 +20,11 @@ export class PreferredLanguageEnum extends EnumBase<LanguageRecord> {
   static readonly ZH = this.addMember({ apiId: ApiLanguage.Zh, languageIdentifier: 'zh', str: 'preferred-language-enum.ZH.str' });
   static readonly ZH_TW = this.addMember({ apiId: ApiLanguage.ZhTw, languageIdentifier: 'zt', str: 'preferred-language-enum.ZT.str' });
 
-  static fromId(id?: string) {
+  static override fromId(id?: string) {
     return this.findById(this.validateEnumId(id));
   }
 
-  static fromApiId(apiId?: string) {
+  static override fromApiId(apiId?: string) {
     return this.findByApiId(this.validateEnumId(apiId));
   }
 

@@ -8,7 +8,7 @@ export class PriorityEnum extends EnumBase {
   static readonly UNKNOWN = this.addMember({ id: '-1', str: 'priority-enum.UNKNOWN.str', sortRank: 2 });
 
   /** The service sends numbers. */
-  static fromId(id?: string | number) {
+  static override fromId(id?: string | number) {
     return this.findById(String(id)) ?? this.UNKNOWN;
   }
 

@@ -8,7 +8,7 @@ class StateEnum extends EnumBase {
   static readonly members: StateEnum[] = [];
   static readonly UP = this.addMember({ apiId: 'up' });
   static readonly DOWN = this.addMember({ apiId: 'down' });
-  static readonly fromApiId = (apiId?: string) => this.findByApiId(apiId) ?? this.DOWN;
+  static override readonly fromApiId = (apiId?: string) => this.findByApiId(apiId) ?? this.DOWN;
 }
 
 class Settings<Body extends object> extends ConfigRecordBase {

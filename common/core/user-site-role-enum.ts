@@ -9,12 +9,4 @@ export class UserSiteRoleEnum extends EnumBase {
   static readonly OPERATOR = this.addMember({ apiId: ApiSiteRole.Operator, str: 'user-site-role-enum.OPERATOR.str', sortRank: 1 });
   static readonly DELEGATE = this.addMember({ apiId: ApiSiteRole.Delegate, str: 'user-site-role-enum.DELEGATE.str', sortRank: 2 });
   static readonly VIEWER = this.addMember({ apiId: ApiSiteRole.Viewer, str: 'user-site-role-enum.VIEWER.str', sortRank: 3 });
-
-  static fromId(id?: string) {
-    return this.findById(id);
-  }
-
-  static fromApiId(apiId?: string) {
-    return this.findByApiId(apiId);
-  }
 }

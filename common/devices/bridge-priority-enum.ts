@@ -12,10 +12,6 @@ export class BridgePriorityEnum extends EnumBase<BridgePriorityRecord> {
   private static readonly all = Array.from({ length: 16 }, (_, step) => this.addMember({ id: `priority-${step * STEP}`, value: step * STEP, str: String(step * STEP) }));
   static readonly PRIORITY_32768 = this.all[8];
 
-  static fromId(id?: string) {
-    return this.findById(id);
-  }
-
   static fromValue(value?: number | null) {
     return this.members.find(member => member.getValue() === value) ?? this.PRIORITY_32768;
   }

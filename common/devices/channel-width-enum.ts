@@ -8,12 +8,4 @@ export class ChannelWidthEnum extends EnumBase {
   static readonly WIDTH_40MHZ = this.addMember({ apiId: ApiChannelWidth.Type40Mhz, sortRank: 1, ...textKeys('channel-width-enum.WIDTH_40MHZ', 'str', 'label') });
   static readonly WIDTH_80MHZ = this.addMember({ apiId: ApiChannelWidth.Type80Mhz, sortRank: 2, ...textKeys('channel-width-enum.WIDTH_80MHZ', 'str', 'label') });
   static readonly WIDTH_160MHZ = this.addMember({ apiId: ApiChannelWidth.Type160Mhz, sortRank: 3, ...textKeys('channel-width-enum.WIDTH_160MHZ', 'str', 'label') });
-
-  static fromId(id?: string) {
-    return this.findById(id);
-  }
-
-  static fromApiId(apiId?: string) {
-    return this.findByApiId(apiId);
-  }
 }

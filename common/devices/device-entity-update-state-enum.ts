@@ -12,8 +12,4 @@ export class DeviceEntityUpdateStateEnum extends EnumBase {
     id: 'notUpToDateOffline',
     label: 'device-entity-update-state-enum.NOT_UP_TO_DATE_OFFLINE.label',
   });
-
-  static fromId(id?: string) {
-    return this.findById(id);
-  }
 }

@@ -69,13 +69,7 @@ export class DeviceModelEnum extends EnumBase<DeviceModelRecord> {
     }
   }
 
-  static fromId(id?: string) {
-    return this.findById(id);
-  }
-
-  static fromApiId(apiId?: string) {
-    return this.findByApiId(apiId) ?? this.UNKNOWN;
-  }
+  static readonly usual = this.UNKNOWN;
 
   get isOutdoor() {
     return this.memberItem.isOutdoor ?? false;

@@ -29,14 +29,6 @@ export class DeviceOperationalStateEnum extends EnumBase {
     colorClass: 'operational-state down',
     sortRank: 0,
   });
-
-  static fromId(id?: string) {
-    return this.findById(id);
-  }
-
-  static fromApiId(apiId?: string) {
-    return this.findByApiId(apiId);
-  }
 }
 
 function inProgress(member: string): EnumRecord {

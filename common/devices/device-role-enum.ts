@@ -16,11 +16,5 @@ export class DeviceRoleEnum extends EnumBase {
     svgIcon: 'technology_wireless_router',
   });
 
-  static fromId(id?: string) {
-    return this.findById(id);
-  }
-
-  static fromApiId(apiId?: string) {
-    return this.findByApiId(apiId) ?? this.ACCESS_POINT;
-  }
+  static readonly usual = this.ACCESS_POINT;
 }

@@ -7,12 +7,4 @@ export class DeviceStackRoleEnum extends EnumBase {
   static readonly BACKUP = this.addMember({ apiId: ApiStackRole.Backup, sortRank: 1, str: 'device-stack-role-enum.BACKUP.str' });
   static readonly MEMBER1 = this.addMember({ apiId: ApiStackRole.Member1, sortRank: 2, str: 'device-stack-role-enum.MEMBER1.str' });
   static readonly MEMBER2 = this.addMember({ apiId: ApiStackRole.Member2, sortRank: 3, str: 'device-stack-role-enum.MEMBER2.str' });
-
-  static fromId(id?: string) {
-    return this.findById(id);
-  }
-
-  static fromApiId(apiId?: string) {
-    return this.findByApiId(apiId);
-  }
 }

@@ -32,12 +32,8 @@ export class DeviceTypeEnum extends EnumBase {
     svgIcon: 'technology_gateway',
   });
 
-  static fromId(id?: string) {
-    return this.findById(id);
-  }
-
   /** A stack has no wire value, so an absent one is no stack. */
-  static fromApiId(apiId?: string) {
+  static override fromApiId(apiId?: string) {
     return apiId ? this.findByApiId(apiId) : undefined;
   }
 }

@@ -29,13 +29,7 @@ export class DeviceTypeVariantEnum extends EnumBase<DeviceTypeVariantRecord> {
   static readonly SWITCH_48P = this.addMember({ apiId: ApiDeviceTypeVariant.Switch48P, ...looksLike('SWITCH_48P', ApiDeviceModel.TM48) });
   static readonly UNKNOWN = this.addMember({ id: 'unknown', ...looksLike('UNKNOWN') });
 
-  static fromId(id?: string) {
-    return this.findById(id);
-  }
-
-  static fromApiId(apiId?: string) {
-    return this.findByApiId(apiId) ?? this.UNKNOWN;
-  }
+  static readonly usual = this.UNKNOWN;
 
   get deviceFamily() {
     return this.memberItem.deviceFamily;

@@ -26,14 +26,6 @@ export class RadioBandMappingEnum extends EnumBase<RadioBandMappingRecord> {
     bands: [BandEnum.BAND_5GHZ, BandEnum.BAND_6GHZ],
   });
 
-  static fromId(id?: string) {
-    return this.findById(id);
-  }
-
-  static fromApiId(apiId?: string) {
-    return this.findByApiId(apiId);
-  }
-
   isAvailableOnRadioBand(band?: BandEnum) {
     return !!band && this.memberItem.bands.includes(band);
   }

@@ -34,14 +34,6 @@ export class RadioTxPowerConfigLevelEnum extends EnumBase<RadioTxPowerConfigLeve
     step('TX_POWER_REGULATORY_MAX', ApiTxPowerConfigLevel.RegulatoryMax, Number.MAX_SAFE_INTEGER, BandEnum.members),
   );
 
-  static fromId(id?: string) {
-    return this.findById(id);
-  }
-
-  static fromApiId(apiId?: string) {
-    return this.findByApiId(apiId);
-  }
-
   static getSteps2Ghz() {
     return this.getStepsForGivenBand(BAND_2_4GHZ);
   }

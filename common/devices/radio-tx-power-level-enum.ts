@@ -19,14 +19,6 @@ export class RadioTxPowerLevelEnum extends EnumBase {
     [BandEnum.BAND_6GHZ, { veryHigh: 33, high: 27, medium: 24 }],
   ]);
 
-  static fromId(id?: string) {
-    return this.findById(id);
-  }
-
-  static fromApiId(apiId?: string) {
-    return this.findByApiId(apiId);
-  }
-
   static getRadioTxPowerInstance(band?: BandEnum, eirpInDbm?: number, regulatoryMaxEirpInDbm?: number) {
     if (eirpInDbm === undefined) return undefined;
     if (eirpInDbm === regulatoryMaxEirpInDbm) return this.MAXIMUM;

@@ -27,7 +27,7 @@ export class ReplaceCompatibilityEnum extends EnumBase<ReplaceCompatibilityRecor
   static readonly UNKNOWN_INCOMPATIBILITY = this.addMember({ id: 'UnknownIncompatibility', severity: INCOMPATIBLE });
 
   /** Of a reason that the application doesn't know, only whether it rules the device out counts. */
-  static fromApiId(apiId?: string, severity?: CompatibilitySeverityEnum) {
+  static override fromApiId(apiId?: string, severity?: CompatibilitySeverityEnum) {
     const known = apiId ? this.findByApiId(apiId) : undefined;
     return known ?? (severity === INCOMPATIBLE ? this.UNKNOWN_INCOMPATIBILITY : this.COMPATIBLE);
   }

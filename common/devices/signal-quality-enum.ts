@@ -36,10 +36,6 @@ export class SignalQualityEnum extends EnumBase<SignalQualityRecord> {
     colorClass: 'poor',
   });
 
-  static fromApiId(apiId?: string) {
-    return this.findByApiId(apiId);
-  }
-
   getColor() {
     return this.memberItem.color;
   }

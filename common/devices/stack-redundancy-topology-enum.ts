@@ -6,8 +6,4 @@ export class StackRedundancyTopologyEnum extends EnumBase {
   static readonly members: StackRedundancyTopologyEnum[] = [];
   static readonly CHAIN = this.addMember({ apiId: ApiStackTopology.Chain });
   static readonly RING = this.addMember({ apiId: ApiStackTopology.Ring });
-
-  static fromApiId(apiId?: string) {
-    return this.findByApiId(apiId);
-  }
 }

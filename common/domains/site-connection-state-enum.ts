@@ -22,7 +22,5 @@ export class SiteConnectionStateEnum extends EnumBase {
     sortRank: 3,
   });
 
-  static fromApiId(apiId?: string) {
-    return this.findByApiId(apiId) ?? this.NONE;
-  }
+  static readonly usual = this.NONE;
 }

@@ -6,12 +6,4 @@ export class GuestPortalTypeEnum extends EnumBase {
   static readonly members: GuestPortalTypeEnum[] = [];
   static readonly INTERNAL_ACKNOWLEDGED = this.addMember({ apiId: ApiGuestPortalType.InternalAck, str: 'guest-portal-type-enum.INTERNAL_ACKNOWLEDGED.str' });
   static readonly EXTERNAL = this.addMember({ apiId: ApiGuestPortalType.External, str: 'guest-portal-type-enum.EXTERNAL.str' });
-
-  static fromId(id?: string) {
-    return this.findById(id);
-  }
-
-  static fromApiId(apiId?: string) {
-    return this.findByApiId(apiId);
-  }
 }

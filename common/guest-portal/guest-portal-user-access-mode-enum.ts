@@ -20,10 +20,6 @@ export class GuestPortalUserAccessModeEnum extends EnumBase<GuestPortalUserAcces
     isAuthenticationRequired: false,
   });
 
-  static fromId(id?: string) {
-    return this.findById(id);
-  }
-
   static fromIsAuthenticationRequiredValue(isAuthenticationRequired: boolean) {
     return isAuthenticationRequired ? this.USER_AUTHENTICATION : this.GUEST_PORTAL_ACKNOWLEDGEMENT;
   }

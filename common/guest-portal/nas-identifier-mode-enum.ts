@@ -10,10 +10,6 @@ export class NasIdentifierModeEnum extends EnumBase<NasIdentifierModeRecord> {
   static readonly DEVICE_IP = this.addMember({ id: 'deviceIp', value: false, str: 'nas-identifier-mode-enum.DEVICE_IP.str' });
   static readonly NAS_IDENTIFIER = this.addMember({ id: 'nasIdentifier', value: true, str: 'nas-identifier-mode-enum.NAS_IDENTIFIER.str' });
 
-  static fromId(id?: string) {
-    return this.findById(id);
-  }
-
   static getIdFromValue(useNasIdentifier: boolean) {
     return (useNasIdentifier ? this.NAS_IDENTIFIER : this.DEVICE_IP).id;
   }

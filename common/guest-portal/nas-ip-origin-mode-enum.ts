@@ -10,10 +10,6 @@ export class NasIpOriginModeEnum extends EnumBase<NasIpOriginModeRecord> {
   static readonly DEVICE_IP = this.addMember({ id: 'deviceIp', value: false, ...textKeys('nas-ip-origin-mode-enum.DEVICE_IP', 'str', 'description') });
   static readonly SINGLE_IP = this.addMember({ id: 'singleIp', value: true, ...textKeys('nas-ip-origin-mode-enum.SINGLE_IP', 'str', 'description') });
 
-  static fromId(id?: string) {
-    return this.findById(id);
-  }
-
   static getIdFromValue(useNasIpAddress: boolean) {
     return (useNasIpAddress ? this.SINGLE_IP : this.DEVICE_IP).id;
   }

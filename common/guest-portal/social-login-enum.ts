@@ -46,14 +46,6 @@ export class SocialLoginEnum extends EnumBase<SocialLoginRecord> {
     str: 'social-login-enum.INSTAGRAM.str',
   });
 
-  static fromId(id?: string) {
-    return this.findById(id);
-  }
-
-  static fromApiId(apiId?: string) {
-    return this.findByApiId(apiId);
-  }
-
   static getAvailableSocialLogins(withAsian: boolean) {
     return this.members.filter(member => member !== this.INSTAGRAM && (withAsian || !member.isAsian()));
   }

@@ -19,7 +19,7 @@ export class EventAttributeKeyEnum extends EnumBase {
   static readonly SITE = this.addMember({ apiId: ApiEventAttributeKey.Site, str: 'event-attribute-key-enum.SITE.str' });
   static readonly VALUE = this.addMember({ apiId: ApiEventAttributeKey.Value, str: 'event-attribute-key-enum.VALUE.str' });
 
-  static fromApiId(apiId?: string) {
+  static override fromApiId(apiId?: string) {
     return apiId ? this.findByApiId(apiId) : undefined;
   }
 }

@@ -13,7 +13,5 @@ export class EventCategoryEnum extends EnumBase {
   static readonly SCHEDULE = this.addMember({ apiId: ApiEventCategory.Schedule, str: 'event-category-enum.SCHEDULE.str', icon: 'qv-clock' });
   static readonly UNKNOWN = this.addMember({ apiId: 'unknown', str: 'event-category-enum.UNKNOWN.str', icon: 'qv-device-unknown' });
 
-  static fromApiId(apiId?: string) {
-    return this.findByApiId(apiId) ?? this.UNKNOWN;
-  }
+  static readonly usual = this.UNKNOWN;
 }

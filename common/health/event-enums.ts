@@ -14,9 +14,7 @@ export class EventStateEnum extends EnumBase {
     apiId: 'none', str: 'event-state-enum.NONE.str', icon: 'qv-help-circled', svgIcon: 'status_unknown', colorClass: 'health-severity-unknown', sortRank: 2,
   });
 
-  static fromApiId(apiId?: string) {
-    return this.findByApiId(apiId) ?? this.NONE;
-  }
+  static readonly usual = this.NONE;
 }
 
 /** Who caused it. */
@@ -26,9 +24,7 @@ export class EventOriginEnum extends EnumBase {
   static readonly USER = this.addMember({ apiId: ApiEventOrigin.User, str: 'event-type-enum.USER.str' });
   static readonly UNKNOWN = this.addMember({ apiId: 'unknown', str: 'event-type-enum.UNKNOWN.str' });
 
-  static fromApiId(apiId?: string) {
-    return this.findByApiId(apiId) ?? this.UNKNOWN;
-  }
+  static readonly usual = this.UNKNOWN;
 }
 
 /** What an attribute can say besides plain text. */
@@ -55,7 +51,5 @@ export class EventAttributeValueEnum extends EnumBase {
   });
   static readonly UNKNOWN = this.addMember({ apiId: 'unknown', str: 'event-attribute-value-enum.UNKNOWN.str' });
 
-  static fromApiId(apiId?: string) {
-    return this.findByApiId(apiId) ?? this.UNKNOWN;
-  }
+  static readonly usual = this.UNKNOWN;
 }

@@ -7,8 +7,4 @@ export class HealthAlertLevelEnum extends EnumBase {
   static readonly GOOD = this.addMember({ id: 'good', svgIconMap: HealthIcons.GOOD, sortRank: 2 });
   static readonly MINOR = this.addMember({ id: 'minor', svgIconMap: SeverityIcons.MINOR, sortRank: 1 });
   static readonly MAJOR = this.addMember({ id: 'major', svgIconMap: SeverityIcons.MAJOR, sortRank: 0 });
-
-  static fromId(id?: string) {
-    return this.findById(id);
-  }
 }

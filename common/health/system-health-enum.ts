@@ -58,11 +58,7 @@ export class SystemHealthEnum extends EnumBase<SystemHealthRecord> {
     sortRank: 4,
   });
 
-  static fromId(id?: string) {
-    return this.findById(id);
-  }
-
-  static fromApiId(apiId: string | undefined, fallback: SystemHealthEnum) {
+  static override fromApiId(apiId: string | undefined, fallback?: SystemHealthEnum) {
     return (apiId && this.findByApiId(apiId)) || fallback;
   }
 

@@ -9,11 +9,7 @@ export class SystemHealthReasonEnum extends EnumBase {
   static readonly MINOR_ALERT_REPORTED = this.addMember({ apiId: ApiSystemHealthReason.MinorAlertReported, str: 'system-health-reason-enum.MINOR_ALERT_REPORTED.str' });
   static readonly MAJOR_ALERT_REPORTED = this.addMember({ apiId: ApiSystemHealthReason.MajorAlertReported, str: 'system-health-reason-enum.MAJOR_ALERT_REPORTED.str' });
 
-  static fromId(id?: string) {
-    return this.findById(id);
-  }
-
-  static fromApiId(apiId: string | undefined, fallback: SystemHealthReasonEnum) {
+  static override fromApiId(apiId: string | undefined, fallback?: SystemHealthReasonEnum) {
     return (apiId && this.findByApiId(apiId)) || fallback;
   }
 }

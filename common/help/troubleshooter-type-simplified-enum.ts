@@ -28,10 +28,6 @@ export class TroubleshooterTypeSimplifiedEnum extends EnumBase<TroubleshooterTyp
   static readonly SLOW_BLINKING_AMBER = this.addMember({ id: 'slowBlinkingAmber', ...light('slow-blinking-amber', 'amber-blinking-slow') });
   static readonly SOLID_RED = this.addMember({ id: 'solidRed', ...light('solid-red', 'red-solid') });
 
-  static fromId(id?: string) {
-    return this.findById(id);
-  }
-
   getPicture() {
     return this.memberItem.img;
   }

@@ -11,11 +11,5 @@ export class AllowListStateEnum extends EnumBase {
   static readonly MAX_ALLOWED_CLIENTS_REACHED = this.addMember({ apiId: ApiAllowListState.MaxAllowedClientsReached });
   static readonly FORBIDDEN = this.addMember({ apiId: ApiAllowListState.Forbidden });
 
-  static fromId(id?: string) {
-    return this.findById(id);
-  }
-
-  static fromApiId(apiId?: string) {
-    return this.findByApiId(apiId) ?? this.FORBIDDEN;
-  }
+  static readonly usual = this.FORBIDDEN;
 }

@@ -6,12 +6,4 @@ export class AuthTypeEnum extends EnumBase {
   static readonly AUTH_NONE = this.addMember({ apiId: ApiNetworkAuthentication.None });
   static readonly AUTH_PSK = this.addMember({ apiId: ApiNetworkAuthentication.Psk });
   static readonly AUTH_802_1X = this.addMember({ apiId: ApiNetworkAuthentication.Type8021X });
-
-  static fromId(id?: string) {
-    return this.findById(id);
-  }
-
-  static fromApiId(apiId?: string) {
-    return this.findByApiId(apiId);
-  }
 }

@@ -50,10 +50,6 @@ export class BandCombinationEnum extends EnumBase<BandCombinationRecord> {
     ...textKeys('band-combination-enum.BAND_6GHZ_ONLY', 'str', 'description'),
   });
 
-  static fromId(id?: string) {
-    return this.findById(id);
-  }
-
   static fromRadioBandAvailabilityValues(on24GHz: boolean, on5GHz: boolean, on6GHz: boolean) {
     return this.members.find(member => member.isAvailableOn24GHz() === on24GHz && member.isAvailableOn5GHz() === on5GHz && member.isAvailableOn6GHz() === on6GHz);
   }

@@ -13,11 +13,5 @@ export class BandwidthLimitModeEnum extends EnumBase {
     ...textKeys('bandwidth-limit-mode-enum.PER_NETWORK', 'title', 'str', 'description'),
   });
 
-  static fromId(id?: string) {
-    return this.findById(id);
-  }
-
-  static fromApiId(apiId?: string) {
-    return this.findByApiId(apiId) ?? this.PER_CLIENT;
-  }
+  static readonly usual = this.PER_CLIENT;
 }

@@ -21,10 +21,6 @@ export class BandwidthUsageEnum extends EnumBase<BandwidthUsageRecord> {
   static readonly LIMIT_2_MBPS = this.addMember({ id: '2Mbps', value: 2, str: 'bandwidth-usage-enum.LIMIT_2_MBPS.str', sortRank: 1 });
   static readonly LIMIT_1_MBPS = this.addMember({ id: '1Mbps', value: 1, str: 'bandwidth-usage-enum.LIMIT_1_MBPS.str', sortRank: 0 });
 
-  static fromId(id?: string) {
-    return this.findById(id);
-  }
-
   static fromValue(mbps: number) {
     return this.members.find(member => member.getValue() === mbps);
   }

@@ -6,11 +6,5 @@ export class DnsServersEnum extends EnumBase {
   static readonly AUTOMATIC = this.addMember({ apiId: ApiDnsServerMode.Automatic, ...textKeys('dns-servers.automatic', 'label', 'description') });
   static readonly CUSTOM = this.addMember({ apiId: ApiDnsServerMode.Custom, ...textKeys('dns-servers.custom', 'label', 'description') });
 
-  static fromId(id?: string) {
-    return this.findById(id);
-  }
-
-  static fromApiId(apiId?: string) {
-    return this.findByApiId(apiId) ?? this.AUTOMATIC;
-  }
+  static readonly usual = this.AUTOMATIC;
 }

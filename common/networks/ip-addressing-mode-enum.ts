@@ -26,14 +26,6 @@ export class IpAddressingModeEnum extends EnumBase<IpAddressingModeRecord> {
     descriptionWirelessAndWired: 'ip-addressing-mode-enum.INTERNAL.description-wireless-and-wired',
   });
 
-  static fromId(id?: string) {
-    return this.findById(id);
-  }
-
-  static fromApiId(apiId?: string) {
-    return this.findByApiId(apiId);
-  }
-
   override getStr(isGatewayWirelessOnly = false) {
     return (isGatewayWirelessOnly && this.memberItem.strGatewayWirelessOnly) || super.getStr();
   }

@@ -68,10 +68,6 @@ export class NetworkSecurityEnum extends EnumBase<NetworkSecurityRecord> {
     sortRank: 5,
   });
 
-  static fromId(id?: string) {
-    return this.findById(id);
-  }
-
   /** A pair that no choice stands for reads as the safest one that needs no server. */
   static from(level?: SecurityLevelEnum, security?: WirelessSecurityEnum) {
     const same = ({ authenticationLevel, securityType }: NetworkSecurityRecord) => authenticationLevel === level && securityType === security;

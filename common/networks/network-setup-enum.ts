@@ -10,14 +10,6 @@ export class NetworkSetupEnum extends EnumBase<NetworkSetupRecord> {
   static readonly WIRED = this.addMember({ apiId: 'wired', ...textKeys('network-setup-enum.WIRED', 'str', 'longName') });
   static readonly WIRELESS = this.addMember({ apiId: 'wireless', ...textKeys('network-setup-enum.WIRELESS', 'str', 'longName') });
 
-  static fromId(id?: string) {
-    return this.findById(id);
-  }
-
-  static fromApiId(apiId?: string) {
-    return this.findByApiId(apiId);
-  }
-
   getLongName() {
     return this.memberItem.longName;
   }

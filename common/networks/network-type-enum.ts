@@ -14,11 +14,7 @@ export class NetworkTypeEnum extends EnumBase<NetworkTypeRecord> {
   static readonly GUEST = this.addMember({ apiId: ApiNetworkType.Guest, ...textKeys('network-type-enum.GUEST', 'str', 'longName') });
   static readonly OTHER = this.addMember({ id: 'other', ...textKeys('network-type-enum.OTHER', 'str', 'longName') });
 
-  static fromId(id?: string) {
-    return this.findById(id);
-  }
-
-  static fromApiId(apiId?: string) {
+  static override fromApiId(apiId?: string) {
     return apiId ? this.findByApiId(apiId) : undefined;
   }
 

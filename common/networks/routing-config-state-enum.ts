@@ -9,10 +9,6 @@ export class RoutingConfigStateEnum extends EnumBase<RoutingConfigStateRecord> {
   static readonly ENABLED = this.addMember({ id: 'enabled', isRouted: true, str: 'routing-config-state-enum.ENABLED.str' });
   static readonly DISABLED = this.addMember({ id: 'disabled', isRouted: false, str: 'routing-config-state-enum.DISABLED.str' });
 
-  static fromId(id?: string) {
-    return this.findById(id);
-  }
-
   static fromIsRoutedValue(isRouted: boolean) {
     return isRouted ? this.ENABLED : this.DISABLED;
   }

@@ -10,10 +10,6 @@ export class RoutingModeEnum extends EnumBase<RoutingModeRecord> {
   static readonly AUTOMATIC = this.addMember({ id: 'automatic', isStatic: false, ...textKeys('routing-mode-enum.AUTOMATIC', 'str', 'description') });
   static readonly STATIC = this.addMember({ id: 'static', isStatic: true, ...textKeys('routing-mode-enum.STATIC', 'str', 'description') });
 
-  static fromId(id?: string) {
-    return this.findById(id);
-  }
-
   static fromIsStaticValue(isStatic: boolean) {
     return isStatic ? this.STATIC : this.AUTOMATIC;
   }

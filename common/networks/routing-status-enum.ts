@@ -7,10 +7,6 @@ export class RoutingStatusEnum extends EnumBase {
   static readonly DOWN = this.addMember({ id: 'down', str: 'routing-status-enum.DOWN.str', svgIcon: 'health_small_poor' });
   static readonly DISABLED = this.addMember({ id: 'disabled', str: 'routing-status-enum.DISABLED.str', svgIcon: 'health_small_unknown' });
 
-  static fromId(id?: string) {
-    return this.findById(id);
-  }
-
   static fromValues(isSynchronizing: boolean, isDisabled: boolean, isUp: boolean) {
     if (isSynchronizing) return this.SYNCHRONIZING;
     if (isDisabled) return this.DISABLED;

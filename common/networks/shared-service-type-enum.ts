@@ -30,11 +30,7 @@ export class SharedServiceTypeEnum extends EnumBase {
   static readonly SPOTIFY = this.addMember({ apiId: ApiSharedServiceType.Spotify, ...playing('SPOTIFY') });
   static readonly SMART_SPEAKER = this.addMember({ apiId: ApiSharedServiceType.SmartSpeaker, ...playing('SMART_SPEAKER') });
 
-  static fromId(id?: string) {
-    return this.findById(id);
-  }
-
-  static fromApiId(apiId?: string) {
+  static override fromApiId(apiId?: string) {
     return apiId ? this.findByApiId(apiId) : undefined;
   }
 }

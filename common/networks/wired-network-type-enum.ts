@@ -7,7 +7,5 @@ export class WiredNetworkTypeEnum extends EnumBase {
   static readonly GUEST = this.addMember({ apiId: ApiWiredNetworkType.Guest, str: 'wired-network-type-enum.GUEST.str' });
   static readonly VOICE = this.addMember({ apiId: ApiWiredNetworkType.Voice, str: 'wired-network-type-enum.VOICE.str' });
 
-  static fromApiId(apiId?: string) {
-    return this.findByApiId(apiId) ?? this.EMPLOYEE;
-  }
+  static readonly usual = this.EMPLOYEE;
 }

@@ -7,12 +7,4 @@ export class WirelessSecurityEnum extends EnumBase {
   static readonly OWE = this.addMember({ apiId: ApiWirelessSecurity.Owe });
   static readonly WPA2 = this.addMember({ apiId: ApiWirelessSecurity.Wpa2 });
   static readonly WPA3 = this.addMember({ apiId: ApiWirelessSecurity.Wpa3 });
-
-  static fromId(id?: string) {
-    return this.findById(id);
-  }
-
-  static fromApiId(apiId?: string) {
-    return this.findByApiId(apiId);
-  }
 }

@@ -13,7 +13,7 @@ export class DeviceAdditionWarningEnum extends EnumBase {
   });
   static readonly SITE_GATEWAY_MODE = this.addMember({ apiId: ApiDeviceAdditionWarning.SiteGatewayMode, pluralMapping: 'device-addition-warning-enum.SITE_GATEWAY_MODE.pluralMapping' });
 
-  static fromApiId(apiId?: string) {
+  static override fromApiId(apiId?: string) {
     return apiId ? this.findByApiId(apiId) : undefined;
   }
 }

@@ -43,7 +43,7 @@ export class DeviceIgnoredReasonEnum extends EnumBase {
     str: 'device-ignored-reason-enum.MULTIPLE_WIFI_ROUTER_DETECTED.str',
   });
 
-  static fromApiId(apiId?: string) {
+  static override fromApiId(apiId?: string) {
     return (apiId && this.findByApiId(apiId)) || this.DEVICE_NOT_FOUND;
   }
 }

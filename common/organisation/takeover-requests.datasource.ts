@@ -19,9 +19,7 @@ export class YorbTakeoverRequestStatusEnum extends EnumBase {
   static readonly ACCEPTED = this.addMember({ apiId: 'accepted', str: 'yorb-takeover-request-status.ACCEPTED.str', svgIconMap: HealthIcons.GOOD, sortRank: 3 });
   static readonly CANCELLED = this.addMember({ apiId: 'cancelled', str: 'yorb-takeover-request-status.CANCELLED.str', svgIconMap: HealthIcons.UNKNOWN, sortRank: 4 });
 
-  static fromApiId(apiId?: string) {
-    return this.findByApiId(apiId) ?? this.IN_PROGRESS;
-  }
+  static readonly usual = this.IN_PROGRESS;
 }
 
 interface TakeoverRequestReply {

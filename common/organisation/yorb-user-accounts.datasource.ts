@@ -14,10 +14,6 @@ export class YorbUserAccountRoleEnum extends EnumBase {
   static readonly OWNER = this.addMember({ apiId: ApiYorbUserRole.Owner, str: 'yorb-user-account-role-enum.OWNER.str', sortRank: 0 });
   static readonly SUPER_ADMIN = this.addMember({ apiId: ApiYorbUserRole.SuperAdmin, str: 'yorb-user-account-role-enum.SUPER_ADMIN.str', sortRank: 1 });
   static readonly CUSTOMER_ADMIN = this.addMember({ apiId: ApiYorbUserRole.CustomerAdmin, str: 'yorb-user-account-role-enum.CUSTOMER_ADMIN.str', sortRank: 2 });
-
-  static fromApiId(apiId?: string) {
-    return this.findByApiId(apiId);
-  }
 }
 
 export interface YorbUserAccountReply {

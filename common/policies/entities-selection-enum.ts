@@ -18,9 +18,7 @@ export class EntitiesSelectionEnum extends EnumBase<EntitiesSelectionRecord> {
   static readonly ALL = this.addMember({ apiId: ApiEntitiesSelection.All, selector: 'ALL', str: 'entities-selection-enum.ALL.str' });
   static readonly SPECIFIC = this.addMember({ apiId: ApiEntitiesSelection.Specific, selector: 'SPECIFIC', str: 'entities-selection-enum.SPECIFIC.str' });
 
-  static fromApiId(apiId?: string) {
-    return this.findByApiId(apiId) ?? this.ALL;
-  }
+  static readonly usual = this.ALL;
 
   static getKeys(entityType: string) {
     return new Map(this.members.map(member => [member, member.getKeyFor(entityType)]));

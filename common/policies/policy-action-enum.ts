@@ -80,13 +80,7 @@ export class PolicyActionEnum extends EnumBase<PolicyActionRecord> {
     sortRank: 6,
   });
 
-  static fromId(id?: string) {
-    return this.findById(id);
-  }
-
-  static fromApiId(apiId?: string) {
-    return this.findByApiId(apiId) ?? this.UNKNOWN;
-  }
+  static readonly usual = this.UNKNOWN;
 
   getConfigKind() {
     return this.memberItem.configKind;

@@ -62,14 +62,6 @@ export class PolicyDestinationRuleTypeEnum extends EnumBase<PolicyDestinationRul
     sortRank: 1,
   });
 
-  static fromId(id?: string) {
-    return this.findById(id);
-  }
-
-  static fromApiId(apiId?: string) {
-    return this.findByApiId(apiId);
-  }
-
   static getSortedMembers() {
     return [...this.members].sort((a, b) => a.compareTo(b));
   }

@@ -5,8 +5,4 @@ export class PolicyPositionEnum extends EnumBase {
   static readonly members: PolicyPositionEnum[] = [];
   static readonly HIGHER = this.addMember({ id: 'before', str: 'position-enum.HIGHER.str', sortRank: 0 });
   static readonly LOWER = this.addMember({ id: 'after', str: 'position-enum.LOWER.str', sortRank: 1 });
-
-  static fromId(id?: string) {
-    return this.findById(id);
-  }
 }

@@ -12,7 +12,5 @@ export class PolicySourceRuleTypeEnum extends EnumBase {
   static readonly UNKNOWN = this.addMember({ id: 'unknown', str: 'global-common.unknown', svgIcon: 'status_unknown', sortRank: 5 });
 
   /** Without a value `IP_ADDRESSES`, the first member that the service doesn't know. */
-  static fromApiId(apiId?: string) {
-    return this.findByApiId(apiId) ?? this.UNKNOWN;
-  }
+  static readonly usual = this.UNKNOWN;
 }

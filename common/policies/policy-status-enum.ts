@@ -92,9 +92,7 @@ export class PolicyStatusEnum extends EnumBase<PolicyStatusRecord> {
   });
 
   /** Without a value `ACTIVE`, the first member that the service doesn't know. */
-  static fromApiId(apiId?: string) {
-    return this.findByApiId(apiId) ?? this.UNKNOWN;
-  }
+  static readonly usual = this.UNKNOWN;
 
   static getMatchingScheduleState(state?: ScheduleStateEnum) {
     return state && this.members.find(member => member.getScheduleState() === state);

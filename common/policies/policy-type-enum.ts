@@ -68,13 +68,7 @@ export class PolicyTypeEnum extends EnumBase<PolicyTypeRecord> {
     category: PolicyCategoryEnum.SITE,
   });
 
-  static fromId(id?: string) {
-    return this.findById(id);
-  }
-
-  static fromApiId(apiId?: string) {
-    return this.findByApiId(apiId) ?? this.UNKNOWN;
-  }
+  static readonly usual = this.UNKNOWN;
 
   getCategory() {
     return this.memberItem.category;

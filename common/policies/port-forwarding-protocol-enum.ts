@@ -7,10 +7,6 @@ export class PortForwardingProtocolEnum extends EnumBase {
   static readonly UDP = this.addMember({ apiId: ApiPortForwardingProtocol.Udp, str: 'port-forwarding-protocol-enum.UDP.str', sortRank: 1 });
   static readonly TCP_UDP = this.addMember({ apiId: ApiPortForwardingProtocol.TcpUdp, str: 'port-forwarding-protocol-enum.TCP_UDP.str', sortRank: 2 });
 
-  static fromApiId(apiId?: string) {
-    return this.findByApiId(apiId);
-  }
-
   static getSortedMembers() {
     return this.members;
   }

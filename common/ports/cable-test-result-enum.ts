@@ -16,8 +16,4 @@ export class CableTestResultEnum extends EnumBase {
   static readonly IMPEDANCE_MISMATCH = this.addMember({ apiId: ApiCableTestResult.ImpedanceMismatch, str: 'cable-test-result-enum.IMPEDANCE_MISMATCH.str', ...lookOf(HealthSeverityEnum.POOR) });
   /** The test itself went wrong. */
   static readonly UNKNOWN = this.addMember({ apiId: ApiCableTestResult.Unknown, str: 'cable-test-result-enum.UNKNOWN.str', ...lookOf(HealthSeverityEnum.NONE) });
-
-  static fromApiId(apiId?: string) {
-    return this.findByApiId(apiId);
-  }
 }

@@ -8,7 +8,5 @@ export class CableTestStateEnum extends EnumBase {
   static readonly COMPLETE = this.addMember({ apiId: ApiCableTestState.Complete, str: 'cable-test-state-enum.COMPLETE.str' });
   static readonly ABORT = this.addMember({ apiId: ApiCableTestState.Abort, str: 'cable-test-state-enum.ABORT.str' });
 
-  static fromApiId(apiId?: string) {
-    return this.findByApiId(apiId) ?? this.IN_PROGRESS;
-  }
+  static readonly usual = this.IN_PROGRESS;
 }

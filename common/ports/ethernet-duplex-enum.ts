@@ -5,12 +5,4 @@ export class EthernetDuplexEnum extends EnumBase {
   static readonly members: EthernetDuplexEnum[] = [];
   static readonly FULL = this.addMember({ apiId: ApiDuplex.Full, str: 'ethernet-duplex-enum.FULL.str' });
   static readonly HALF = this.addMember({ apiId: ApiDuplex.Half, str: 'ethernet-duplex-enum.HALF.str' });
-
-  static fromId(id?: string) {
-    return this.findById(id);
-  }
-
-  static fromApiId(apiId?: string) {
-    return this.findByApiId(apiId);
-  }
 }

@@ -70,8 +70,4 @@ export class EthernetPortHealthEnum extends EnumBase {
     colorClass: 'eth-port-health-unknown',
     sortRank: 8,
   });
-
-  static fromId(id?: string) {
-    return this.findById(id);
-  }
 }

@@ -10,12 +10,6 @@ export class EthernetPortTaggingEnum extends EnumBase {
   static readonly FORBIDDEN = this.addMember({ apiId: ApiVlanTagging.Forbidden });
   static readonly ABSENT = this.addMember({ apiId: ApiVlanTagging.Absent });
 
-  static fromId(id?: string) {
-    return this.findById(id) ?? this.FORBIDDEN;
-  }
-
   /** A port that says nothing of a network does not carry it. */
-  static fromApiId(apiId?: string) {
-    return this.findByApiId(apiId) ?? this.FORBIDDEN;
-  }
+  static readonly usual = this.FORBIDDEN;
 }

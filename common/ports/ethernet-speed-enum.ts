@@ -24,14 +24,6 @@ export class EthernetSpeedEnum extends EnumBase<EthernetSpeedRecord> {
   static readonly GBPS100 = this.addMember({ apiId: ApiPortSpeed.Gbps100, value: 100_000, ...textKeys('ethernet-speed-enum.GBPS100', 'str', 'unit') });
   static readonly UNKNOWN = this.addMember({ apiId: ApiPortSpeed.Unknown, ...textKeys('ethernet-speed-enum.UNKNOWN', 'str', 'unit') });
 
-  static fromId(id?: string) {
-    return this.findById(id);
-  }
-
-  static fromApiId(apiId?: string) {
-    return this.findByApiId(apiId);
-  }
-
   getUnit() {
     return this.memberItem.unit;
   }

@@ -6,7 +6,5 @@ export class NetworkMappingTypeEnum extends EnumBase {
   static readonly members: NetworkMappingTypeEnum[] = [];
   static readonly CUSTOM = this.addMember({ apiId: ApiPortNetworkMapping.Custom });
 
-  static fromApiId(apiId?: string) {
-    return this.findByApiId(apiId) ?? this.CUSTOM;
-  }
+  static readonly usual = this.CUSTOM;
 }

@@ -7,11 +7,5 @@ export class NetworkPersonalityEnum extends EnumBase {
   static readonly LAN = this.addMember({ apiId: ApiNetworkPersonality.Lan, str: 'network-personality-enum.LAN.str' });
   static readonly WAN = this.addMember({ apiId: ApiNetworkPersonality.Wan, str: 'network-personality-enum.WAN.str' });
 
-  static fromId(id?: string) {
-    return this.findById(id) ?? this.LAN;
-  }
-
-  static fromApiId(apiId?: string) {
-    return this.findByApiId(apiId) ?? this.LAN;
-  }
+  static readonly usual = this.LAN;
 }

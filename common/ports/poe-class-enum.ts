@@ -13,12 +13,4 @@ export class PoeClassEnum extends EnumBase {
   static readonly CLASS_7 = this.addMember({ apiId: ApiPoeClass.Type8023BtClass7, str: 'poe-class-enum.CLASS_7.str' });
   static readonly CLASS_8 = this.addMember({ apiId: ApiPoeClass.Type8023BtClass8, str: 'poe-class-enum.CLASS_8.str' });
   static readonly UNKNOWN = this.addMember({ apiId: ApiPoeClass.Unknown, str: 'poe-class-enum.UNKNOWN.str' });
-
-  static fromId(id?: string) {
-    return this.findById(id);
-  }
-
-  static fromApiId(apiId?: string) {
-    return this.findByApiId(apiId);
-  }
 }

@@ -5,12 +5,4 @@ export class PoePowerManagementModeEnum extends EnumBase {
   static readonly members: PoePowerManagementModeEnum[] = [];
   static readonly USAGE_BASED = this.addMember({ apiId: ApiPoePowerManagementMode.UsageBased, ...textKeys('poe-power-management-mode-enum.USAGE_BASED', 'str', 'description') });
   static readonly CLASS_BASED = this.addMember({ apiId: ApiPoePowerManagementMode.ClassBased, ...textKeys('poe-power-management-mode-enum.CLASS_BASED', 'str', 'description') });
-
-  static fromId(id?: string) {
-    return this.findById(id);
-  }
-
-  static fromApiId(apiId?: string) {
-    return this.findByApiId(apiId);
-  }
 }

@@ -6,12 +6,4 @@ export class PoePriorityEnum extends EnumBase {
   static readonly LOW = this.addMember({ apiId: ApiPoePriority.Low, str: 'poe-priority-enum.LOW.str' });
   static readonly HIGH = this.addMember({ apiId: ApiPoePriority.High, str: 'poe-priority-enum.HIGH.str' });
   static readonly CRITICAL = this.addMember({ apiId: ApiPoePriority.Critical, str: 'poe-priority-enum.CRITICAL.str' });
-
-  static fromId(id?: string) {
-    return this.findById(id);
-  }
-
-  static fromApiId(apiId?: string) {
-    return this.findByApiId(apiId);
-  }
 }

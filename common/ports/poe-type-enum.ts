@@ -7,12 +7,4 @@ export class PoeTypeEnum extends EnumBase {
   static readonly POE_PLUS = this.addMember({ apiId: ApiPoeType.PoePlus, str: 'poe-type-enum.POE_PLUS.str' });
   static readonly POE_PLUS_PLUS = this.addMember({ apiId: ApiPoeType.PoePlusPlus, str: 'poe-type-enum.POE_PLUS_PLUS.str' });
   static readonly UNKNOWN = this.addMember({ apiId: ApiPoeType.Unknown, str: 'poe-type-enum.UNKNOWN.str' });
-
-  static fromId(id?: string) {
-    return this.findById(id);
-  }
-
-  static fromApiId(apiId?: string) {
-    return this.findByApiId(apiId);
-  }
 }

@@ -16,12 +16,4 @@ export class PortAuthenticationTypeEnum extends EnumBase {
     apiId: ApiPortAuthenticationType.ClientBased,
     ...textKeys('port-authentication-type-enum.CLIENT_BASED', 'str', 'title', 'description'),
   });
-
-  static fromId(id?: string) {
-    return this.findById(id);
-  }
-
-  static fromApiId(apiId?: string) {
-    return this.findByApiId(apiId);
-  }
 }

@@ -6,12 +6,4 @@ export class PortMirroringDirectionTypeEnum extends EnumBase {
   static readonly BOTH = this.addMember({ apiId: ApiPortMirroringDirection.Both, str: 'port-mirroring-direction-type-enum.BOTH.str' });
   static readonly TX = this.addMember({ apiId: ApiPortMirroringDirection.Tx, str: 'port-mirroring-direction-type-enum.TX.str' });
   static readonly RX = this.addMember({ apiId: ApiPortMirroringDirection.Rx, str: 'port-mirroring-direction-type-enum.RX.str' });
-
-  static fromId(id?: string) {
-    return this.findById(id);
-  }
-
-  static fromApiId(apiId?: string) {
-    return this.findByApiId(apiId);
-  }
 }

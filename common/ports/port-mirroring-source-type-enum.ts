@@ -5,12 +5,4 @@ export class PortMirroringSourceTypeEnum extends EnumBase {
   static readonly members: PortMirroringSourceTypeEnum[] = [];
   static readonly NETWORK = this.addMember({ apiId: ApiPortMirroringSource.Network, str: 'port-mirroring-source-type-enum.NETWORK.str' });
   static readonly PORTS = this.addMember({ apiId: ApiPortMirroringSource.Ports, str: 'port-mirroring-source-type-enum.PORTS.str' });
-
-  static fromId(id?: string) {
-    return this.findById(id);
-  }
-
-  static fromApiId(apiId?: string) {
-    return this.findByApiId(apiId);
-  }
 }

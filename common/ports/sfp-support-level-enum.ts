@@ -10,8 +10,4 @@ export class SfpSupportLevelEnum extends EnumBase {
     icon: 'qv-alert',
   });
   static readonly NOT_COMPLIANT = this.addMember({ apiId: ApiSfpSupport.NotSupported, str: 'sfp-support-level-enum.NOT_COMPLIANT.str', icon: 'qv-alert' });
-
-  static fromApiId(apiId?: string) {
-    return this.findByApiId(apiId);
-  }
 }

@@ -6,11 +6,5 @@ export class TrunkTypeEnum extends EnumBase {
   static readonly STATIC = this.addMember({ apiId: ApiTrunkType.Static, ...textKeys('trunk-type-enum.STATIC', 'str', 'description') });
   static readonly LACP = this.addMember({ apiId: ApiTrunkType.Lacp, ...textKeys('trunk-type-enum.LACP', 'str', 'description') });
 
-  static fromId(id?: string) {
-    return this.findById(id);
-  }
-
-  static fromApiId(apiId?: string) {
-    return this.findByApiId(apiId) ?? this.STATIC;
-  }
+  static readonly usual = this.STATIC;
 }

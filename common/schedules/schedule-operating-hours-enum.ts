@@ -31,13 +31,7 @@ export class ScheduleOperatingHoursEnum extends EnumBase<ScheduleOperatingHoursR
     sortRank: 2,
   });
 
-  static fromId(id?: string) {
-    return this.findById(id);
-  }
-
-  static fromApiId(apiId?: string) {
-    return this.findByApiId(apiId) ?? this.ACTIVE_ALL_DAY;
-  }
+  static readonly usual = this.ACTIVE_ALL_DAY;
 
   static getSupportedScheduleOperatingHoursEnums(type: ScheduleTypeEnum) {
     return this.members.filter(member => member.memberItem.supportedScheduleTypes.includes(type)).sort((a, b) => a.compareTo(b));

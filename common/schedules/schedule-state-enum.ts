@@ -9,10 +9,6 @@ export class ScheduleStateEnum extends EnumBase<ScheduleStateRecord> {
   static readonly ACTIVE = this.addMember({ id: 'active', icon: 'qv-schedule-play', ...textKeys('schedule-state-enum.ACTIVE', 'str', 'longName') });
   static readonly INACTIVE = this.addMember({ id: 'inactive', icon: 'qv-schedule-pause', ...textKeys('schedule-state-enum.INACTIVE', 'str', 'longName') });
 
-  static fromId(id?: string) {
-    return this.findById(id);
-  }
-
   getLongName() {
     return this.memberItem.longName;
   }

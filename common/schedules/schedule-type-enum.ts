@@ -8,11 +8,5 @@ export class ScheduleTypeEnum extends EnumBase {
   static readonly SIMPLE = this.addMember({ apiId: ApiScheduleKind.Simple, label: 'schedule-selector-component.label-fixed' });
   static readonly WEEK = this.addMember({ apiId: ApiScheduleKind.Week, label: 'schedule-selector-component.label-variable' });
 
-  static fromId(id?: string) {
-    return this.findById(id);
-  }
-
-  static fromApiId(apiId?: string) {
-    return this.findByApiId(apiId) ?? this.NONE;
-  }
+  static readonly usual = this.NONE;
 }

@@ -14,7 +14,5 @@ export class SecurityThreatCategoryEnum extends EnumBase {
   static readonly UNCATEGORIZED = this.addMember({ apiId: ApiThreatCategory.Uncategorized, str: 'security-threat-category-enum.UNCATEGORIZED.str' });
   static readonly UNSAFE_BROWSING = this.addMember({ apiId: ApiThreatCategory.UnsafeBrowsing, str: 'security-threat-category-enum.UNSAFE_BROWSING.str' });
 
-  static fromApiId(apiId?: string) {
-    return this.findByApiId(apiId) ?? this.UNKNOWN;
-  }
+  static readonly usual = this.UNKNOWN;
 }

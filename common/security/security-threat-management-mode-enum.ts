@@ -6,7 +6,5 @@ export class SecurityThreatManagementModeEnum extends EnumBase {
   static readonly DISABLED = this.addMember({ apiId: ApiThreatManagementMode.Disabled, str: 'security-threat-management-mode-enum.DISABLED.str' });
   static readonly PREVENTION = this.addMember({ apiId: ApiThreatManagementMode.Prevention, str: 'security-threat-management-mode-enum.PREVENTION.str' });
 
-  static fromApiId(apiId?: string) {
-    return this.findByApiId(apiId) ?? this.DISABLED;
-  }
+  static readonly usual = this.DISABLED;
 }

@@ -8,7 +8,5 @@ export class ThreatActionEnum extends EnumBase {
   static readonly BLOCK = this.addMember({ apiId: ApiThreatAction.Block, str: 'security-threat-action-enum.BLOCK.str', icon: 'qv-client-blocked', svgIcon: 'status_critical', sortRank: 0 });
   static readonly UNKNOWN = this.addMember({ apiId: 'unknown', str: 'global-common.unknown', icon: 'qv-shape-square', svgIcon: 'status_critical', sortRank: 2 });
 
-  static fromApiId(apiId?: string) {
-    return this.findByApiId(apiId) ?? this.UNKNOWN;
-  }
+  static readonly usual = this.UNKNOWN;
 }

@@ -18,10 +18,6 @@ export class ThreatEndpointTypeEnum extends EnumBase {
   static readonly members: ThreatEndpointTypeEnum[] = [];
   static readonly CLIENT = this.addMember({ apiId: ApiThreatClientReferenceType.Client });
   static readonly DEVICE = this.addMember({ apiId: ApiThreatClientReferenceType.Device });
-
-  static fromApiId(apiId?: string) {
-    return this.findByApiId(apiId);
-  }
 }
 
 /** A client or device of the site. */

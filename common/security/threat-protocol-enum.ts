@@ -34,7 +34,5 @@ export class ThreatProtocolEnum extends EnumBase {
   static readonly UNKNOWN = this.addMember({ apiId: ApiThreatProtocol.Unknown, str: 'security-threat-protocol-enum.UNKNOWN.str' });
   static readonly WEBSOCKET = this.addMember({ apiId: ApiThreatProtocol.Websocket, str: 'security-threat-protocol-enum.WEBSOCKET.str' });
 
-  static fromApiId(apiId?: string) {
-    return this.findByApiId(apiId) ?? this.UNKNOWN;
-  }
+  static readonly usual = this.UNKNOWN;
 }

@@ -8,7 +8,5 @@ export class ThreatStateEnum extends EnumBase {
   static readonly BLOCKED = this.addMember({ apiId: ApiThreatAction.Block, str: 'security-threat-state-enum.BLOCKED.str', icon: 'qv-client-blocked', svgIcon: 'status_critical', sortRank: 0 });
   static readonly UNKNOWN = this.addMember({ apiId: 'unknown', str: 'global-common.unknown', icon: 'qv-shape-square', svgIcon: 'status_critical', sortRank: 2 });
 
-  static fromApiId(apiId?: string) {
-    return this.findByApiId(apiId) ?? this.UNKNOWN;
-  }
+  static readonly usual = this.UNKNOWN;
 }

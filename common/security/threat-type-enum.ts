@@ -36,8 +36,4 @@ export class ThreatTypeEnum extends EnumBase {
   static readonly WEB_SERVER = this.addMember({ apiId: ApiThreatType.WebServer, str: 'security-threat-type-enum.WEB_SERVER.str' });
   static readonly COMPROMISED_WEB_APPLICATION = this.addMember({ apiId: ApiThreatType.CompromisedWebApplication, str: 'security-threat-type-enum.COMPROMISED_WEB_APPLICATION.str' });
   static readonly WORM = this.addMember({ apiId: ApiThreatType.Worm, str: 'security-threat-type-enum.WORM.str' });
-
-  static fromApiId(apiId?: string) {
-    return this.findByApiId(apiId);
-  }
 }

@@ -15,9 +15,7 @@ export class InstallationDelayEnum extends EnumBase<InstallationDelayRecord> {
   static readonly TIME_3_WEEKS = this.addMember({ id: '3weeks', days: 21, str: '3', pluralMapping: `${WEEKS}.other`, sortRank: 3 });
   static readonly TIME_4_WEEKS = this.addMember({ id: '4weeks', days: 28, str: '4', pluralMapping: `${WEEKS}.other`, sortRank: 4 });
 
-  static fromId(id?: string) {
-    return this.findById(id) ?? this.TIME_1_WEEK;
-  }
+  static readonly usual = this.TIME_1_WEEK;
 
   static fromValue(days?: number) {
     return this.members.find(member => member.getValue() === days) ?? this.TIME_1_WEEK;

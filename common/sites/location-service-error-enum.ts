@@ -9,7 +9,7 @@ export class LocationServiceErrorEnum extends EnumBase {
   static readonly UNKNOWN_LOCATION = this.addMember({ apiId: ApiLocationError.UnknownLocation, str: 'location-service-error-enum.UNKNOWN_LOCATION.str' });
 
   /** A reason that this version doesn't know is one all the same. */
-  static fromApiId(apiId?: string) {
+  static override fromApiId(apiId?: string) {
     return apiId ? (this.findByApiId(apiId) ?? this.UNKNOWN_LOCATION) : undefined;
   }
 }

@@ -8,12 +8,8 @@ export class PotentialSiteRequestErrorEnum extends EnumBase {
   static readonly SOME_DEVICES_IN_ERROR = this.addMember({ id: 'someDevicesInError', str: 'potential-site-request-error-enum.SOME_DEVICES_IN_ERROR.str' });
   static readonly SITE_ALREADY_CREATED = this.addMember({ id: 'siteAlreadyCreated', str: 'potential-site-request-error-enum.SITE_ALREADY_CREATED.str' });
 
-  static fromId(id?: string) {
-    return this.findById(id);
-  }
-
   /** None for a reason that the service doesn't give for a site. */
-  static fromApiId(reason: unknown) {
+  static override fromApiId(reason: unknown) {
     switch (memberOf(ApiPotentialSiteError, reason)) {
       case undefined:
         return undefined;

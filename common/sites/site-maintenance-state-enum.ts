@@ -12,8 +12,4 @@ export class SiteMaintenanceStateEnum extends EnumBase {
   static readonly REBOOTING = this.addMember({ apiId: ApiSiteMaintenanceState.Rebooting, ...textKeys('site-maintenance-state-enum.REBOOTING', 'str', 'strSingular', 'strPlural') });
   static readonly COMPLETING = this.addMember({ apiId: ApiSiteMaintenanceState.Completing, ...textKeys('site-maintenance-state-enum.COMPLETING', 'str', 'strSingular', 'strPlural') });
   static readonly NOT_IN_MAINTENANCE = this.addMember({ apiId: ApiSiteMaintenanceState.NotInMaintenance, ...textKeys('site-maintenance-state-enum.NOT_IN_MAINTENANCE', 'str') });
-
-  static fromApiId(apiId?: string) {
-    return this.findByApiId(apiId);
-  }
 }

@@ -37,7 +37,5 @@ export class TrendEnum extends EnumBase {
     sortRank: 1,
   });
 
-  static fromApiId(apiId?: string) {
-    return this.findByApiId(apiId) ?? this.STABLE;
-  }
+  static readonly usual = this.STABLE;
 }

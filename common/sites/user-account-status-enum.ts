@@ -7,10 +7,6 @@ export class UserAccountStatusEnum extends EnumBase {
   static readonly PENDING = this.addMember({ id: 'pending', str: 'user-account-status-enum.PENDING.str', svgIconMap: HealthIcons.FAIR, sortRank: 0 });
   static readonly VERIFIED = this.addMember({ id: 'verified', str: 'user-account-status-enum.VERIFIED.str', svgIconMap: HealthIcons.GOOD, sortRank: 1 });
 
-  static fromId(id?: string) {
-    return this.findById(id);
-  }
-
   static fromActivation(isActivated?: boolean) {
     return isActivated ? this.VERIFIED : this.PENDING;
   }

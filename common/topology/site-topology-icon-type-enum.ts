@@ -15,12 +15,4 @@ export class SiteTopologyIconTypeEnum extends EnumBase {
     str: 'site-topology-icon-type-enum.DEVICE_STACK.str',
     icon: 'qv-switch-stacking',
   });
-
-  static fromId(id?: string) {
-    return this.findById(id);
-  }
-
-  static fromApiId(apiId?: string) {
-    return this.findByApiId(apiId);
-  }
 }

@@ -20,13 +20,7 @@ export class IpAssignmentSchemeEnum extends EnumBase {
     ...textKeys('ip-assignment-scheme-enum.PPPOE', 'str', 'strShort'),
   });
 
-  static fromId(id?: string) {
-    return this.findById(id);
-  }
-
-  static fromApiId(apiId?: string) {
-    return this.findByApiId(apiId) ?? this.DHCP;
-  }
+  static readonly usual = this.DHCP;
 
   static getSortedMembers() {
     return this.members.toSorted((one, other) => one.compareTo(other));

@@ -6,9 +6,7 @@ export class WanRedundancyModeEnum extends EnumBase {
   static readonly FAILOVER = this.addMember({ apiId: ApiWanRedundancyMode.Failover, str: 'wan-redundancy-mode-enum.FAILOVER.str' });
   static readonly LOAD_BALANCING = this.addMember({ apiId: ApiWanRedundancyMode.LoadBalancing, str: 'wan-redundancy-mode-enum.LOAD_BALANCING.str' });
 
-  static fromApiId(apiId?: string) {
-    return this.findByApiId(apiId) ?? this.FAILOVER;
-  }
+  static readonly usual = this.FAILOVER;
 
   /** A device says by a flag what the site says by a word. */
   static fromApi(isWanLoadBalancingEnabled?: boolean) {

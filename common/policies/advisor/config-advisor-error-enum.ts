@@ -11,7 +11,7 @@ export class ConfigAdvisorErrorEnum extends EnumBase {
   static readonly INVALID_SUGGESTION = this.addMember({ id: 'invalidSuggestion', str: 'config-advisor-error-enum.INVALID_SUGGESTION.str' });
   static readonly NO_RESPONSE = this.addMember({ id: 'noResponse', str: 'config-advisor-error-enum.NO_RESPONSE.str' });
 
-  static fromApiId(apiId?: string) {
+  static override fromApiId(apiId?: string) {
     return apiId ? this.findByApiId(apiId) : undefined;
   }
 }

@@ -9,9 +9,7 @@ export class SiteListSortItemEnum extends EnumBase {
   static readonly ASCENDING_NAME = this.addMember({ id: 'ascendingName', str: 'site-list-sort-item-enum.ASCENDING_NAME.str' });
   static readonly DESCENDING_NAME = this.addMember({ id: 'descendingName', str: 'site-list-sort-item-enum.DESCENDING_NAME.str' });
 
-  static fromId(id?: string) {
-    return this.findById(id) ?? this.GOOD_HEALTH_SCORE;
-  }
+  static readonly usual = this.GOOD_HEALTH_SCORE;
 
   /** From what tells the poorer health, and the name that comes first. */
   getOrder<T>(byHealth: Compare<T>, byName: Compare<T>): Compare<T> {
