@@ -2,6 +2,7 @@ import { Component, input, output } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { TranslatePipe } from '@ngx-translate/core';
 
+import type { Reading } from '@mobile/shell/shown-screen';
 import { EmptyStateComponent } from './empty-state.component';
 import { LoadingSpinnerComponent } from './loading-spinner.component';
 
@@ -16,9 +17,9 @@ const ROWS = Array.from({ length: 20 }, (_, index) => index);
   selector: 'app-pending-state',
   imports: [EmptyStateComponent, IonButton, LoadingSpinnerComponent, TranslatePipe],
   template: `
-    @if (hasFailed()) {
+    @if (reading()?.hasFailed ?? hasFailed()) {
       <app-empty-state iconClass="qv-web-no" title="global-common.read-failed.title" [description]="description()">
-        <ion-button (click)="tryAgain.emit()">{{ 'global-common.read-failed.button' | translate }}</ion-button>
+        <ion-button (click)="reading()?.tryAgain(); tryAgain.emit()">{{ 'global-common.read-failed.button' | translate }}</ion-button>
       </app-empty-state>
     } @else {
       <div class="outline {{ kind() }}" aria-hidden="true">
@@ -86,6 +87,8 @@ const ROWS = Array.from({ length: 20 }, (_, index) => index);
 })
 export class PendingStateComponent {
   readonly hasFailed = input(false);
+  /** Stands in for `hasFailed` and `tryAgain`. */
+  readonly reading = input<Reading>();
   /** For a screen that does not try again by itself. */
   readonly description = input('global-common.read-failed.description');
   /** What comes: rows, or the sections of one thing. */

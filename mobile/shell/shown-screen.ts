@@ -1,6 +1,14 @@
 import { DestroyRef, ElementRef, inject } from '@angular/core';
+import type { RestDatasource } from '@common/backend/rest.datasource';
 import { SelectedSiteService } from '@common/backend/selected-entities';
 import { Subscription, TeardownLogic } from 'rxjs';
+
+type Readable<T> = Pick<RestDatasource<T>, 'getPeriodicallyNonNull' | 'getReadFailedObservable' | 'forceRefresh'>;
+
+export interface Reading {
+  readonly hasFailed: boolean;
+  tryAgain(): void;
+}
 
 /**
  * Whether a screen is in sight. The control kit tells a page of a page that covers it, but not the pages within it: a
@@ -53,6 +61,23 @@ export class ShownScreen {
       this.tasks.get(start)?.unsubscribe();
       this.update();
     };
+  }
+
+  /** Polls while the screen is shown. `app-pending-state` shows the reading until there is something to show. */
+  read<T>(source: Readable<T>, take: (reply: T) => void): Reading {
+    const reading = {
+      hasFailed: false,
+      tryAgain: () => {
+        reading.hasFailed = false;
+        source.forceRefresh(false);
+      },
+    };
+    this.whileShown(() => {
+      const running = source.getPeriodicallyNonNull().subscribe(take);
+      running.add(source.getReadFailedObservable().subscribe(() => (reading.hasFailed = true)));
+      return running;
+    });
+    return reading;
   }
 
   private followSite() {

@@ -37,18 +37,7 @@ export class AlertsListPage {
   protected readonly alertFilter = this.alertFilterDef && new AlertEntityFilter(this.alertFilterDef);
   protected readonly headerOptions = { headerTitleKey: 'alerts-list.title', backButtonDefaultHref: `/${inject(NavigationService).getBaseRoute()}home` };
   alertsList?: Alert[];
-  protected hasFailed = false;
-
-  constructor() {
-    const screen = injectShownScreen();
-    screen.whileShown(() => this.combinedAlertDatasource.getReadFailedObservable().subscribe(() => (this.hasFailed = true)));
-    screen.whileShown(() => this.combinedAlertDatasource.getPeriodicallyNonNull().subscribe(list => this.takeIn(list.getSortedAlertList())));
-  }
-
-  tryAgain() {
-    this.hasFailed = false;
-    this.combinedAlertDatasource.forceRefresh(false);
-  }
+  protected readonly reading = injectShownScreen().read(this.combinedAlertDatasource, list => this.takeIn(list.getSortedAlertList()));
 
   openDetails({ id }: Alert) {
     const state = this.alertFilterDef && { alertFilter: this.alertFilterDef };

@@ -40,7 +40,6 @@ export class LoopProtectionPage {
   protected readonly headerOptions = { headerTitleKey: 'loop-protection.title', backButtonDefaultHref: sitePath(this.siteId, 'tabs', 'inventory', 'device-list'), hasAlertsButton: true };
   protected readonly bridgePriorityPath = sitePath(this.siteId, 'inventory', 'loop-protection', 'bridge-priority');
   protected spanningTree?: SpanningTree;
-  protected hasFailed = false;
   protected readonly isEnabled = new SavedAtOnce<boolean>(
     useRstp =>
       this.stpDatasource.update({ prepareData: () => ({ useRstp }) }, { siteId: this.siteId }).pipe(
@@ -50,21 +49,10 @@ export class LoopProtectionPage {
     () => this.stpDatasource.getOnce().pipe(map(({ spanningTree }) => spanningTree.useRstp)),
   );
 
-  constructor() {
-    const screen = injectShownScreen();
-    screen.whileShown(() => this.stpDatasource.getReadFailedObservable().subscribe(() => (this.hasFailed = true)));
-    screen.whileShown(() =>
-      this.stpDatasource.getPeriodicallyNonNull().subscribe(({ spanningTree }) => {
-        this.spanningTree = spanningTree;
-        this.isEnabled.stored = spanningTree.useRstp;
-      }),
-    );
-  }
-
-  protected tryAgain() {
-    this.hasFailed = false;
-    this.stpDatasource.forceRefresh(false);
-  }
+  protected readonly reading = injectShownScreen().read(this.stpDatasource, ({ spanningTree }) => {
+    this.spanningTree = spanningTree;
+    this.isEnabled.stored = spanningTree.useRstp;
+  });
 
   protected canUpdate() {
     return this.capabilitiesService.canDisableRstp && this.permissionsService.has(ApiSitePermission.SpanningTreeUpdateAll);

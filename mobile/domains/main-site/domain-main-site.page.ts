@@ -25,7 +25,7 @@ import { SiteConnectionsHeaderComponent, SiteConnectionsTabEnum } from '../site-
         <app-static-field label="domains.main-site.connectivity.label-subnet-mask" [text]="site.wanSubnetMask?.getId()?.toString() ?? ''" />
         <app-static-field label="domains.main-site.connectivity.label-public-ip" [text]="site.publicIpAddress?.toString() ?? ''" />
       } @else {
-        <app-pending-state [hasFailed]="hasFailed()" (tryAgain)="tryAgain()" />
+        <app-pending-state [reading]="reading" />
       }
     </ion-content>
   `,
@@ -35,23 +35,9 @@ export class DomainMainSitePage {
 
   protected readonly tab = SiteConnectionsTabEnum.MAIN_SITE;
   protected readonly mainSite = signal<DomainSite | undefined>(undefined);
-  protected readonly hasFailed = signal(false);
-
-  constructor() {
-    const { domainDetailsDatasource } = this;
-    injectShownScreen().whileShown(() => {
-      const running = domainDetailsDatasource.getPeriodicallyNonNull().subscribe(details => this.mainSite.set(details.getMainSite()));
-      running.add(domainDetailsDatasource.getReadFailedObservable().subscribe(() => this.hasFailed.set(true)));
-      return running;
-    });
-  }
+  protected readonly reading = injectShownScreen().read(this.domainDetailsDatasource, details => this.mainSite.set(details.getMainSite()));
 
   protected getSitePath({ id }: DomainSite) {
     return sitePath(id);
-  }
-
-  protected tryAgain() {
-    this.hasFailed.set(false);
-    this.domainDetailsDatasource.forceRefresh(false);
   }
 }

@@ -27,19 +27,12 @@ import { TranslatePipe } from '@ngx-translate/core';
 export class WanListPage extends NetworkListPageBase {
   private readonly navController = inject(NavController);
   private readonly permissionsService = inject(PermissionsService);
-  private readonly screen = injectShownScreen();
   private readonly wanDatasource = inject(WanDatasource);
 
   protected readonly selectedTabId = NetworksRoutePathEnum.WAN;
   protected wans?: WanContainer;
-  protected hasFailed = false;
+  protected readonly reading = injectShownScreen().read(this.wanDatasource, wans => (this.wans = wans));
   protected readonly poor = HealthSeverityEnum.POOR;
-
-  constructor() {
-    super();
-    this.screen.whileShown(() => this.wanDatasource.getPeriodicallyNonNull().subscribe(wans => (this.wans = wans)));
-    this.screen.whileShown(() => this.wanDatasource.getReadFailedObservable().subscribe(() => (this.hasFailed = true)));
-  }
 
   protected get canAddNetwork() {
     return this.permissionsService.has(ApiSitePermission.NetworkCreateAll) && (!this.wans || this.wans.canAddNewEntity);
@@ -51,10 +44,5 @@ export class WanListPage extends NetworkListPageBase {
 
   protected openWan(id: string) {
     void this.navController.navigateForward(this.getPath('network', NetworksRoutePathEnum.WAN, id, 'overview'));
-  }
-
-  protected tryAgain() {
-    this.hasFailed = false;
-    this.wanDatasource.forceRefresh();
   }
 }

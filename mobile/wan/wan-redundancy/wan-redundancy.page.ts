@@ -37,7 +37,7 @@ export class WanRedundancyFormEditService extends PageFormEditionService<DeviceW
           [formControl]="form.formGroup.controls.wanRedundancyMode"
         />
       } @else {
-        <app-pending-state [hasFailed]="hasFailed" (tryAgain)="tryAgain()" />
+        <app-pending-state [reading]="reading" />
       }
     </ion-content>
   `,
@@ -51,13 +51,7 @@ export class WanRedundancyPage {
 
   protected readonly permission = ApiSitePermission.WanRedundancyConfigurationUpdateAll;
   protected radioItems: RadioItem[] = [];
-  protected hasFailed = false;
-
-  constructor() {
-    const screen = injectShownScreen();
-    screen.whileShown(() => this.datasource.getPeriodicallyNonNull().subscribe(({ wanRedundancyConfiguration }) => this.show(wanRedundancyConfiguration)));
-    screen.whileShown(() => this.datasource.getReadFailedObservable().subscribe(() => (this.hasFailed = true)));
-  }
+  protected readonly reading = injectShownScreen().read(this.datasource, ({ wanRedundancyConfiguration }) => this.show(wanRedundancyConfiguration));
 
   protected get editForm(): DeviceWanRedundancyForm | undefined {
     return this.edition.formEditable;
@@ -65,11 +59,6 @@ export class WanRedundancyPage {
 
   protected onApplyChanges() {
     this.edition.onFormSubmit();
-  }
-
-  protected tryAgain() {
-    this.hasFailed = false;
-    this.datasource.forceRefresh();
   }
 
   private show(configuration: WanRedundancyConfiguration) {

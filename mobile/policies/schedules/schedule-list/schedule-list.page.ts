@@ -1,5 +1,4 @@
 import { Component, inject } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { PermissionsService } from '@common/access/permissions.service';
 import type { ScheduleContainer } from '@common/schedules/schedule-container';
@@ -14,6 +13,7 @@ import { HeaderComponent, HeaderOptions } from '@mobile/blocks/header.component'
 import { LinkItemBlockComponent } from '@mobile/blocks/link-item-block.component';
 import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
 import { UpdateRequiredComponent } from '@mobile/blocks/update-required.component';
+import { injectShownScreen } from '@mobile/shell/shown-screen';
 import { injectSitePath } from '@mobile/site/inject-site-path';
 import { SchedulesRoutePathEnum } from '@mobile/site/route-paths';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
@@ -35,7 +35,7 @@ import { TranslatePipe, TranslateService } from '@ngx-translate/core';
     <ion-header><app-header [headerOptions]="headerOptions" /></ion-header>
     <ion-content>
       @if (!schedules) {
-        <app-pending-state [hasFailed]="hasFailed" (tryAgain)="tryAgain()" />
+        <app-pending-state [reading]="reading" />
       } @else if (schedules.isApiVersionIncompatible) {
         <app-update-required />
       } @else {
@@ -65,29 +65,13 @@ export class ScheduleListPage {
   };
   protected schedules?: ScheduleContainer;
   protected rows: ReturnType<ScheduleListPage['toRows']> = [];
-  protected hasFailed = false;
-
-  constructor() {
-    this.schedulesDatasource
-      .getPeriodicallyNonNull()
-      .pipe(takeUntilDestroyed())
-      .subscribe(schedules => {
-        this.schedules = schedules;
-        this.rows = this.toRows(schedules);
-      });
-    this.schedulesDatasource
-      .getReadFailedObservable()
-      .pipe(takeUntilDestroyed())
-      .subscribe(() => (this.hasFailed = true));
-  }
+  protected readonly reading = injectShownScreen().read(this.schedulesDatasource, schedules => {
+    this.schedules = schedules;
+    this.rows = this.toRows(schedules);
+  });
 
   ionViewWillEnter() {
     if (this.schedules) this.schedulesDatasource.forceRefresh();
-  }
-
-  protected tryAgain() {
-    this.hasFailed = false;
-    this.schedulesDatasource.forceRefresh();
   }
 
   protected canCreate() {
