@@ -5,7 +5,7 @@ const list = (page: Page) => page.locator('app-alerts-list:visible');
 const row = (page: Page, title: string) => list(page).getByRole('button', { name: title });
 /** The one on show; its neighbours wait beside it. */
 const details = (page: Page) => page.locator('app-alert-details-content:not([inert]):visible');
-const header = (page: Page, of: string) => page.locator(`${of}:visible ion-header`);
+const header = (page: Page, of: string) => page.locator(`${of}:visible header`);
 
 test('someone opens a site, its alerts and the advice of one, and goes back the same way', async ({ page, signIn }) => {
   await signIn('owner@demo.example', '/site/harbour-hotel');

@@ -1,6 +1,5 @@
 import { Component, computed, inject, input, ViewEncapsulation } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonHeader } from '@ionic/angular/ion-header';
 import { NavController } from '@ionic/angular/nav-controller';
 import { HeaderComponent, HeaderOptions } from '@mobile/blocks/header.component';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -8,10 +7,10 @@ import { TranslatePipe } from '@ngx-translate/core';
 /** What the screens with a form about the account have in common: a bar with the ways back and to help, and one calm column. */
 @Component({
   selector: 'app-account-frame',
-  imports: [HeaderComponent, IonContent, IonHeader, TranslatePipe],
+  imports: [HeaderComponent, IonContent, TranslatePipe],
   encapsulation: ViewEncapsulation.None,
   template: `
-    <ion-header [id]="name() + '-header'">
+    <header [id]="name() + '-header'">
       <app-header [headerOptions]="options()">
         @if (canClose()) {
           <button type="button" class="bar-button" left-side [id]="name() + '-back-button'" [attr.aria-label]="'global-common.close' | translate" (click)="close()"><i aria-hidden="true" class="qv-close"></i></button>
@@ -20,7 +19,7 @@ import { TranslatePipe } from '@ngx-translate/core';
           <button type="button" class="bar-button" right-side [id]="name() + '-show-help-button'" [attr.aria-label]="'account-frame.help' | translate" (click)="showHelp()"><i aria-hidden="true" class="qv-help-circled"></i></button>
         }
       </app-header>
-    </ion-header>
+    </header>
     <ion-content [id]="name() + '-content'"><div class="column"><ng-content /></div></ion-content>
   `,
   styleUrl: './account-frame.component.scss',

@@ -14,13 +14,6 @@ class NoRipple extends HTMLElement {
   }
 }
 
-/** The kit's own takes in anew what it holds, and so connects all of that twice. */
-class Header extends HTMLElement {
-  connectedCallback() {
-    this.role = 'banner';
-  }
-}
-
 /** The styles draw its arrow. It leads back by Angular's side of it. */
 class BackButton extends HTMLElement {
   static readonly observedAttributes = ['aria-label'];
@@ -52,6 +45,6 @@ class BackButton extends HTMLElement {
 }
 
 // tests load this once for each of their files
-for (const [name, part] of Object.entries({ 'ion-ripple-effect': NoRipple, 'ion-header': Header, 'ion-back-button': BackButton })) {
+for (const [name, part] of Object.entries({ 'ion-ripple-effect': NoRipple, 'ion-back-button': BackButton })) {
   if (!customElements.get(name)) customElements.define(name, part);
 }

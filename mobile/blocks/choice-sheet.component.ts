@@ -1,5 +1,4 @@
 import { afterNextRender, Component, computed, ElementRef, inject, Injector, input, signal } from '@angular/core';
-import { IonHeader } from '@ionic/angular/ion-header';
 import { IonSearchbar } from '@ionic/angular/ion-searchbar';
 import { ModalController } from '@ionic/angular/modal-controller';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -27,9 +26,9 @@ export async function showChoiceSheet(injector: Injector, choice: Choice) {
 /** What `ChoiceSheetService` shows. */
 @Component({
   selector: 'app-choice-sheet',
-  imports: [IonHeader, IonSearchbar, TranslatePipe],
+  imports: [IonSearchbar, TranslatePipe],
   template: `
-    <ion-header>
+    <header>
       <div class="bar">
         <div class="bar-title">{{ choice().title }}</div>
         <button type="button" class="bar-button" [attr.aria-label]="choice().closeText" (click)="close()"><i aria-hidden="true" class="qv-close"></i></button>
@@ -37,7 +36,7 @@ export async function showChoiceSheet(injector: Injector, choice: Choice) {
       @if (choice().options.length > mostWithoutSearch) {
         <ion-searchbar mode="md" [placeholder]="'choice-sheet.search' | translate" [debounce]="0" (ionInput)="searchText.set($event.detail.value ?? '')" />
       }
-    </ion-header>
+    </header>
     <!-- The kit moves the sheet by its contents, unless it knows that they scroll. -->
     <div class="options ion-content-scroll-host" role="radiogroup" [attr.aria-label]="choice().title">
       @for (option of matches(); track option.place) {

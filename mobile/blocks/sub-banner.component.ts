@@ -25,7 +25,7 @@ import type { SelectItem } from './fields/select-block.component';
       font-size: var(--qv-text-small);
     }
     /* below the tool bar, whose own line comes after it */
-    :host-context(ion-header) {
+    :host-context(header) {
       border-block: 1px solid var(--qv-line);
       border-bottom: 0;
     }

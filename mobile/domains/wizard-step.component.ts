@@ -1,7 +1,6 @@
 import { Component, input, output } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
-import { IonHeader } from '@ionic/angular/ion-header';
 import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
@@ -11,11 +10,11 @@ import type { DomainWizardPageBase } from './domain-wizard-page-base';
 /** The frame of one step: what it asks in the middle, the ways on and out below. */
 @Component({
   selector: 'app-domain-wizard-step',
-  imports: [ButtonSquareComponent, HeaderComponent, IonContent, IonFooter, IonHeader, PendingStateComponent],
+  imports: [ButtonSquareComponent, HeaderComponent, IonContent, IonFooter, PendingStateComponent],
   host: { style: 'display: contents' },
   template: `
     @let step = page();
-    <ion-header [id]="name() + '-page-header'"><app-header [headerOptions]="step.headerOptions" /></ion-header>
+    <header [id]="name() + '-page-header'"><app-header [headerOptions]="step.headerOptions" /></header>
     <ion-content [id]="name() + '-page-content'">
       @if (step.isReady) {
         <ng-content />

@@ -1,6 +1,5 @@
 import { Component, input } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonHeader } from '@ionic/angular/ion-header';
 import { CollapsibleHelpComponent, HelpLinkPage } from '@mobile/blocks/collapsible-help.component';
 import { HeaderComponent } from '@mobile/blocks/header.component';
 
@@ -10,9 +9,9 @@ export const APP_PERMISSIONS: HelpLinkPage[] = [{ id: 0, route: '/help/help-app-
 /** A help entry of the catalogue as a screen. What is placed inside stands below the text of its first section. */
 @Component({
   selector: 'app-help-frame',
-  imports: [CollapsibleHelpComponent, HeaderComponent, IonContent, IonHeader],
+  imports: [CollapsibleHelpComponent, HeaderComponent, IonContent],
   template: `
-    <ion-header><app-header [headerOptions]="{ backButtonDefaultHref: '/' }" /></ion-header>
+    <header><app-header [headerOptions]="{ backButtonDefaultHref: '/' }" /></header>
     <ion-content>
       <app-collapsible-help [textKey]="textKey() || name()" [idPrefix]="name()" [initialIndexSection]="initialIndexSection()" [hiddenSections]="hiddenSections()" [linkPages]="linkPages()">
         <ng-template let-index>

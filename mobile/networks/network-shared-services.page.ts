@@ -4,7 +4,6 @@ import { PermissionsService } from '@common/access/permissions.service';
 import { deepClone } from '@common/core/records';
 import { ApiSitePermission } from '@common/wire/access';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonHeader } from '@ionic/angular/ion-header';
 import { IonItem } from '@ionic/angular/ion-item';
 import { IonLabel } from '@ionic/angular/ion-label';
 import { ToggleBlockComponent } from '@mobile/blocks/fields/toggle-block.component';
@@ -19,11 +18,11 @@ import { TranslatePipe } from '@ngx-translate/core';
 /** What devices offer on a network, and what of other networks may be used there. That is saved when the page is left, whatever becomes of the network's other changes. */
 @Component({
   selector: 'app-network-shared-services',
-  imports: [HeaderComponent, IonContent, IonHeader, IonItem, IonLabel, SectionSeparatorComponent, ToggleBlockComponent, TranslatePipe],
+  imports: [HeaderComponent, IonContent, IonItem, IonLabel, SectionSeparatorComponent, ToggleBlockComponent, TranslatePipe],
   providers: [WIRED_NETWORK_EDITOR, WIRELESS_NETWORK_EDITOR],
   styleUrl: './network-editor.scss',
   template: `
-    <ion-header><app-header [headerOptions]="headerOptions" /></ion-header>
+    <header><app-header [headerOptions]="headerOptions" /></header>
     <ion-content>
       <app-section-separator text="network-shared-services.this-network.title">
         <p class="description-grayed">{{ 'network-shared-services.this-network.description' | translate }}</p>

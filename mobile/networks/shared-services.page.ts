@@ -9,7 +9,6 @@ import { SavedAtOnce } from '@common/forms/saved-at-once';
 import { SharedServicesConfiguration, SharedServicesConfigurationDatasource } from '@common/networks/shared-services-configuration.datasource';
 import { ApiSitePermission } from '@common/wire/access';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonHeader } from '@ionic/angular/ion-header';
 import { ToggleBlockComponent } from '@mobile/blocks/fields/toggle-block.component';
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
@@ -21,9 +20,9 @@ import { finalize, map } from 'rxjs';
 /** Whether the networks of the site may use what devices on other networks offer at all. */
 @Component({
   selector: 'app-shared-services',
-  imports: [HeaderComponent, IonContent, IonHeader, PendingStateComponent, ToggleBlockComponent],
+  imports: [HeaderComponent, IonContent, PendingStateComponent, ToggleBlockComponent],
   template: `
-    <ion-header><app-header [headerOptions]="headerOptions" /></ion-header>
+    <header><app-header [headerOptions]="headerOptions" /></header>
     <ion-content>
       @if (isEnabled.value !== undefined) {
         <app-toggle-block

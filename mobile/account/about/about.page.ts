@@ -1,6 +1,5 @@
 import { Component, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonHeader } from '@ionic/angular/ion-header';
 import { IonItem } from '@ionic/angular/ion-item';
 import { IonLabel } from '@ionic/angular/ion-label';
 import { IonList } from '@ionic/angular/ion-list';
@@ -13,9 +12,9 @@ import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 
 @Component({
   selector: 'app-about',
-  imports: [HeaderComponent, IonContent, IonHeader, IonItem, IonLabel, IonList, SectionSeparatorComponent, TranslatePipe],
+  imports: [HeaderComponent, IonContent, IonItem, IonLabel, IonList, SectionSeparatorComponent, TranslatePipe],
   template: `
-    <ion-header><app-header [headerOptions]="{ headerTitleKey: 'about.title', backButtonDefaultHref: '/site-list' }" /></ion-header>
+    <header><app-header [headerOptions]="{ headerTitleKey: 'about.title', backButtonDefaultHref: '/site-list' }" /></header>
     <ion-content>
       <p>{{ 'about.text-app-version.before' | translate }} <strong>{{ version | translate }}</strong> {{ 'about.text-app-version.after' | translate }}</p>
       <app-section-separator text="about.label-legal" />

@@ -4,7 +4,6 @@ import { UserProfile } from '@common/account/user-profile';
 import { UsersDatasource } from '@common/account/users.datasource';
 import { AppLocale } from '@common/core/app-locale';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonHeader } from '@ionic/angular/ion-header';
 import { NavController } from '@ionic/angular/nav-controller';
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { LinkItemBlockComponent } from '@mobile/blocks/link-item-block.component';
@@ -13,7 +12,7 @@ import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.comp
 /** The menu of everything that concerns the person rather than a site. */
 @Component({
   selector: 'app-account-management',
-  imports: [HeaderComponent, IonContent, IonHeader, LinkItemBlockComponent, SectionSeparatorComponent],
+  imports: [HeaderComponent, IonContent, LinkItemBlockComponent, SectionSeparatorComponent],
   templateUrl: './account-management.page.html',
 })
 export class AccountManagementPage {

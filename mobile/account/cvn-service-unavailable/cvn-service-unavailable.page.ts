@@ -4,7 +4,6 @@ import { HealthCheckDatasource } from '@common/backend/health-check.datasource';
 import { ServiceHealthStatus } from '@common/backend/service-health-status';
 import { AppLocale } from '@common/core/app-locale';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonHeader } from '@ionic/angular/ion-header';
 import { NavController } from '@ionic/angular/nav-controller';
 import { EmptyStateComponent } from '@mobile/blocks/empty-state.component';
 import { HeaderComponent } from '@mobile/blocks/header.component';
@@ -16,9 +15,9 @@ import { filter, startWith, switchMap } from 'rxjs';
 /** Shows what the operators say of an outage, and gives way once it is over. */
 @Component({
   selector: 'app-cvn-service-unavailable',
-  imports: [EmptyStateComponent, HeaderComponent, IonContent, IonHeader],
+  imports: [EmptyStateComponent, HeaderComponent, IonContent],
   template: `
-    <ion-header><app-header [headerOptions]="{ headerTitleKey: theme() === lightTheme ? 'title.main' : '', hideBackButton: true }" /></ion-header>
+    <header><app-header [headerOptions]="{ headerTitleKey: theme() === lightTheme ? 'title.main' : '', hideBackButton: true }" /></header>
     <ion-content>
       <app-empty-state iconClass="qv-web-no" title="service-unavailable.title-mobile">
         @for (message of messages; track $index) {

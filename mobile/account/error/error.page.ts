@@ -1,6 +1,5 @@
 import { Component } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonHeader } from '@ionic/angular/ion-header';
 import { EmptyStateComponent } from '@mobile/blocks/empty-state.component';
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import type { InactiveClientError } from '@mobile/shell/inactive-client-error';
@@ -9,9 +8,9 @@ import { injectNavigationState } from '@mobile/shell/navigation-state';
 /** Explains an error that the person should know of. */
 @Component({
   selector: 'app-error',
-  imports: [EmptyStateComponent, HeaderComponent, IonContent, IonHeader],
+  imports: [EmptyStateComponent, HeaderComponent, IonContent],
   template: `
-    <ion-header><app-header [headerOptions]="{ backButtonDefaultHref: '/site-list' }" /></ion-header>
+    <header><app-header [headerOptions]="{ backButtonDefaultHref: '/site-list' }" /></header>
     <ion-content><app-empty-state role="alert" [iconClass]="iconClass" [title]="message" /></ion-content>
   `,
 })

@@ -1,7 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { SelectedSiteService } from '@common/backend/selected-entities';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonHeader } from '@ionic/angular/ion-header';
 import { HeaderComponent, HeaderOptions } from '@mobile/blocks/header.component';
 import { PageHeaderComponent } from '@mobile/blocks/page-header.component';
 import { AppUpdateService } from '@mobile/shell/app-update.service';
@@ -18,7 +17,7 @@ const ACTIONS = [
 /** This version is too old: for the service as a whole, or for the site that was chosen. */
 @Component({
   selector: 'app-incompatible-software',
-  imports: [HeaderComponent, IonContent, IonHeader, PageHeaderComponent, TranslatePipe],
+  imports: [HeaderComponent, IonContent, PageHeaderComponent, TranslatePipe],
   templateUrl: './incompatible-software.page.html',
   styleUrl: './incompatible-software.page.scss',
 })

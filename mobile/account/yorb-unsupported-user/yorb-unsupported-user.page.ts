@@ -5,7 +5,6 @@ import { ConfigService } from '@common/backend/config.service';
 import { FormattedText, TEXT_BOLD_CLASS } from '@common/core/formatted-text';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
-import { IonHeader } from '@ionic/angular/ion-header';
 import { NavController } from '@ionic/angular/nav-controller';
 import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
 import { FormattedTextComponent } from '@mobile/blocks/formatted-text.component';
@@ -22,9 +21,9 @@ const LEAVE_APPLICATION_PRIORITY = 10;
 /** Tells whoever works for a managing organisation with several customers where to go instead. */
 @Component({
   selector: 'app-yorb-unsupported-user',
-  imports: [ButtonSquareComponent, FormattedTextComponent, HeaderComponent, IonContent, IonFooter, IonHeader, PageHeaderComponent, TranslatePipe],
+  imports: [ButtonSquareComponent, FormattedTextComponent, HeaderComponent, IonContent, IonFooter, PageHeaderComponent, TranslatePipe],
   template: `
-    <ion-header id="yorb-unsupported-user-page-header"><app-header [headerOptions]="{ headerTitleKey: 'title.main', hideBackButton: true }" /></ion-header>
+    <header id="yorb-unsupported-user-page-header"><app-header [headerOptions]="{ headerTitleKey: 'title.main', hideBackButton: true }" /></header>
     <ion-content id="yorb-unsupported-user-page-content">
       <app-page-header title="yorb.unsupported-mobile.title" />
       @if (organisation) {

@@ -9,7 +9,6 @@ import { CombinedAlertDatasource } from '@common/alerts/combined-alert.datasourc
 import { YorbTakeover } from '@common/sites/yorb-takeover';
 import { YorbTakeoverDatasource } from '@common/sites/yorb-takeover.datasource';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonHeader } from '@ionic/angular/ion-header';
 import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
 import { NavController } from '@ionic/angular/nav-controller';
 import { CarouselComponent } from '@mobile/blocks/carousel.component';
@@ -34,7 +33,7 @@ const SLIDER_NUMBER_OF_ITEMS_AROUND_INDEX = 10;
 /** One alert in full, with what to do about it. A swipe leads to its neighbours in the list. */
 @Component({
   selector: 'app-alert-details-page',
-  imports: [AlertDetailsContentComponent, CarouselComponent, EmptyStateComponent, HeaderComponent, IonContent, IonHeader, PendingStateComponent, SubBannerComponent, TranslatePipe],
+  imports: [AlertDetailsContentComponent, CarouselComponent, EmptyStateComponent, HeaderComponent, IonContent, PendingStateComponent, SubBannerComponent, TranslatePipe],
   providers: [AlertActionsService, AlertsSourceService],
   templateUrl: './alert-details.page.html',
   styleUrl: './alert-details.page.scss',

@@ -6,7 +6,6 @@ import { AlertFormatterService } from '@common/alerts/alert-formatter.service';
 import { CombinedAlertDatasource } from '@common/alerts/combined-alert.datasource';
 import { RestDatasource } from '@common/backend/rest.datasource';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonHeader } from '@ionic/angular/ion-header';
 import { IonItem } from '@ionic/angular/ion-item';
 import { IonLabel } from '@ionic/angular/ion-label';
 import { IonList } from '@ionic/angular/ion-list';
@@ -23,7 +22,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 /** What is or was wrong in the site or domain, or with one of its devices. */
 @Component({
   selector: 'app-alerts-list',
-  imports: [EmptyStateComponent, HeaderComponent, IonContent, IonHeader, IonItem, IonLabel, IonList, PendingStateComponent, SubBannerComponent, TranslatePipe],
+  imports: [EmptyStateComponent, HeaderComponent, IonContent, IonItem, IonLabel, IonList, PendingStateComponent, SubBannerComponent, TranslatePipe],
   templateUrl: './alerts-list.page.html',
   styleUrl: './alerts-list.page.scss',
 })

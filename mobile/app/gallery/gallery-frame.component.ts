@@ -2,23 +2,22 @@ import { Component, inject, input } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, RouterLink } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonHeader } from '@ionic/angular/ion-header';
 import { Theme, ThemingService } from '@mobile/shell/theming.service';
 
 /** Both pages of the gallery, with a switch for the theme and one for the text size. `?theme=light` opens it light. */
 @Component({
   selector: 'app-gallery-frame',
-  imports: [IonContent, IonHeader, RouterLink],
+  imports: [IonContent, RouterLink],
   host: { class: 'ion-page' },
   template: `
-    <ion-header>
+    <header>
       <div class="bar">
         <div class="bar-title">Gallery</div>
         <a class="bar-button" [routerLink]="other()[1]">{{ other()[0] }}</a>
         <button type="button" class="bar-button" aria-label="Text size" (click)="enlarge()">A+</button>
         <button type="button" class="bar-button" aria-label="Theme" (click)="switchTheme()">◐</button>
       </div>
-    </ion-header>
+    </header>
     <ion-content><ng-content /></ion-content>
   `,
 })

@@ -21,7 +21,6 @@ import { EffectivePolicySchedule } from '@common/policies/effective-policy-sched
 import { PolicyNamePipe } from '@common/policies/policy.pipes';
 import { ApiSitePermission } from '@common/wire/access';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonHeader } from '@ionic/angular/ion-header';
 import { NavController } from '@ionic/angular/nav-controller';
 import { sitePath } from '@mobile/app/paths';
 import { ToggleBlockComponent } from '@mobile/blocks/fields/toggle-block.component';
@@ -61,7 +60,6 @@ const DEBOUNCE_MILLIS = 2000;
     ClientUsageListComponent,
     HeaderComponent,
     IonContent,
-    IonHeader,
     PendingStateComponent,
     PolicyNamePipe,
     ReplacePipe,

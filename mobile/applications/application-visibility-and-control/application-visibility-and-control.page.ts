@@ -8,7 +8,6 @@ import { PoliciesDatasource } from '@common/policies/policies.datasource';
 import { PolicyTypeEnum } from '@common/policies/policy-type-enum';
 import { ApiSitePermission } from '@common/wire/access';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonHeader } from '@ionic/angular/ion-header';
 import { RadioGroupBlockComponent, RadioItem } from '@mobile/blocks/fields/radio-group-block.component';
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
@@ -23,9 +22,9 @@ const toItem = (level: ApplicationVisibilityAndControlLevelEnum, descriptiveLabe
 /** How closely the service looks at the traffic. The choice is saved at once. */
 @Component({
   selector: 'app-application-visibility-and-control',
-  imports: [FormsModule, HeaderComponent, IonContent, IonHeader, PendingStateComponent, RadioGroupBlockComponent, WarningRowComponent],
+  imports: [FormsModule, HeaderComponent, IonContent, PendingStateComponent, RadioGroupBlockComponent, WarningRowComponent],
   template: `
-    <ion-header id="visibility-and-control-page-header"><app-header [headerOptions]="headerOptions" /></ion-header>
+    <header id="visibility-and-control-page-header"><app-header [headerOptions]="headerOptions" /></header>
     <ion-content id="visibility-and-control-page-content">
       @if (selectedVisibilityControl && isControlledByPolicies !== undefined) {
         <div>

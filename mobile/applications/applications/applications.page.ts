@@ -12,7 +12,6 @@ import { DataSize } from '@common/core/data-size';
 import { ReplacePipe } from '@common/core/replace.pipe';
 import { Site } from '@common/sites/site';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonHeader } from '@ionic/angular/ion-header';
 import { NavController } from '@ionic/angular/nav-controller';
 import { PopoverController } from '@ionic/angular/popover-controller';
 import { sitePath } from '@mobile/app/paths';
@@ -46,7 +45,6 @@ const ALL_NETWORKS: SelectItem = { id: ALL_NETWORKS_FILTER, value: 'applications
     FormsModule,
     HeaderComponent,
     IonContent,
-    IonHeader,
     PendingStateComponent,
     ReplacePipe,
     SubBannerComponent,

@@ -2,7 +2,6 @@ import { Component, inject } from '@angular/core';
 import { ApplicationCategoryEnum } from '@common/applications/application-category-enum';
 import { ApplicationContainerService } from '@common/applications/application-container.service';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonHeader } from '@ionic/angular/ion-header';
 import { NavController } from '@ionic/angular/nav-controller';
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { injectNavigationState } from '@mobile/shell/navigation-state';
@@ -19,9 +18,9 @@ export interface ClientTrafficUsageNavigationState {
 /** Everybody who has moved data of one category. */
 @Component({
   selector: 'app-client-traffic-usage',
-  imports: [ClientUsageListComponent, HeaderComponent, IonContent, IonHeader, TranslatePipe],
+  imports: [ClientUsageListComponent, HeaderComponent, IonContent, TranslatePipe],
   template: `
-    <ion-header id="clients-traffic-usage-page-header"><app-header [headerOptions]="headerOptions" /></ion-header>
+    <header id="clients-traffic-usage-page-header"><app-header [headerOptions]="headerOptions" /></header>
     <ion-content id="clients-traffic-usage-page-content" [scrollY]="false">
       @if (category) {
       <div>

@@ -2,7 +2,6 @@ import { Component, computed, ElementRef, input, output, signal, viewChild } fro
 import { FormControl, FormsModule, ReactiveFormsModule } from '@angular/forms';
 import { ValueAccessorBase } from '@common/forms/value-accessor-base';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonHeader } from '@ionic/angular/ion-header';
 import { IonList } from '@ionic/angular/ion-list';
 import { IonModal } from '@ionic/angular/ion-modal';
 import { IonSearchbar } from '@ionic/angular/ion-searchbar';
@@ -29,7 +28,6 @@ export interface AutocompleteTextOptions {
     FormsModule,
     InputFieldComponent,
     IonContent,
-    IonHeader,
     IonList,
     IonModal,
     IonSearchbar,

@@ -1,6 +1,5 @@
 import { Component, inject, input, output } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { IonHeader } from '@ionic/angular/ion-header';
 import { PopoverController } from '@ionic/angular/popover-controller';
 import { AlertsButtonComponent } from '@mobile/blocks/alerts-button.component';
 import { MoreMenuItem, showMoreMenu } from '@mobile/blocks/more-menu-pop-over.component';
@@ -57,7 +56,7 @@ const TABS: NavigationTab[] = [
 /** The header of the site list and the domain list. */
 @Component({
   selector: 'app-multi-site-header',
-  imports: [AlertsButtonComponent, IonHeader, NavigationTabsComponent, TranslatePipe],
+  imports: [AlertsButtonComponent, NavigationTabsComponent, TranslatePipe],
   templateUrl: './multi-site-header.component.html',
 })
 export class MultiSiteHeaderComponent {

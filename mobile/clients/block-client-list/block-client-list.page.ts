@@ -2,7 +2,6 @@ import { Component, inject } from '@angular/core';
 import { BlockedClient } from '@common/clients/blocked-client';
 import { ApiSitePermission } from '@common/wire/access';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonHeader } from '@ionic/angular/ion-header';
 import { PopoverController } from '@ionic/angular/popover-controller';
 import { EmptyStateComponent } from '@mobile/blocks/empty-state.component';
 import { HeaderComponent } from '@mobile/blocks/header.component';
@@ -19,7 +18,7 @@ import { ClientListPageBase } from '../client-list-page-base';
 /** Whom the site's networks keep out. Here they are let in again. */
 @Component({
   selector: 'app-block-client-list',
-  imports: [EmptyStateComponent, HeaderComponent, IonContent, IonHeader, NavigationTabsComponent, PendingStateComponent, SlidingRowDirective, TranslatePipe],
+  imports: [EmptyStateComponent, HeaderComponent, IonContent, NavigationTabsComponent, PendingStateComponent, SlidingRowDirective, TranslatePipe],
   templateUrl: './block-client-list.page.html',
   styles: ':host { --name-start: var(--qv-space-4); }',
 })

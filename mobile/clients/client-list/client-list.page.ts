@@ -3,7 +3,6 @@ import { ClientListEntry } from '@common/clients/client-list-entry';
 import { isTruthy } from '@common/core/lists';
 import { ApiSitePermission } from '@common/wire/access';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonHeader } from '@ionic/angular/ion-header';
 import { EmptyStateComponent } from '@mobile/blocks/empty-state.component';
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { NavigationTabsComponent } from '@mobile/blocks/navigation-tabs.component';
@@ -21,16 +20,16 @@ const BLOCK: ClientRowAction = { action: ClientActionEnum.BLOCK, icon: 'qv-clien
 /** Who is connected, the worst off first: everybody, or only those that another screen asked for. */
 @Component({
   selector: 'app-client-list',
-  imports: [ClientRowsComponent, EmptyStateComponent, HeaderComponent, IonContent, IonHeader, NavigationTabsComponent, PendingStateComponent, SubBannerComponent],
+  imports: [ClientRowsComponent, EmptyStateComponent, HeaderComponent, IonContent, NavigationTabsComponent, PendingStateComponent, SubBannerComponent],
   template: `
-    <ion-header id="clients-list-page-header">
+    <header id="clients-list-page-header">
       <app-header [headerOptions]="headerOptions" />
       @if (clientListService.clientFilter; as filter) {
         <app-sub-banner [label]="filter.label" />
       } @else {
         <app-navigation-tabs [selectTabs]="clientListService.topNavigationTabs" [selectedTabId]="selectedTabId" />
       }
-    </ion-header>
+    </header>
     <ion-content id="clients-list-page-content" [scrollY]="false">
       @if (!clientListService.clientListReady) {
         <app-pending-state [hasFailed]="hasFailed" (tryAgain)="tryAgain()" />

@@ -17,7 +17,6 @@ import { InventoryDevice } from '@common/devices/inventory-device';
 import { InventoryDatasource } from '@common/devices/inventory.datasource';
 import { ApiSitePermission } from '@common/wire/access';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonHeader } from '@ionic/angular/ion-header';
 import { NavController } from '@ionic/angular/nav-controller';
 import { PopoverController } from '@ionic/angular/popover-controller';
 import { sitePath } from '@mobile/app/paths';
@@ -55,7 +54,6 @@ enum ClientMoreActionEnum {
     HeaderComponent,
     InputFieldComponent,
     IonContent,
-    IonHeader,
     ReactiveFormsModule,
     StaticFieldComponent,
     TranslatePipe,

@@ -9,7 +9,6 @@ import { describeError } from '@common/core/describe-error';
 import { Logger } from '@common/core/logger';
 import { ReplacePipe } from '@common/core/replace.pipe';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonHeader } from '@ionic/angular/ion-header';
 import { NavController } from '@ionic/angular/nav-controller';
 import { sitePath } from '@mobile/app/paths';
 import { HeaderComponent } from '@mobile/blocks/header.component';
@@ -32,7 +31,7 @@ export interface ClientStatsNavigationState {
 /** What one connection of a client has transferred in the last day, and what for. */
 @Component({
   selector: 'app-client-stats',
-  imports: [ApplicationListComponent, ApplicationPieChartComponent, HeaderComponent, IonContent, IonHeader, PendingStateComponent, ReplacePipe, SummaryTrafficCounterComponent, TranslatePipe],
+  imports: [ApplicationListComponent, ApplicationPieChartComponent, HeaderComponent, IonContent, PendingStateComponent, ReplacePipe, SummaryTrafficCounterComponent, TranslatePipe],
   templateUrl: './client-stats.page.html',
 })
 export class ClientStatsPage {

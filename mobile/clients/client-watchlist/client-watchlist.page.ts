@@ -3,7 +3,6 @@ import { ClientListEntry } from '@common/clients/client-list-entry';
 import { isTruthy } from '@common/core/lists';
 import { ApiSitePermission } from '@common/wire/access';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonHeader } from '@ionic/angular/ion-header';
 import { EmptyStateComponent } from '@mobile/blocks/empty-state.component';
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { NavigationTabsComponent } from '@mobile/blocks/navigation-tabs.component';
@@ -19,12 +18,12 @@ const POWER_CYCLE: ClientRowAction = { action: ClientActionEnum.POWER_CYCLE, ico
 /** The clients that a person watches, also while they are away. */
 @Component({
   selector: 'app-client-watchlist',
-  imports: [ClientRowsComponent, EmptyStateComponent, HeaderComponent, IonContent, IonHeader, NavigationTabsComponent, PendingStateComponent],
+  imports: [ClientRowsComponent, EmptyStateComponent, HeaderComponent, IonContent, NavigationTabsComponent, PendingStateComponent],
   template: `
-    <ion-header id="client-watchlist-page-header">
+    <header id="client-watchlist-page-header">
       <app-header [headerOptions]="headerOptions" />
       <app-navigation-tabs [selectTabs]="clientListService.topNavigationTabs" [selectedTabId]="selectedTabId" />
-    </ion-header>
+    </header>
     <ion-content [scrollY]="false">
       @if (!clientListService.clientListReady) {
         <app-pending-state [hasFailed]="hasFailed" (tryAgain)="tryAgain()" />

@@ -3,7 +3,6 @@ import { FormsModule } from '@angular/forms';
 import { copyToEdit } from '@common/backend/copy-to-edit';
 import { ApiSitePermission } from '@common/wire/access';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonHeader } from '@ionic/angular/ion-header';
 import { ToggleBlockComponent } from '@mobile/blocks/fields/toggle-block.component';
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { WarningRowComponent } from '@mobile/blocks/warning-row.component';
@@ -13,11 +12,11 @@ import { DeviceActionPageBase } from './device-action-page-base';
 /** Whether a switch, or a whole stack, lets large packets through. */
 @Component({
   selector: 'app-jumbo-frame',
-  imports: [FormsModule, HeaderComponent, IonContent, IonHeader, ToggleBlockComponent, WarningRowComponent],
+  imports: [FormsModule, HeaderComponent, IonContent, ToggleBlockComponent, WarningRowComponent],
   template: `
-    <ion-header id="jumbo-frame-page-header">
+    <header id="jumbo-frame-page-header">
       <app-header [headerOptions]="header" [editionStatus]="{ isEdited: isEnabled !== entity.config.isJumboFrameEnabled, isValid: true }" (applyChanges)="save()" />
-    </ion-header>
+    </header>
     <ion-content id="jumbo-frame-page-content">
       @if (canUpdate()) {
         <app-warning-row [text]="deviceStack ? 'device-details.single-change-stack-reboot-warning' : 'device-details.single-change-reboot-warning'" />

@@ -4,7 +4,6 @@ import { InventoryFormatterService } from '@common/devices/inventory-formatter.s
 import { LocateService } from '@common/devices/locate.service';
 import { ApiSitePermission } from '@common/wire/access';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonHeader } from '@ionic/angular/ion-header';
 import { IonList } from '@ionic/angular/ion-list';
 import { ToggleBlockComponent } from '@mobile/blocks/fields/toggle-block.component';
 import { HeaderComponent } from '@mobile/blocks/header.component';
@@ -22,10 +21,10 @@ const LED_ANIMATION_SWITCH = 'animatePulseBlue';
 /** Makes a device, or the members of a stack, blink. */
 @Component({
   selector: 'app-locate',
-  imports: [HeaderComponent, IonContent, IonHeader, IonList, PageHeaderComponent, PastilleComponent, ToggleBlockComponent],
+  imports: [HeaderComponent, IonContent, IonList, PageHeaderComponent, PastilleComponent, ToggleBlockComponent],
   styleUrl: './actions.scss',
   template: `
-    <ion-header id="locate-page-header"><app-header [headerOptions]="header" /></ion-header>
+    <header id="locate-page-header"><app-header [headerOptions]="header" /></header>
     <ion-content id="locate-page-content">
       <app-pastille [icon]="entity.getIcon()" [colorStyle]="pastilleStyle" [animation]="locateService.isLocatorLedActive ? animation : ''" />
       <app-page-header [title]="entity.name" />

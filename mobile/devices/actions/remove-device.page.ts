@@ -4,7 +4,6 @@ import { InventoryDatasource } from '@common/devices/inventory.datasource';
 import { ApiSitePermission } from '@common/wire/access';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
-import { IonHeader } from '@ionic/angular/ion-header';
 import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
@@ -16,10 +15,10 @@ const TEXTS = 'device-details.actions.remove';
 /** Takes a device off the site. */
 @Component({
   selector: 'app-remove-device',
-  imports: [ButtonSquareComponent, HeaderComponent, IonContent, IonFooter, IonHeader, TranslatePipe],
+  imports: [ButtonSquareComponent, HeaderComponent, IonContent, IonFooter, TranslatePipe],
   styleUrl: './actions.scss',
   template: `
-    <ion-header id="remove-page-header"><app-header [headerOptions]="header" /></ion-header>
+    <header id="remove-page-header"><app-header [headerOptions]="header" /></header>
     <ion-content id="remove-page-content">
       <p>{{ 'device-details.actions.remove.description' | translate }}</p>
     </ion-content>

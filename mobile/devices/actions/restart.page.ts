@@ -6,7 +6,6 @@ import { InventoryDatasource } from '@common/devices/inventory.datasource';
 import { ApiSitePermission } from '@common/wire/access';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
-import { IonHeader } from '@ionic/angular/ion-header';
 import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
 import { RadioGroupBlockComponent, RadioItem } from '@mobile/blocks/fields/radio-group-block.component';
 import { HeaderComponent } from '@mobile/blocks/header.component';
@@ -22,10 +21,10 @@ const TEXTS = 'device-details.actions.restart';
 /** Restarts a device, a member of a stack, or all of them. */
 @Component({
   selector: 'app-restart',
-  imports: [ButtonSquareComponent, FormsModule, HeaderComponent, IonContent, IonFooter, IonHeader, PageHeaderComponent, RadioGroupBlockComponent],
+  imports: [ButtonSquareComponent, FormsModule, HeaderComponent, IonContent, IonFooter, PageHeaderComponent, RadioGroupBlockComponent],
   styleUrl: './actions.scss',
   template: `
-    <ion-header id="restart-page-header"><app-header [headerOptions]="header" /></ion-header>
+    <header id="restart-page-header"><app-header [headerOptions]="header" /></header>
     <ion-content id="restart-page-content">
       <app-page-header iconClass="qv-restart" [title]="headerTitle" />
       @if (choices.length > 1) {

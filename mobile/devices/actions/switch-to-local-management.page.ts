@@ -5,7 +5,6 @@ import { InventoryDatasource } from '@common/devices/inventory.datasource';
 import { ApiSitePermission } from '@common/wire/access';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
-import { IonHeader } from '@ionic/angular/ion-header';
 import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { PageHeaderComponent } from '@mobile/blocks/page-header.component';
@@ -18,10 +17,10 @@ const TEXTS = 'device-details.actions.switch-to-local-management';
 /** Lets a device, or a whole stack, leave the site and the service with its settings. */
 @Component({
   selector: 'app-switch-to-local-management',
-  imports: [ButtonSquareComponent, HeaderComponent, IonContent, IonFooter, IonHeader, PageHeaderComponent, TranslatePipe],
+  imports: [ButtonSquareComponent, HeaderComponent, IonContent, IonFooter, PageHeaderComponent, TranslatePipe],
   styleUrl: './actions.scss',
   template: `
-    <ion-header id="switch-to-local-management-page-header"><app-header [headerOptions]="header" /></ion-header>
+    <header id="switch-to-local-management-page-header"><app-header [headerOptions]="header" /></header>
     <ion-content id="switch-to-local-management-page-content">
       @if (deviceStack) {
         <app-page-header iconClass="qv-site-connect" [title]="deviceStack.name" />

@@ -4,7 +4,6 @@ import { CableTestFormatter } from '@common/ports/cable-test-formatter';
 import { CableTestResultEnum } from '@common/ports/cable-test-result-enum';
 import { CableTestStateEnum } from '@common/ports/cable-test-state-enum';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonHeader } from '@ionic/angular/ion-header';
 import { NavController } from '@ionic/angular/nav-controller';
 import { StaticFieldComponent } from '@mobile/blocks/fields/static-field.component';
 import { FormattedTextComponent } from '@mobile/blocks/formatted-text.component';
@@ -20,15 +19,15 @@ import { CABLE_TEST, CableTestService } from './cable-test.service';
 /** What comes of the test. It goes on without this page. */
 @Component({
   selector: 'app-cable-test-scan',
-  imports: [FormattedTextComponent, HeaderComponent, IonContent, IonHeader, PageHeaderComponent, StaticFieldComponent, WarningRowComponent],
+  imports: [FormattedTextComponent, HeaderComponent, IonContent, PageHeaderComponent, StaticFieldComponent, WarningRowComponent],
   providers: [CABLE_TEST],
   template: `
-    <ion-header>
+    <header>
       <app-header
         [headerOptions]="{ headerTitleKey: 'device-details.cable-test.title', backButtonDefaultHref: setupAddress, hasAlertsButton: true, onDiscardChanges: cancelTest }"
         [editionStatus]="{ isEdited: isTesting, isValid: false }"
       />
-    </ion-header>
+    </header>
     <ion-content>
       <app-page-header title="device-details.cable-test.testing.title" />
       <p class="ion-padding-horizontal"><app-formatted-text [text]="description" /></p>

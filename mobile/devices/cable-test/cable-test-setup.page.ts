@@ -14,7 +14,6 @@ import { EthernetPortsPanelComponent } from '@common/ports/faceplate/ethernet-po
 import { ApiSitePermission } from '@common/wire/access';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
-import { IonHeader } from '@ionic/angular/ion-header';
 import { NavController } from '@ionic/angular/nav-controller';
 import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
 import { RadioGroupBlockComponent } from '@mobile/blocks/fields/radio-group-block.component';
@@ -44,7 +43,6 @@ class CableTestFormEditionService extends PageFormEditionService<CableTestForm> 
     HeaderComponent,
     IonContent,
     IonFooter,
-    IonHeader,
     PageHeaderComponent,
     RadioGroupBlockComponent,
     ReactiveFormsModule,
@@ -53,9 +51,9 @@ class CableTestFormEditionService extends PageFormEditionService<CableTestForm> 
   ],
   providers: [CABLE_TEST, DependenciesService, EditionStateService, CableTestFormEditionService],
   template: `
-    <ion-header>
+    <header>
       <app-header [headerOptions]="{ headerTitleKey: 'device-details.cable-test.title', backButtonDefaultHref: mainPage.address, hasAlertsButton: true }" />
-    </ion-header>
+    </header>
     <ion-content>
       @let groups = form.formGroup.controls;
       <app-page-header [title]="texts + '.title'" />

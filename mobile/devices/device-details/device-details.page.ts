@@ -9,7 +9,6 @@ import { RadioConfiguration } from '@common/devices/radio-configuration';
 import { RadioManagementDatasource } from '@common/devices/radio-management.datasource';
 import { ApiSitePermission } from '@common/wire/access';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonHeader } from '@ionic/angular/ion-header';
 import { AlertStatusComponent } from '@mobile/blocks/alert-status.component';
 import { DeviceMoreActionEnum } from '@mobile/blocks/device-more-action-enum';
 import { FontResizeTextComponent } from '@mobile/blocks/font-resize-text.component';
@@ -68,7 +67,6 @@ const lightItem = (lights: AccessPointLightsEnum, texts: string): RadioItem<Acce
     InputFieldComponent,
     InputSegmentSelectComponent,
     IonContent,
-    IonHeader,
     KeepTallestDirective,
     LaterDirective,
     PendingStateComponent,

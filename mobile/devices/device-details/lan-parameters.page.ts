@@ -9,7 +9,6 @@ import { EditionStateService } from '@common/forms/edition-state.service';
 import { PageFormEditionService } from '@common/forms/page-form-edition.service';
 import { ApiSitePermission } from '@common/wire/access';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonHeader } from '@ionic/angular/ion-header';
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { IpAddressAssignmentComponent } from '@mobile/blocks/ip-address-assignment/ip-address-assignment.component';
 
@@ -21,12 +20,12 @@ class LanParametersEditionService extends PageFormEditionService<DeviceConnectiv
 /** How a device gets its own address in the site's network. */
 @Component({
   selector: 'app-lan-parameters',
-  imports: [HeaderComponent, IonContent, IonHeader, IpAddressAssignmentComponent, ReactiveFormsModule],
+  imports: [HeaderComponent, IonContent, IpAddressAssignmentComponent, ReactiveFormsModule],
   providers: [DependenciesService, EditionStateService, LanParametersEditionService],
   template: `
-    <ion-header id="lan-parameters-page-header">
+    <header id="lan-parameters-page-header">
       <app-header [headerOptions]="header" [editionStatus]="edition.editionStatus()" (applyChanges)="edition.onFormSubmit()" />
-    </ion-header>
+    </header>
     <ion-content id="lan-parameters-page-content">
       <form [formGroup]="edition.formGroup">
         <app-ip-address-assignment [editForm]="edition.formEditable.ipAddressAssignmentForm" [ipProperties]="device.statusInfo.ipProperties" [readonly]="!canUpdate()" />

@@ -9,7 +9,6 @@ import { DeviceStack } from '@common/devices/device-stack';
 import { DeviceStatusDurationTextComponent } from '@common/devices/device-status-duration-text.component';
 import { ApiSitePermission } from '@common/wire/access';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonHeader } from '@ionic/angular/ion-header';
 import { NavController } from '@ionic/angular/nav-controller';
 import { sitePath } from '@mobile/app/paths';
 import { oncePageShows } from '@mobile/blocks/after-frame';
@@ -40,7 +39,6 @@ const ROW_HEIGHT = 60;
     FontResizeTextComponent,
     HeaderComponent,
     IonContent,
-    IonHeader,
     LoadingSpinnerComponent,
     NavigationTabsComponent,
     PendingStateComponent,

@@ -8,7 +8,6 @@ import { DeviceStackDatasource } from '@common/devices/device-stack.datasource';
 import { InventoryDatasource } from '@common/devices/inventory.datasource';
 import { ApiSitePermission } from '@common/wire/access';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonHeader } from '@ionic/angular/ion-header';
 import { AlertStatusComponent } from '@mobile/blocks/alert-status.component';
 import { DeviceMoreActionEnum } from '@mobile/blocks/device-more-action-enum';
 import { ExpansionPanelComponent, ExpansionPanelListComponent } from '@mobile/blocks/expansion-panel.component';
@@ -53,7 +52,6 @@ type NamesForm = Record<string, FormControl<string>>;
     InputFieldComponent,
     InputSegmentSelectComponent,
     IonContent,
-    IonHeader,
     KeepTallestDirective,
     LaterDirective,
     PendingStateComponent,

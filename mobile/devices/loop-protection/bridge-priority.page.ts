@@ -11,7 +11,6 @@ import { SpanningTreeDatasource } from '@common/devices/spanning-tree.datasource
 import { SavedAtOnce } from '@common/forms/saved-at-once';
 import { ApiSitePermission } from '@common/wire/access';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonHeader } from '@ionic/angular/ion-header';
 import { IonItem } from '@ionic/angular/ion-item';
 import { IonLabel } from '@ionic/angular/ion-label';
 import { IonList } from '@ionic/angular/ion-list';
@@ -29,9 +28,9 @@ const TEXTS = 'loop-protection.bridge-priority';
 /** Which switch becomes the root of the spanning tree, and which is next. */
 @Component({
   selector: 'app-bridge-priority',
-  imports: [FormsModule, HeaderComponent, IonContent, IonHeader, IonItem, IonLabel, IonList, PendingStateComponent, SectionSeparatorComponent, SelectBlockComponent, TranslatePipe],
+  imports: [FormsModule, HeaderComponent, IonContent, IonItem, IonLabel, IonList, PendingStateComponent, SectionSeparatorComponent, SelectBlockComponent, TranslatePipe],
   template: `
-    <ion-header id="bridge-priority-page-header"><app-header [headerOptions]="getHeaderOptions()" /></ion-header>
+    <header id="bridge-priority-page-header"><app-header [headerOptions]="getHeaderOptions()" /></header>
     <ion-content id="bridge-priority-page-content">
       @if (spanningTree; as tree) {
         <app-select-block

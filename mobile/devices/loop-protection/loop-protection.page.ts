@@ -8,7 +8,6 @@ import { SpanningTreeDatasource } from '@common/devices/spanning-tree.datasource
 import { SavedAtOnce } from '@common/forms/saved-at-once';
 import { ApiSitePermission } from '@common/wire/access';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonHeader } from '@ionic/angular/ion-header';
 import { NavController } from '@ionic/angular/nav-controller';
 import { sitePath } from '@mobile/app/paths';
 import { ToggleBlockComponent } from '@mobile/blocks/fields/toggle-block.component';
@@ -25,7 +24,7 @@ import { finalize, map } from 'rxjs';
 /** Keeps the cables of the site from forming loops, and tells from where. */
 @Component({
   selector: 'app-loop-protection',
-  imports: [HeaderComponent, IonContent, IonHeader, LinkItemBlockComponent, PendingStateComponent, SectionSeparatorComponent, ToggleBlockComponent, TranslatePipe, WarningRowComponent],
+  imports: [HeaderComponent, IonContent, LinkItemBlockComponent, PendingStateComponent, SectionSeparatorComponent, ToggleBlockComponent, TranslatePipe, WarningRowComponent],
   templateUrl: './loop-protection.page.html',
   styleUrl: '../actions/actions.scss',
 })

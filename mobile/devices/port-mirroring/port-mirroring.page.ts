@@ -15,7 +15,6 @@ import { PortMirroringSourceTypeEnum } from '@common/ports/port-mirroring-source
 import { ApiSitePermission } from '@common/wire/access';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
-import { IonHeader } from '@ionic/angular/ion-header';
 import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
 import { RadioGroupBlockComponent } from '@mobile/blocks/fields/radio-group-block.component';
 import { SelectBlockComponent, SelectItem } from '@mobile/blocks/fields/select-block.component';
@@ -41,7 +40,6 @@ const LOCK_DELAY_MS = 100;
     HeaderComponent,
     IonContent,
     IonFooter,
-    IonHeader,
     RadioGroupBlockComponent,
     SectionSeparatorComponent,
     SelectBlockComponent,

@@ -7,7 +7,6 @@ import { DeviceStack } from '@common/devices/device-stack';
 import { PowerSchedulePortAssignmentViewComponent } from '@common/ports/faceplate/power-schedule-port-assignment-view.component';
 import { ApiSitePermission } from '@common/wire/access';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonHeader } from '@ionic/angular/ion-header';
 import { IonItem } from '@ionic/angular/ion-item';
 import { IonLabel } from '@ionic/angular/ion-label';
 import { HeaderComponent } from '@mobile/blocks/header.component';
@@ -20,12 +19,12 @@ import { PowerScheduleService } from '@mobile/site/power-schedule.service';
 /** Which ports follow the power schedule, one switch or stack at a time. */
 @Component({
   selector: 'app-power-schedule-port-assignment',
-  imports: [FormsModule, HeaderComponent, IonContent, IonHeader, IonItem, IonLabel, PowerSchedulePortAssignmentViewComponent, SectionSeparatorComponent],
+  imports: [FormsModule, HeaderComponent, IonContent, IonItem, IonLabel, PowerSchedulePortAssignmentViewComponent, SectionSeparatorComponent],
   providers: [POWER_SCHEDULE_EDITOR],
   template: `
-    <ion-header>
+    <header>
       <app-header [headerOptions]="{ headerTitleKey: 'power-schedule.port-assignment.page-title', backButtonDefaultHref: mainPage.address, hasAlertsButton: true }" />
-    </ion-header>
+    </header>
     <ion-content>
       <app-section-separator text="power-schedule.port-assignment.section-title">
         @for (entity of entities; track entity.id) {

@@ -4,7 +4,6 @@ import { PermissionsService } from '@common/access/permissions.service';
 import { DayEnum } from '@common/core/day-enum';
 import { ApiSitePermission } from '@common/wire/access';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonHeader } from '@ionic/angular/ion-header';
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { ScheduleDayDetailsComponent } from '@mobile/blocks/schedules/schedule-day-details.component';
 import { injectMainPage } from '@mobile/site/main-page';
@@ -15,12 +14,12 @@ import { TranslateService } from '@ngx-translate/core';
 /** The hours of one day of the power schedule. */
 @Component({
   selector: 'app-power-schedule-variable-day',
-  imports: [HeaderComponent, IonContent, IonHeader, ScheduleDayDetailsComponent],
+  imports: [HeaderComponent, IonContent, ScheduleDayDetailsComponent],
   providers: [POWER_SCHEDULE_EDITOR],
   template: `
-    <ion-header>
+    <header>
       <app-header [headerOptions]="{ headerTitleKey: 'power-schedule.title', backButtonDefaultHref: address, hasAlertsButton: true }" />
-    </ion-header>
+    </header>
     <ion-content>
       @if (weekSchedule; as week) {
         <app-schedule-day-details

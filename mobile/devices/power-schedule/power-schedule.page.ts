@@ -9,7 +9,6 @@ import { ScheduleTypeEnum } from '@common/schedules/schedule-type-enum';
 import type { SiteSchedule } from '@common/schedules/site-schedule';
 import { ApiSitePermission } from '@common/wire/access';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonHeader } from '@ionic/angular/ion-header';
 import { NavController } from '@ionic/angular/nav-controller';
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { LinkItemBlockComponent } from '@mobile/blocks/link-item-block.component';
@@ -25,15 +24,15 @@ import { TranslateService } from '@ngx-translate/core';
 /** When the switches of the site give power. It is saved as it is left, or with the port from which it was opened. */
 @Component({
   selector: 'app-power-schedule',
-  imports: [FormsModule, HeaderComponent, IonContent, IonHeader, LinkItemBlockComponent, PendingStateComponent, ScheduleSelectorComponent, SectionSeparatorComponent, UpdateRequiredComponent],
+  imports: [FormsModule, HeaderComponent, IonContent, LinkItemBlockComponent, PendingStateComponent, ScheduleSelectorComponent, SectionSeparatorComponent, UpdateRequiredComponent],
   providers: [POWER_SCHEDULE_EDITOR],
   template: `
-    <ion-header>
+    <header>
       <app-header
         [headerOptions]="{ headerTitleKey: 'power-schedule.title', backButtonDefaultHref: mainPage.address, hasAlertsButton: true }"
         [editionStatus]="{ isEdited: isWithoutDay, isValid: false }"
       />
-    </ion-header>
+    </header>
     <ion-content>
       @if (poeSchedule; as poeSchedule) {
         @if (poeSchedule.isApiVersionIncompatible) {

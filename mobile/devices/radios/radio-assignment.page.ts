@@ -6,7 +6,6 @@ import { SelectedSiteService } from '@common/backend/selected-entities';
 import { InventoryDatasource } from '@common/devices/inventory.datasource';
 import { ApiSitePermission } from '@common/wire/access';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonHeader } from '@ionic/angular/ion-header';
 import { IonList } from '@ionic/angular/ion-list';
 import { CheckboxBlockComponent } from '@mobile/blocks/fields/checkbox-block.component';
 import { HeaderComponent } from '@mobile/blocks/header.component';
@@ -22,9 +21,9 @@ const SAVE_DELAY_MS = 200;
 /** Which of the site's wireless networks an access point broadcasts. */
 @Component({
   selector: 'app-radio-assignment',
-  imports: [CheckboxBlockComponent, FormsModule, HeaderComponent, IonContent, IonHeader, IonList, TranslatePipe, WarningRowComponent],
+  imports: [CheckboxBlockComponent, FormsModule, HeaderComponent, IonContent, IonList, TranslatePipe, WarningRowComponent],
   template: `
-    <ion-header id="radio-assignment-page-header"><app-header [headerOptions]="headerOptions" /></ion-header>
+    <header id="radio-assignment-page-header"><app-header [headerOptions]="headerOptions" /></header>
     <ion-content id="radio-assignment-page-content">
       @let canEdit = canUpdate();
       @if (canEdit) {

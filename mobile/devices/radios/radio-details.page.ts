@@ -15,7 +15,6 @@ import { RadioData } from '@common/devices/radio-data';
 import { RadioManagementDatasource } from '@common/devices/radio-management.datasource';
 import { ApiSitePermission } from '@common/wire/access';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonHeader } from '@ionic/angular/ion-header';
 import { SelectBlockComponent } from '@mobile/blocks/fields/select-block.component';
 import { ToggleBlockComponent } from '@mobile/blocks/fields/toggle-block.component';
 import { HeaderComponent } from '@mobile/blocks/header.component';
@@ -42,7 +41,7 @@ interface ShownRadio {
 /** The radios of an access point: whether they follow the site's settings or their own. */
 @Component({
   selector: 'app-radio-details',
-  imports: [FormsModule, HeaderComponent, IonContent, IonHeader, PendingStateComponent, RadioBandSettingsComponent, SectionSeparatorComponent, SelectBlockComponent, ToggleBlockComponent, WarningRowComponent],
+  imports: [FormsModule, HeaderComponent, IonContent, PendingStateComponent, RadioBandSettingsComponent, SectionSeparatorComponent, SelectBlockComponent, ToggleBlockComponent, WarningRowComponent],
   templateUrl: './radio-details.page.html',
 })
 export class RadioDetailsPage {

@@ -11,7 +11,6 @@ import { RadioConfiguration } from '@common/devices/radio-configuration';
 import { RadioManagementDatasource } from '@common/devices/radio-management.datasource';
 import { ApiSitePermission } from '@common/wire/access';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonHeader } from '@ionic/angular/ion-header';
 import { PopoverController } from '@ionic/angular/popover-controller';
 import { sitePath } from '@mobile/app/paths';
 import { askPopup } from '@mobile/blocks/ask-popup';
@@ -32,9 +31,9 @@ const SAVE_DELAY_MS = 1_000;
 /** The radio settings that hold for all access points of the site. */
 @Component({
   selector: 'app-radio-management',
-  imports: [FormsModule, HeaderComponent, IonContent, IonHeader, PendingStateComponent, RadioBandSettingsComponent, SectionSeparatorComponent, SelectBlockComponent, WarningRowComponent],
+  imports: [FormsModule, HeaderComponent, IonContent, PendingStateComponent, RadioBandSettingsComponent, SectionSeparatorComponent, SelectBlockComponent, WarningRowComponent],
   template: `
-    <ion-header id="radio-management-page-header"><app-header [headerOptions]="headerOptions" /></ion-header>
+    <header id="radio-management-page-header"><app-header [headerOptions]="headerOptions" /></header>
     <ion-content id="radio-management-page-content">
       @let canEdit = canUpdate();
       @if (canEdit) {

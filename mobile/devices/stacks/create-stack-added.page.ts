@@ -1,7 +1,6 @@
 import { Component, OnInit } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
-import { IonHeader } from '@ionic/angular/ion-header';
 import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { PastilleColorStyleEnum, PastilleComponent } from '@mobile/blocks/pastille.component';
@@ -12,10 +11,10 @@ import { DeviceActionPageBase } from '../actions/device-action-page-base';
 /** Last step to a new stack. */
 @Component({
   selector: 'app-create-stack-added',
-  imports: [ButtonSquareComponent, HeaderComponent, IonContent, IonFooter, IonHeader, PastilleComponent, TranslatePipe],
+  imports: [ButtonSquareComponent, HeaderComponent, IonContent, IonFooter, PastilleComponent, TranslatePipe],
   styleUrl: '../actions/actions.scss',
   template: `
-    <ion-header><app-header [headerOptions]="{ headerTitleKey: 'device-stack-create.title', hideBackButton: true, hasAlertsButton: true }" /></ion-header>
+    <header><app-header [headerOptions]="{ headerTitleKey: 'device-stack-create.title', hideBackButton: true, hasAlertsButton: true }" /></header>
     <ion-content>
       <app-pastille icon="qv-switch-stacking-found" [colorStyle]="pastilleStyle" />
       @if (stack) {

@@ -4,7 +4,6 @@ import { ActivatedRoute } from '@angular/router';
 import { DeviceStackRoleEnum } from '@common/devices/device-stack-role-enum';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
-import { IonHeader } from '@ionic/angular/ion-header';
 import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
 import { RadioGroupBlockComponent } from '@mobile/blocks/fields/radio-group-block.component';
 import { HeaderComponent } from '@mobile/blocks/header.component';
@@ -17,11 +16,11 @@ import { CREATE_STACK_WIZARD, CreateStackService } from './stack-wizards';
 /** Which of several switches stands by to lead the new stack. */
 @Component({
   selector: 'app-create-stack-select-role',
-  imports: [ButtonSquareComponent, FormsModule, HeaderComponent, IonContent, IonFooter, IonHeader, PageHeaderComponent, RadioGroupBlockComponent, TranslatePipe],
+  imports: [ButtonSquareComponent, FormsModule, HeaderComponent, IonContent, IonFooter, PageHeaderComponent, RadioGroupBlockComponent, TranslatePipe],
   providers: [CREATE_STACK_WIZARD],
   styleUrl: '../actions/actions.scss',
   template: `
-    <ion-header id="create-stack-select-role-page-header"><app-header [headerOptions]="header" /></ion-header>
+    <header id="create-stack-select-role-page-header"><app-header [headerOptions]="header" /></header>
     <ion-content id="create-stack-select-role-page-content">
       <app-page-header title="device-stack-create-select-role.header" />
       <p>{{ 'device-stack-create-select-role.select-role' | translate }}</p>

@@ -10,7 +10,6 @@ import { DeviceStackDatasource } from '@common/devices/device-stack.datasource';
 import { StackRoleManagementPageBase } from '@common/devices/stack-role-management-page-base';
 import { ApiSitePermission } from '@common/wire/access';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonHeader } from '@ionic/angular/ion-header';
 import { sitePath } from '@mobile/app/paths';
 import { SelectBlockComponent } from '@mobile/blocks/fields/select-block.component';
 import { HeaderComponent, HeaderOptions } from '@mobile/blocks/header.component';
@@ -31,12 +30,12 @@ enum DeviceStackManagementActionEnum {
 /** Gives the members of a stack their roles, and leads to what can be done with its members. */
 @Component({
   selector: 'app-device-stack-management',
-  imports: [FormsModule, HeaderComponent, IonContent, IonHeader, SectionSeparatorComponent, SelectBlockComponent],
+  imports: [FormsModule, HeaderComponent, IonContent, SectionSeparatorComponent, SelectBlockComponent],
   providers: [DeviceStackRoleEditorService],
   template: `
-    <ion-header id="device-stack-management-page-header">
+    <header id="device-stack-management-page-header">
       <app-header [headerOptions]="headerOptions" [editionStatus]="{ isEdited: changeDetected, isValid: true }" (applyChanges)="applyChanges()" />
-    </ion-header>
+    </header>
     <ion-content id="device-stack-management-page-content">
       <app-section-separator text="device-stack-management.label-roles">
         @for (role of deviceStackManagementService.deviceStackRoleItems; track role) {

@@ -7,7 +7,6 @@ import { InventoryFormatterService } from '@common/devices/inventory-formatter.s
 import { ApiSitePermission } from '@common/wire/access';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
-import { IonHeader } from '@ionic/angular/ion-header';
 import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
 import { RadioGroupBlockComponent } from '@mobile/blocks/fields/radio-group-block.component';
 import { HeaderComponent } from '@mobile/blocks/header.component';
@@ -22,10 +21,10 @@ const LASTING_ROLES: (DeviceStackRoleEnum | undefined)[] = [DeviceStackRoleEnum.
 /** Takes a switch out of its stack that neither leads it nor stands by to do so. */
 @Component({
   selector: 'app-remove-stack-member',
-  imports: [ButtonSquareComponent, FormsModule, HeaderComponent, IonContent, IonFooter, IonHeader, PageHeaderComponent, RadioGroupBlockComponent, TranslatePipe],
+  imports: [ButtonSquareComponent, FormsModule, HeaderComponent, IonContent, IonFooter, PageHeaderComponent, RadioGroupBlockComponent, TranslatePipe],
   styleUrl: '../actions/actions.scss',
   template: `
-    <ion-header id="remove-page-header"><app-header [headerOptions]="header" /></ion-header>
+    <header id="remove-page-header"><app-header [headerOptions]="header" /></header>
     <ion-content id="remove-page-content">
       @if (choices.length) {
         <app-page-header iconClass="qv-remove-device-stack" [title]="'device-stack-management.actions.remove-device.header' | translate: { deviceName: selectedName }" />

@@ -1,6 +1,5 @@
 import { Component } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonHeader } from '@ionic/angular/ion-header';
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { PageHeaderComponent } from '@mobile/blocks/page-header.component';
 import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
@@ -14,10 +13,10 @@ abstract class StackHelpPageBase {
 /** How the cables of a stack lie. */
 @Component({
   selector: 'app-add-stack-device-how-to',
-  imports: [HeaderComponent, IonContent, IonHeader, PageHeaderComponent, SectionSeparatorComponent, TranslatePipe],
+  imports: [HeaderComponent, IonContent, PageHeaderComponent, SectionSeparatorComponent, TranslatePipe],
   styleUrl: '../actions/actions.scss',
   template: `
-    <ion-header><app-header [headerOptions]="header" /></ion-header>
+    <header><app-header [headerOptions]="header" /></header>
     <ion-content id="add-stack-device-how-to-page-content">
       <app-page-header title="device-stack-add-device.header-how-to" />
       <app-section-separator text="extend-assistant-wired.stack.title">
@@ -33,10 +32,10 @@ export class AddStackDeviceHowToPage extends StackHelpPageBase {}
 /** Why a switch may be missing among those that can join. */
 @Component({
   selector: 'app-add-stack-device-help-finding-device',
-  imports: [HeaderComponent, IonContent, IonHeader, PageHeaderComponent, SectionSeparatorComponent, TranslatePipe],
+  imports: [HeaderComponent, IonContent, PageHeaderComponent, SectionSeparatorComponent, TranslatePipe],
   styleUrl: '../actions/actions.scss',
   template: `
-    <ion-header><app-header [headerOptions]="header" /></ion-header>
+    <header><app-header [headerOptions]="header" /></header>
     <ion-content id="add-stack-device-help-finding-device-page-content">
       <app-page-header title="device-stack-add-device-help-add-device.help-finding-device.header" />
       <app-section-separator text="device-stack-add-device-help-add-device.help-finding-device.section-header">

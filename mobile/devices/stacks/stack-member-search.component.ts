@@ -6,7 +6,6 @@ import { DeviceStack } from '@common/devices/device-stack';
 import { InventoryDevice } from '@common/devices/inventory-device';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
-import { IonHeader } from '@ionic/angular/ion-header';
 import { IonList } from '@ionic/angular/ion-list';
 import { NavController } from '@ionic/angular/nav-controller';
 import { PopoverController } from '@ionic/angular/popover-controller';
@@ -24,7 +23,7 @@ const TOO_MANY_LINKS = 'device-stack-add-device.popup-warning-max-number-trunks-
 /** The page on which the switches are chosen that form a stack with others, or join one. */
 @Component({
   selector: 'app-stack-member-search',
-  imports: [ButtonSquareComponent, CheckboxBlockComponent, FormsModule, HeaderComponent, IonContent, IonFooter, IonHeader, IonList, PageHeaderComponent, TranslatePipe, WarningRowComponent],
+  imports: [ButtonSquareComponent, CheckboxBlockComponent, FormsModule, HeaderComponent, IonContent, IonFooter, IonList, PageHeaderComponent, TranslatePipe, WarningRowComponent],
   styleUrl: '../actions/actions.scss',
   styles: `
     :host {
@@ -32,7 +31,7 @@ const TOO_MANY_LINKS = 'device-stack-add-device.popup-warning-max-number-trunks-
     }
   `,
   template: `
-    <ion-header [id]="pageName() + '-page-header'"><app-header [headerOptions]="headerOptions()" /></ion-header>
+    <header [id]="pageName() + '-page-header'"><app-header [headerOptions]="headerOptions()" /></header>
     <ion-content [id]="pageName() + '-page-content'">
       <app-page-header [title]="texts() + '.header'" />
       @if (candidates.length) {

@@ -11,7 +11,6 @@ import { DeviceStackMemberRequest } from '@common/devices/device-stack-member-re
 import { DeviceStackDatasource } from '@common/devices/device-stack.datasource';
 import { InventoryDevice } from '@common/devices/inventory-device';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonHeader } from '@ionic/angular/ion-header';
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { LoadingSpinnerComponent } from '@mobile/blocks/loading-spinner.component';
 import { injectIsInFront } from '@mobile/shell/in-front';
@@ -27,7 +26,7 @@ const LOOKS = 6;
 const LOOK_AGAIN_MS = 5_000;
 
 const TEMPLATE = `
-  <ion-header><app-header [headerOptions]="{ headerTitleKey: title, hideBackButton: true }" /></ion-header>
+  <header><app-header [headerOptions]="{ headerTitleKey: title, hideBackButton: true }" /></header>
   <ion-content class="ion-padding"><app-loading-spinner [message]="message" /></ion-content>
 `;
 const STYLES = `
@@ -112,7 +111,7 @@ abstract class StackWaitingPageBase extends DeviceActionPageBase implements OnIn
 
 @Component({
   selector: 'app-create-stack-add',
-  imports: [HeaderComponent, IonContent, IonHeader, LoadingSpinnerComponent],
+  imports: [HeaderComponent, IonContent, LoadingSpinnerComponent],
   providers: [CREATE_STACK_WIZARD],
   template: TEMPLATE,
   styles: STYLES,
@@ -140,7 +139,7 @@ export class CreateStackAddPage extends StackWaitingPageBase {
 
 @Component({
   selector: 'app-add-stack-device-add',
-  imports: [HeaderComponent, IonContent, IonHeader, LoadingSpinnerComponent],
+  imports: [HeaderComponent, IonContent, LoadingSpinnerComponent],
   providers: [ADD_STACK_DEVICE_WIZARD],
   template: TEMPLATE,
   styles: STYLES,

@@ -4,7 +4,6 @@ import { DeviceStackDatasource } from '@common/devices/device-stack.datasource';
 import { ApiSitePermission } from '@common/wire/access';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
-import { IonHeader } from '@ionic/angular/ion-header';
 import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { PageHeaderComponent } from '@mobile/blocks/page-header.component';
@@ -17,10 +16,10 @@ const TEXTS = 'device-stack-details.actions.remove-stack';
 /** Dissolves a stack. Its switches stay on the site, each on its own. */
 @Component({
   selector: 'app-unstack',
-  imports: [ButtonSquareComponent, HeaderComponent, IonContent, IonFooter, IonHeader, PageHeaderComponent, TranslatePipe],
+  imports: [ButtonSquareComponent, HeaderComponent, IonContent, IonFooter, PageHeaderComponent, TranslatePipe],
   styleUrl: '../actions/actions.scss',
   template: `
-    <ion-header id="remove-page-header"><app-header [headerOptions]="header" /></ion-header>
+    <header id="remove-page-header"><app-header [headerOptions]="header" /></header>
     <ion-content id="remove-page-content">
       <app-page-header iconClass="qv-unstack" [title]="'device-stack-details.actions.remove-stack.header' | translate: { stackName: deviceStack?.name }" />
       <p>{{ 'device-stack-details.actions.remove-stack.description' | translate }}</p>

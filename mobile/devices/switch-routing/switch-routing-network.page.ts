@@ -16,7 +16,6 @@ import { WiredNetworkEntity } from '@common/networks/wired-network-entity';
 import { WiredNetworkDatasource } from '@common/networks/wired-network.datasource';
 import { ApiSitePermission } from '@common/wire/access';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonHeader } from '@ionic/angular/ion-header';
 import { InputFieldComponent } from '@mobile/blocks/fields/input-field.component';
 import { RadioGroupBlockComponent } from '@mobile/blocks/fields/radio-group-block.component';
 import { SelectBlockComponent } from '@mobile/blocks/fields/select-block.component';
@@ -32,11 +31,11 @@ import { TranslatePipe } from '@ngx-translate/core';
 /** Whether a switch routes one network, and by which address. */
 @Component({
   selector: 'app-switch-routing-network',
-  imports: [HeaderComponent, InputFieldComponent, IonContent, IonHeader, RadioGroupBlockComponent, ReactiveFormsModule, SectionSeparatorComponent, SelectBlockComponent, ToggleBlockComponent, TranslatePipe],
+  imports: [HeaderComponent, InputFieldComponent, IonContent, RadioGroupBlockComponent, ReactiveFormsModule, SectionSeparatorComponent, SelectBlockComponent, ToggleBlockComponent, TranslatePipe],
   template: `
-    <ion-header id="switch-routing-network-page-header">
+    <header id="switch-routing-network-page-header">
       <app-header [headerOptions]="headerOptions" [editionStatus]="{ isEdited, isValid: form.valid }" (applyChanges)="save()" />
-    </ion-header>
+    </header>
     <ion-content id="switch-routing-network-page-content">
       <form [formGroup]="form" (submit)="$event.preventDefault()">
         <app-section-separator [text]="network.name">

@@ -8,7 +8,6 @@ import { InventoryDatasource } from '@common/devices/inventory.datasource';
 import { WiredNetworkEntity } from '@common/networks/wired-network-entity';
 import { ApiSitePermission } from '@common/wire/access';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonHeader } from '@ionic/angular/ion-header';
 import { IonItem } from '@ionic/angular/ion-item';
 import { IonLabel } from '@ionic/angular/ion-label';
 import { IonList } from '@ionic/angular/ion-list';
@@ -29,9 +28,9 @@ const SETTLING_MS = 10_000;
 /** Makes a switch or a stack the router of the site's networks. */
 @Component({
   selector: 'app-switch-routing',
-  imports: [HeaderComponent, IonContent, IonHeader, IonItem, IonLabel, IonList, LoadingSpinnerComponent, ToggleBlockComponent, TranslatePipe],
+  imports: [HeaderComponent, IonContent, IonItem, IonLabel, IonList, LoadingSpinnerComponent, ToggleBlockComponent, TranslatePipe],
   template: `
-    <ion-header id="switch-routing-page-header"><app-header [headerOptions]="headerOptions" /></ion-header>
+    <header id="switch-routing-page-header"><app-header [headerOptions]="headerOptions" /></header>
     <ion-content id="switch-routing-page-content">
       <app-toggle-block
         id="switch-routing-allow-between-networks-toggle"

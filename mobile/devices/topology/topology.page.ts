@@ -10,7 +10,6 @@ import { SiteGraphTopology, TopologyNode } from '@common/topology/site-graph-top
 import { SiteTopologyComponent } from '@common/topology/site-topology.component';
 import { TopologyOrientationEnum } from '@common/topology/topology-orientation-enum';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonHeader } from '@ionic/angular/ion-header';
 import { NavController } from '@ionic/angular/nav-controller';
 import { PopoverController } from '@ionic/angular/popover-controller';
 import { sitePath } from '@mobile/app/paths';
@@ -39,7 +38,6 @@ const { LEFT_RIGHT, TOP_BOTTOM } = TopologyOrientationEnum;
     EmptyStateComponent,
     HeaderComponent,
     IonContent,
-    IonHeader,
     NavigationTabsComponent,
     SiteTopologyComponent,
     ToggleBlockComponent,

@@ -3,7 +3,6 @@ import { SelectedDomainService } from '@common/backend/selected-entities';
 import { Domain } from '@common/domains/domain';
 import { DomainDatasource } from '@common/domains/domain.datasource';
 import { ApiYorbPermission } from '@common/wire/access';
-import { IonHeader } from '@ionic/angular/ion-header';
 import { NavController } from '@ionic/angular/nav-controller';
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { MultiSiteDeleteComponent, MultiSiteDeleteOptions } from '@mobile/blocks/multi-site/multi-site-delete.component';
@@ -13,9 +12,9 @@ const TEXTS = 'domains.delete-domain';
 
 @Component({
   selector: 'app-domain-delete',
-  imports: [HeaderComponent, IonHeader, MultiSiteDeleteComponent],
+  imports: [HeaderComponent, MultiSiteDeleteComponent],
   template: `
-    <ion-header id="delete-domain-page-header"><app-header [headerOptions]="headerOptions" /></ion-header>
+    <header id="delete-domain-page-header"><app-header [headerOptions]="headerOptions" /></header>
     <app-multi-site-delete [deleteOptions]="deleteOptions" />
   `,
 })

@@ -4,7 +4,6 @@ import { SelectedDomainService } from '@common/backend/selected-entities';
 import { chunkArray } from '@common/core/lists';
 import { DomainDashboardDatasource, DomainDashboardOverview } from '@common/domains/domain-dashboard.datasource';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonHeader } from '@ionic/angular/ion-header';
 import { CarouselComponent } from '@mobile/blocks/carousel.component';
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { HealthOverviewCard } from '@mobile/blocks/health-graph/health-overview-card.component';
@@ -24,7 +23,7 @@ const CONNECTIONS = 'site-connections';
 /** A domain at a glance, and the ways to its sites and policies. */
 @Component({
   selector: 'app-domain-home',
-  imports: [CarouselComponent, HamburgerMenuComponent, HeaderComponent, HealthOverviewCard, HomeTileComponent, IonContent, IonHeader, PendingStateComponent, TranslatePipe],
+  imports: [CarouselComponent, HamburgerMenuComponent, HeaderComponent, HealthOverviewCard, HomeTileComponent, IonContent, PendingStateComponent, TranslatePipe],
   templateUrl: './domain-home.page.html',
   styleUrl: '../../site/home/home.page.scss',
 })

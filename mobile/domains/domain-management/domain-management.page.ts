@@ -10,7 +10,6 @@ import { EditionStateService } from '@common/forms/edition-state.service';
 import { PageFormEditionService } from '@common/forms/page-form-edition.service';
 import { ApiYorbPermission } from '@common/wire/access';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonHeader } from '@ionic/angular/ion-header';
 import { HeaderComponent, HeaderOptions } from '@mobile/blocks/header.component';
 import { SendAndLeaveService } from '@mobile/shell/send-and-leave.service';
 import { NavigationService } from '@mobile/site/navigation.service';
@@ -23,12 +22,12 @@ const TEXTS = 'domains.domain-management';
 /** Renames a domain, and leads to its end. */
 @Component({
   selector: 'app-domain-management',
-  imports: [DomainNameComponent, HeaderComponent, IonContent, IonHeader],
+  imports: [DomainNameComponent, HeaderComponent, IonContent],
   providers: [DependenciesService, EditionStateService, PageFormEditionService],
   template: `
-    <ion-header id="domain-management-page-header">
+    <header id="domain-management-page-header">
       <app-header [headerOptions]="headerOptions" [editionStatus]="edition.editionStatus()" (applyChanges)="edition.onFormSubmit()" />
-    </ion-header>
+    </header>
     <ion-content id="domain-management-page-content">
       @if (edition.isInitialized) {
         <app-domain-name [editForm]="edition.formEditable" />

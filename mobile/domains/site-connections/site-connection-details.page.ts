@@ -9,7 +9,6 @@ import { SiteConnectionStateEnum } from '@common/domains/site-connection-state-e
 import { SiteDatasource } from '@common/sites/site.datasource';
 import { ApiYorbPermission } from '@common/wire/access';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonHeader } from '@ionic/angular/ion-header';
 import { NavController } from '@ionic/angular/nav-controller';
 import { PopoverController } from '@ionic/angular/popover-controller';
 import { sitePath } from '@mobile/app/paths';
@@ -32,10 +31,10 @@ const SINCE = new Map([
 /** One connected site, and how it stands to the main one. */
 @Component({
   selector: 'app-domain-site-connections-details',
-  imports: [HeaderComponent, IonContent, IonHeader, PendingStateComponent, SectionSeparatorComponent, StaticFieldComponent, TranslatePipe],
+  imports: [HeaderComponent, IonContent, PendingStateComponent, SectionSeparatorComponent, StaticFieldComponent, TranslatePipe],
   template: `
     @let texts = 'yorb.customers.customer.domains.domain.site-connections.details';
-    <ion-header id="domain-site-connections-details-page-header"><app-header [headerOptions]="headerOptions" /></ion-header>
+    <header id="domain-site-connections-details-page-header"><app-header [headerOptions]="headerOptions" /></header>
     <ion-content id="domain-site-connections-details-page-content">
       @if (connected(); as connected) {
         @let site = connected.site;

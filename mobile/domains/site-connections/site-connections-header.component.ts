@@ -1,7 +1,6 @@
 import { toSignal } from '@angular/core/rxjs-interop';
 import { map } from 'rxjs';
 import { Component, inject, input } from '@angular/core';
-import { IonHeader } from '@ionic/angular/ion-header';
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { NavigationTab, NavigationTabsComponent } from '@mobile/blocks/navigation-tabs.component';
 import { NavigationService } from '@mobile/site/navigation.service';
@@ -18,13 +17,13 @@ const MAIN_SITE = 'domains.main-site.label-main-site';
 /** The header of the pages about the sites of a domain. */
 @Component({
   selector: 'app-site-connections-header',
-  imports: [HeaderComponent, IonHeader, NavigationTabsComponent],
+  imports: [HeaderComponent, NavigationTabsComponent],
   host: { style: 'display: contents' },
   template: `
-    <ion-header>
+    <header>
       <app-header [headerOptions]="headerOptions" />
       <app-navigation-tabs [selectTabs]="tabs()" [selectedTabId]="selectedTabId()" />
-    </ion-header>
+    </header>
   `,
 })
 export class SiteConnectionsHeaderComponent {

@@ -9,7 +9,6 @@ import { RadiusServer } from '@common/guest-portal/radius-server';
 import type { RadiusSettingsBase } from '@common/guest-portal/radius-settings-base';
 import { ApiSitePermission } from '@common/wire/access';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonHeader } from '@ionic/angular/ion-header';
 import { NavController } from '@ionic/angular/nav-controller';
 import { InputFieldComponent } from '@mobile/blocks/fields/input-field.component';
 import { ToggleBlockComponent } from '@mobile/blocks/fields/toggle-block.component';
@@ -33,7 +32,7 @@ const SCROLL_DELAY_MS = 200;
  */
 @Component({
   selector: 'app-authentication-servers',
-  imports: [HeaderComponent, InputFieldComponent, IonContent, IonHeader, LinkItemBlockComponent, RadiusServerFieldsComponent, ReactiveFormsModule, SectionSeparatorComponent, ToggleBlockComponent],
+  imports: [HeaderComponent, InputFieldComponent, IonContent, LinkItemBlockComponent, RadiusServerFieldsComponent, ReactiveFormsModule, SectionSeparatorComponent, ToggleBlockComponent],
   providers: [PORT_EDITOR, WIRELESS_NETWORK_EDITOR],
   templateUrl: './authentication-servers.page.html',
 })

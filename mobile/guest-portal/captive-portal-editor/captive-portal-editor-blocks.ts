@@ -1,6 +1,5 @@
 import { ReactiveFormsModule } from '@angular/forms';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonHeader } from '@ionic/angular/ion-header';
 import { InlineEditListComponent } from '@mobile/blocks/fields/inline-edit-list.component';
 import { InputFieldComponent } from '@mobile/blocks/fields/input-field.component';
 import { RadioGroupBlockComponent } from '@mobile/blocks/fields/radio-group-block.component';
@@ -25,7 +24,6 @@ export const CAPTIVE_PORTAL_EDITOR_BLOCKS = [
   InlineEditListComponent,
   InputFieldComponent,
   IonContent,
-  IonHeader,
   LinkItemBlockComponent,
   PendingStateComponent,
   RadioGroupBlockComponent,

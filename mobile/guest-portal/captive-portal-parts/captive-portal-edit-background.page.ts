@@ -2,7 +2,6 @@ import { Component, inject } from '@angular/core';
 import { describeError } from '@common/core/describe-error';
 import { Logger } from '@common/core/logger';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonHeader } from '@ionic/angular/ion-header';
 import { ColorPickerComponent } from '@mobile/blocks/fields/color-picker.component';
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { PhoneCamera, PhotoRefusal } from '@mobile/native/phone-camera';
@@ -17,7 +16,7 @@ import { toLogo } from './to-logo';
 /** What lies behind the page that guests see, and the logo on it. */
 @Component({
   selector: 'app-captive-portal-edit-background',
-  imports: [ColorPickerComponent, HeaderComponent, IonContent, IonHeader, TranslatePipe],
+  imports: [ColorPickerComponent, HeaderComponent, IonContent, TranslatePipe],
   providers: [CAPTIVE_PORTAL_EDITOR],
   templateUrl: './captive-portal-edit-background.page.html',
   styleUrl: './captive-portal-part.scss',

@@ -1,6 +1,5 @@
 import { ReactiveFormsModule } from '@angular/forms';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonHeader } from '@ionic/angular/ion-header';
 import { ColorPickerComponent } from '@mobile/blocks/fields/color-picker.component';
 import { InputFieldComponent } from '@mobile/blocks/fields/input-field.component';
 import { InputSliderSelectComponent } from '@mobile/blocks/fields/input-slider-select.component';
@@ -15,7 +14,6 @@ export const CAPTIVE_PORTAL_PART_BLOCKS = [
   InputFieldComponent,
   InputSliderSelectComponent,
   IonContent,
-  IonHeader,
   ReactiveFormsModule,
   SelectBlockComponent,
   TranslatePipe,

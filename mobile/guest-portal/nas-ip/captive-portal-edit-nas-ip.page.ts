@@ -1,7 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { ApiSitePermission } from '@common/wire/access';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonHeader } from '@ionic/angular/ion-header';
 import { HeaderComponent } from '@mobile/blocks/header.component';
 
 import { CAPTIVE_PORTAL_EDITOR, CaptivePortalService } from '../captive-portal.service';
@@ -11,7 +10,7 @@ import { NasIpComponent } from './nas-ip.component';
 /** For the external guest portal that the editor below holds. */
 @Component({
   selector: 'app-captive-portal-edit-nas-ip',
-  imports: [HeaderComponent, IonContent, IonHeader, NasIpComponent],
+  imports: [HeaderComponent, IonContent, NasIpComponent],
   providers: [CAPTIVE_PORTAL_EDITOR],
   templateUrl: './nas-ip.page.html',
 })

@@ -1,7 +1,6 @@
 import { Component } from '@angular/core';
 import { ApiSitePermission } from '@common/wire/access';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonHeader } from '@ionic/angular/ion-header';
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { WIRELESS_NETWORK_EDITOR } from '@mobile/site/network-editors';
 import { PORT_EDITOR } from '@mobile/site/port-editors';
@@ -13,7 +12,7 @@ import { NasIpComponent } from './nas-ip.component';
 /** For the network, or the ports, that the opening screen edits. */
 @Component({
   selector: 'app-nas-ip-page',
-  imports: [HeaderComponent, IonContent, IonHeader, NasIpComponent],
+  imports: [HeaderComponent, IonContent, NasIpComponent],
   providers: [PORT_EDITOR, WIRELESS_NETWORK_EDITOR],
   templateUrl: './nas-ip.page.html',
 })

@@ -3,7 +3,6 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { PluralService, selectPlural } from '@common/core/plural.service';
 import { HealthProblemItem } from '@common/health/health-problem-item';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonHeader } from '@ionic/angular/ion-header';
 import { StaticFieldComponent } from '@mobile/blocks/fields/static-field.component';
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
@@ -16,7 +15,7 @@ import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 /** What was wrong with something at the moment that was picked: why, and what helps. */
 @Component({
   selector: 'app-health-condition-details',
-  imports: [HeaderComponent, IonContent, IonHeader, SectionSeparatorComponent, StaticFieldComponent, TranslatePipe],
+  imports: [HeaderComponent, IonContent, SectionSeparatorComponent, StaticFieldComponent, TranslatePipe],
   templateUrl: './condition-details.page.html',
   styles: `
     ul {

@@ -9,7 +9,6 @@ import { DeviceStackDatasource } from '@common/devices/device-stack.datasource';
 import { InventoryDatasource } from '@common/devices/inventory.datasource';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
-import { IonHeader } from '@ionic/angular/ion-header';
 import { NavController } from '@ionic/angular/nav-controller';
 import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
 import { InputFieldComponent } from '@mobile/blocks/fields/input-field.component';
@@ -37,7 +36,6 @@ interface TestSource extends SelectItem {
     InputFieldComponent,
     IonContent,
     IonFooter,
-    IonHeader,
     PendingStateComponent,
     ReactiveFormsModule,
     SelectBlockComponent,
@@ -45,7 +43,7 @@ interface TestSource extends SelectItem {
     WarningRowComponent,
   ],
   template: `
-    <ion-header id="connectivity-test-page-header"><app-header [headerOptions]="headerOptions" /></ion-header>
+    <header id="connectivity-test-page-header"><app-header [headerOptions]="headerOptions" /></header>
     <ion-content id="connectivity-test-page-content">
       @if (sources) {
         <form [formGroup]="form" (ngSubmit)="start()">

@@ -1,7 +1,6 @@
 import { Component, inject, OnDestroy } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonHeader } from '@ionic/angular/ion-header';
 import { EmptyStateComponent } from '@mobile/blocks/empty-state.component';
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { injectShownScreen } from '@mobile/shell/shown-screen';
@@ -14,9 +13,9 @@ import { StackConnectivityTestStateContentComponent } from './stack-connectivity
 /** Follows a test to its end. Going back ends it; another screen above this one doesn't. */
 @Component({
   selector: 'app-connectivity-test-state',
-  imports: [DeviceConnectivityTestStateContentComponent, EmptyStateComponent, HeaderComponent, IonContent, IonHeader, StackConnectivityTestStateContentComponent],
+  imports: [DeviceConnectivityTestStateContentComponent, EmptyStateComponent, HeaderComponent, IonContent, StackConnectivityTestStateContentComponent],
   template: `
-    <ion-header id="connectivity-test-page-header"><app-header [headerOptions]="headerOptions" /></ion-header>
+    <header id="connectivity-test-page-header"><app-header [headerOptions]="headerOptions" /></header>
     <ion-content id="connectivity-test-page-content">
       @if (connectivityTestService.deviceDisplay; as display) {
         <app-device-connectivity-test-state-content [display]="display" />

@@ -2,7 +2,6 @@ import { Component, inject, OnDestroy } from '@angular/core';
 import { SelectedSystemHealthEventService } from '@common/backend/selected-entities';
 import { EventAttribute, SiteEvent } from '@common/health/site-event';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonHeader } from '@ionic/angular/ion-header';
 import { StaticFieldComponent } from '@mobile/blocks/fields/static-field.component';
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { NavigationService } from '@mobile/site/navigation.service';
@@ -11,7 +10,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 /** One event, as it was when the page was opened, with ways to what it is about. */
 @Component({
   selector: 'app-health-event-details',
-  imports: [HeaderComponent, IonContent, IonHeader, StaticFieldComponent, TranslatePipe],
+  imports: [HeaderComponent, IonContent, StaticFieldComponent, TranslatePipe],
   templateUrl: './health-event-details.page.html',
   styles: `
     section {

@@ -2,7 +2,6 @@ import { Component, inject, signal } from '@angular/core';
 import { EventsDatasource } from '@common/health/events.datasource';
 import { SiteEvent } from '@common/health/site-event';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonHeader } from '@ionic/angular/ion-header';
 import { EmptyStateComponent } from '@mobile/blocks/empty-state.component';
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { LongListComponent } from '@mobile/blocks/long-list.component';
@@ -16,7 +15,7 @@ import { SystemHealthPageBase, SystemHealthTab } from '../system-health-page-bas
 /** What has happened on the site, the newest first. Once somebody has looked at an event, the list stays as it was. */
 @Component({
   selector: 'app-health-event-list',
-  imports: [EmptyStateComponent, HeaderComponent, IonContent, IonHeader, LongListComponent, NavigationTabsComponent, PendingStateComponent, TranslatePipe, WarningRowComponent],
+  imports: [EmptyStateComponent, HeaderComponent, IonContent, LongListComponent, NavigationTabsComponent, PendingStateComponent, TranslatePipe, WarningRowComponent],
   // with the page ends what it has read: the next one reads anew
   providers: [EventsDatasource],
   templateUrl: './health-event-list.page.html',

@@ -13,7 +13,6 @@ import { HealthProblemItem } from '@common/health/health-problem-item';
 import { SiteHealthDatasource } from '@common/health/site-health.datasource';
 import { Site } from '@common/sites/site';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonHeader } from '@ionic/angular/ion-header';
 import { getAlertsStatusBreakdown } from '@mobile/blocks/alerts-status-breakdown';
 import { EmptyStateComponent } from '@mobile/blocks/empty-state.component';
 import { HeaderComponent } from '@mobile/blocks/header.component';
@@ -40,7 +39,6 @@ const BOX_MARGIN = 8;
     HeaderComponent,
     HealthGraphComponent,
     IonContent,
-    IonHeader,
     NavigationTabsComponent,
     PendingStateComponent,
     StatusBreakdownComponent,

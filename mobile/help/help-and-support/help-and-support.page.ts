@@ -1,6 +1,5 @@
 import { Component, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonHeader } from '@ionic/angular/ion-header';
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { LinkItemBlockComponent } from '@mobile/blocks/link-item-block.component';
 import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
@@ -10,9 +9,9 @@ import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 /** Leads to the help outside of the application. */
 @Component({
   selector: 'app-help-and-support',
-  imports: [HeaderComponent, IonContent, IonHeader, LinkItemBlockComponent, SectionSeparatorComponent, TranslatePipe],
+  imports: [HeaderComponent, IonContent, LinkItemBlockComponent, SectionSeparatorComponent, TranslatePipe],
   template: `
-    <ion-header><app-header [headerOptions]="{ headerTitleKey: 'help-support.title', backButtonDefaultHref: '/' }" /></ion-header>
+    <header><app-header [headerOptions]="{ headerTitleKey: 'help-support.title', backButtonDefaultHref: '/' }" /></header>
     <ion-content>
       <app-section-separator text="help-support.contact.help-title">
         <p class="under-heading">{{ 'help-support.contact.help-text' | translate }}</p>

@@ -26,7 +26,6 @@ import type { SiteSchedule } from '@common/schedules/site-schedule';
 import { LandingPageDatasource } from '@common/sites/landing-page.datasource';
 import { ApiSitePermission } from '@common/wire/access';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonHeader } from '@ionic/angular/ion-header';
 import { NavController } from '@ionic/angular/nav-controller';
 import { EmptyStateComponent } from '@mobile/blocks/empty-state.component';
 import { HeaderComponent } from '@mobile/blocks/header.component';
@@ -53,7 +52,7 @@ interface NetworkCard {
 /** The networks of a site, those by cable and those on the air. */
 @Component({
   selector: 'app-networks-list',
-  imports: [EmptyStateComponent, HeaderComponent, IonContent, IonHeader, NavigationTabsComponent, NgTemplateOutlet, PendingStateComponent, TranslatePipe, WarningRowComponent],
+  imports: [EmptyStateComponent, HeaderComponent, IonContent, NavigationTabsComponent, NgTemplateOutlet, PendingStateComponent, TranslatePipe, WarningRowComponent],
   templateUrl: './networks-list.page.html',
   styleUrl: './networks-list.page.scss',
 })

@@ -8,7 +8,6 @@ import type { InventoryDevice } from '@common/devices/inventory-device';
 import { InventoryDatasource } from '@common/devices/inventory.datasource';
 import { NetworkAssignmentPortViewComponent } from '@common/ports/faceplate/network-assignment-port-view.component';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonHeader } from '@ionic/angular/ion-header';
 import { IonItem } from '@ionic/angular/ion-item';
 import { IonLabel } from '@ionic/angular/ion-label';
 import { IonList } from '@ionic/angular/ion-list';
@@ -24,11 +23,11 @@ import { NetworkPartPageBase } from '../network-part-page-base';
 /** On which ports of the site a wired network is carried. Each choice enters the network under edit at once. */
 @Component({
   selector: 'app-network-assignment',
-  imports: [HeaderComponent, IonContent, IonHeader, IonItem, IonLabel, IonList, NetworkAssignmentPortViewComponent, PendingStateComponent, TranslatePipe],
+  imports: [HeaderComponent, IonContent, IonItem, IonLabel, IonList, NetworkAssignmentPortViewComponent, PendingStateComponent, TranslatePipe],
   providers: [WIRED_NETWORK_EDITOR],
   styleUrl: '../network-editor.scss',
   template: `
-    <ion-header><app-header [headerOptions]="headerOptions" /></ion-header>
+    <header><app-header [headerOptions]="headerOptions" /></header>
     <ion-content>
       <p>{{ 'network-assignment.assignment.title' | translate }}</p>
       <ion-list>

@@ -11,7 +11,6 @@ import { WiredNetworkTypeEnum } from '@common/networks/wired-network-type-enum';
 import { WiredNetworkDatasource } from '@common/networks/wired-network.datasource';
 import { ApiSiteCapability, ApiSitePermission } from '@common/wire/access';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonHeader } from '@ionic/angular/ion-header';
 import { PopoverController } from '@ionic/angular/popover-controller';
 import { askPopup } from '@mobile/blocks/ask-popup';
 import { InputFieldComponent } from '@mobile/blocks/fields/input-field.component';
@@ -37,7 +36,6 @@ import { NetworkTypeComponent } from '../network-type.component';
     HeaderComponent,
     InputFieldComponent,
     IonContent,
-    IonHeader,
     LinkItemBlockComponent,
     NetworkPartialSupportBanner,
     NetworkTypeComponent,

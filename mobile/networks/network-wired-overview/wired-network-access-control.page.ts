@@ -2,7 +2,6 @@ import { Component, inject } from '@angular/core';
 import { PartialSupportFormatter } from '@common/access/partial-support-formatter';
 import { ApiSiteCapability } from '@common/wire/access';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonHeader } from '@ionic/angular/ion-header';
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { WIRED_NETWORK_EDITOR } from '@mobile/site/network-editors';
 import { NetworkService } from '@mobile/site/network.service';
@@ -15,10 +14,10 @@ import { NetworkAccessControlComponent } from '../network-access-control/network
 
 @Component({
   selector: 'app-wired-network-access-control',
-  imports: [HeaderComponent, IonContent, IonHeader, NetworkAccessControlComponent],
+  imports: [HeaderComponent, IonContent, NetworkAccessControlComponent],
   providers: [WIRED_NETWORK_EDITOR],
   template: `
-    <ion-header><app-header [headerOptions]="headerOptions" [formGroup]="form.group" /></ion-header>
+    <header><app-header [headerOptions]="headerOptions" [formGroup]="form.group" /></header>
     <ion-content><app-network-access-control [page]="this" [readonly]="readonly" /></ion-content>
   `,
 })

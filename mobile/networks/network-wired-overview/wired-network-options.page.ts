@@ -3,7 +3,6 @@ import { FormsModule } from '@angular/forms';
 import { PermissionsService } from '@common/access/permissions.service';
 import { ApiSitePermission } from '@common/wire/access';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonHeader } from '@ionic/angular/ion-header';
 import { ToggleBlockComponent } from '@mobile/blocks/fields/toggle-block.component';
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { WIRED_NETWORK_EDITOR } from '@mobile/site/network-editors';
@@ -12,10 +11,10 @@ import { WiredNetworkService } from '@mobile/site/wired-network.service';
 /** How a wired network treats what is sent to many. It is saved with the network. */
 @Component({
   selector: 'app-wired-network-options',
-  imports: [FormsModule, HeaderComponent, IonContent, IonHeader, ToggleBlockComponent],
+  imports: [FormsModule, HeaderComponent, IonContent, ToggleBlockComponent],
   providers: [WIRED_NETWORK_EDITOR],
   template: `
-    <ion-header><app-header [headerOptions]="headerOptions" /></ion-header>
+    <header><app-header [headerOptions]="headerOptions" /></header>
     <ion-content>
       <app-toggle-block
         label="network-overview.multicast-optimizations.label"

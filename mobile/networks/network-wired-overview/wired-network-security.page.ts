@@ -5,7 +5,6 @@ import { PartialSupportFormatter } from '@common/access/partial-support-formatte
 import { PermissionsService } from '@common/access/permissions.service';
 import { ApiSiteCapability, ApiSitePermission } from '@common/wire/access';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonHeader } from '@ionic/angular/ion-header';
 import { PopoverController } from '@ionic/angular/popover-controller';
 import { askPopup } from '@mobile/blocks/ask-popup';
 import { ToggleBlockComponent } from '@mobile/blocks/fields/toggle-block.component';
@@ -17,10 +16,10 @@ import { TranslateService } from '@ngx-translate/core';
 /** Whether a wired network is protected against forged addresses. It is saved with the network. */
 @Component({
   selector: 'app-wired-network-security',
-  imports: [FormsModule, HeaderComponent, IonContent, IonHeader, ToggleBlockComponent],
+  imports: [FormsModule, HeaderComponent, IonContent, ToggleBlockComponent],
   providers: [WIRED_NETWORK_EDITOR],
   template: `
-    <ion-header><app-header [headerOptions]="headerOptions" /></ion-header>
+    <header><app-header [headerOptions]="headerOptions" /></header>
     <ion-content>
       <app-toggle-block
         label="wired-network-security.protections-title"

@@ -3,7 +3,6 @@ import { FormsModule } from '@angular/forms';
 import { BandwidthLimitModeEnum } from '@common/networks/bandwidth-limit-mode-enum';
 import { BandwidthUsageEnum } from '@common/networks/bandwidth-usage-enum';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonHeader } from '@ionic/angular/ion-header';
 import { RadioGroupBlockComponent, RadioItem } from '@mobile/blocks/fields/radio-group-block.component';
 import { ToggleBlockComponent } from '@mobile/blocks/fields/toggle-block.component';
 import { HeaderComponent } from '@mobile/blocks/header.component';
@@ -25,10 +24,10 @@ const PER_NETWORK: Limit[] = ['perNetworkDownstreamBandwidthLimitInMbps', 'perNe
 /** How much the clients of a wireless network may take. Each choice enters the network under edit at once. */
 @Component({
   selector: 'app-bandwidth-usage',
-  imports: [BandwidthUsageSlider, FormsModule, HeaderComponent, IonContent, IonHeader, RadioGroupBlockComponent, ToggleBlockComponent],
+  imports: [BandwidthUsageSlider, FormsModule, HeaderComponent, IonContent, RadioGroupBlockComponent, ToggleBlockComponent],
   providers: [WIRELESS_NETWORK_EDITOR],
   template: `
-    <ion-header><app-header [headerOptions]="headerOptions" /></ion-header>
+    <header><app-header [headerOptions]="headerOptions" /></header>
     <ion-content>
       <app-toggle-block
         data-testid="networks-options-bandwidth-limiting-toggle"

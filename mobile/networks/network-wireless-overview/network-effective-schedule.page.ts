@@ -6,7 +6,6 @@ import { PolicyDisplayText } from '@common/policies/policy-display-text';
 import { WeeklyScheduleFormatter } from '@common/schedules/weekly-schedule-formatter';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonHeader } from '@ionic/angular/ion-header';
 import { IonItem } from '@ionic/angular/ion-item';
 import { IonLabel } from '@ionic/angular/ion-label';
 import { IonList } from '@ionic/angular/ion-list';
@@ -26,10 +25,10 @@ import { filter, map } from 'rxjs';
 /** When a wireless network is on the air by the policy that says so. Only the policy can be changed. */
 @Component({
   selector: 'app-network-effective-schedule',
-  imports: [EmptyStateComponent, HeaderComponent, IonButton, IonContent, IonHeader, IonItem, IonLabel, IonList, SectionSeparatorComponent, StaticFieldComponent, TranslatePipe],
+  imports: [EmptyStateComponent, HeaderComponent, IonButton, IonContent, IonItem, IonLabel, IonList, SectionSeparatorComponent, StaticFieldComponent, TranslatePipe],
   providers: [WIRELESS_NETWORK_EDITOR],
   template: `
-    <ion-header><app-header [headerOptions]="headerOptions" /></ion-header>
+    <header><app-header [headerOptions]="headerOptions" /></header>
     <ion-content>
       @if (effectivePolicyData; as data) {
         @if (readonly) {

@@ -10,7 +10,6 @@ import { NetworkValidators } from '@common/networks/network-validators';
 import { ReservedIpSubnetsDatasource } from '@common/networks/reserved-ip-subnets.datasource';
 import { WirelessNetworkConfig } from '@common/networks/wireless-network-config';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonHeader } from '@ionic/angular/ion-header';
 import { InputFieldComponent } from '@mobile/blocks/fields/input-field.component';
 import { RadioGroupBlockComponent, RadioItem } from '@mobile/blocks/fields/radio-group-block.component';
 import { SelectBlockComponent } from '@mobile/blocks/fields/select-block.component';
@@ -37,7 +36,6 @@ import { NetworkPartPageBase } from '../network-part-page-base';
     HeaderComponent,
     InputFieldComponent,
     IonContent,
-    IonHeader,
     PendingStateComponent,
     RadioGroupBlockComponent,
     ReactiveFormsModule,
@@ -47,7 +45,7 @@ import { NetworkPartPageBase } from '../network-part-page-base';
   providers: [WIRELESS_NETWORK_EDITOR],
   styleUrl: '../network-editor.scss',
   template: `
-    <ion-header><app-header [headerOptions]="headerOptions" [formGroup]="form" /></ion-header>
+    <header><app-header [headerOptions]="headerOptions" [formGroup]="form" /></header>
     <ion-content>
       @if (isReady) {
         <form [formGroup]="form">

@@ -3,7 +3,6 @@ import { ActivatedRoute } from '@angular/router';
 import { DayEnum } from '@common/core/day-enum';
 import { ApiSitePermission } from '@common/wire/access';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonHeader } from '@ionic/angular/ion-header';
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { ScheduleDayDetailsComponent } from '@mobile/blocks/schedules/schedule-day-details.component';
 import { WIRELESS_NETWORK_EDITOR } from '@mobile/site/network-editors';
@@ -15,10 +14,10 @@ import { NetworkPartPageBase } from '../network-part-page-base';
 /** The hours of one day, where each day of a network's schedule has its own. */
 @Component({
   selector: 'app-network-schedule-variable-day',
-  imports: [HeaderComponent, IonContent, IonHeader, ScheduleDayDetailsComponent],
+  imports: [HeaderComponent, IonContent, ScheduleDayDetailsComponent],
   providers: [WIRELESS_NETWORK_EDITOR],
   template: `
-    <ion-header><app-header [headerOptions]="headerOptions" /></ion-header>
+    <header><app-header [headerOptions]="headerOptions" /></header>
     <ion-content>
       <app-schedule-day-details
         [daySchedule]="dayScheduleData"

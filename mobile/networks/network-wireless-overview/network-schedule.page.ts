@@ -5,7 +5,6 @@ import { deepClone } from '@common/core/records';
 import { ScheduleTypeEnum } from '@common/schedules/schedule-type-enum';
 import { ApiSitePermission } from '@common/wire/access';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonHeader } from '@ionic/angular/ion-header';
 import { NavController } from '@ionic/angular/nav-controller';
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { ScheduleSelectorComponent } from '@mobile/blocks/schedules/schedule-selector.component';
@@ -18,10 +17,10 @@ import { NetworkPartPageBase } from '../network-part-page-base';
 /** When a wireless network is on the air, on a site whose policies don't say so. */
 @Component({
   selector: 'app-network-schedule',
-  imports: [HeaderComponent, IonContent, IonHeader, ScheduleSelectorComponent],
+  imports: [HeaderComponent, IonContent, ScheduleSelectorComponent],
   providers: [WIRELESS_NETWORK_EDITOR],
   template: `
-    <ion-header><app-header [headerOptions]="headerOptions" [editionStatus]="{ isEdited: !isDaysValid, isValid: isDaysValid }" /></ion-header>
+    <header><app-header [headerOptions]="headerOptions" [editionStatus]="{ isEdited: !isDaysValid, isValid: isDaysValid }" /></header>
     <ion-content>
       <app-schedule-selector
         [schedule]="schedule"

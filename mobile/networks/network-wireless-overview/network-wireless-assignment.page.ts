@@ -5,7 +5,6 @@ import { Logger } from '@common/core/logger';
 import { InventoryDatasource } from '@common/devices/inventory.datasource';
 import { BoundAccessPoint } from '@common/networks/bound-access-point';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonHeader } from '@ionic/angular/ion-header';
 import { ToggleBlockComponent } from '@mobile/blocks/fields/toggle-block.component';
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { WarningRowComponent } from '@mobile/blocks/warning-row.component';
@@ -18,11 +17,11 @@ import { NetworkPartPageBase } from '../network-part-page-base';
 /** Which access points broadcast a wireless network. Each choice enters the network under edit at once. */
 @Component({
   selector: 'app-network-wireless-assignment',
-  imports: [FormsModule, HeaderComponent, IonContent, IonHeader, ToggleBlockComponent, TranslatePipe, WarningRowComponent],
+  imports: [FormsModule, HeaderComponent, IonContent, ToggleBlockComponent, TranslatePipe, WarningRowComponent],
   providers: [WIRELESS_NETWORK_EDITOR],
   styleUrl: '../network-editor.scss',
   template: `
-    <ion-header><app-header [headerOptions]="headerOptions" /></ion-header>
+    <header><app-header [headerOptions]="headerOptions" /></header>
     <ion-content>
       @if (!network.isBroadcastOnAllBoundApsOnAllBands) {
         <app-warning-row text="device-details.radio.access-points-specific-radio-config-warning" />

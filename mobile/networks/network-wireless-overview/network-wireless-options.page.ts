@@ -3,7 +3,6 @@ import { FormsModule } from '@angular/forms';
 import { FormattedText, TEXT_BOLD_CLASS } from '@common/core/formatted-text';
 import { BandEnum } from '@common/devices/band-enum';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonHeader } from '@ionic/angular/ion-header';
 import { CheckboxBlockComponent } from '@mobile/blocks/fields/checkbox-block.component';
 import { ToggleBlockComponent } from '@mobile/blocks/fields/toggle-block.component';
 import { HeaderComponent } from '@mobile/blocks/header.component';
@@ -19,7 +18,7 @@ import { NetworkPartPageBase } from '../network-part-page-base';
 /** How a wireless network is on the air. Each choice enters the network under edit at once. */
 @Component({
   selector: 'app-network-wireless-options',
-  imports: [CheckboxBlockComponent, FormsModule, HeaderComponent, IonContent, IonHeader, SectionSeparatorComponent, ToggleBlockComponent, TranslatePipe, WarningRowComponent],
+  imports: [CheckboxBlockComponent, FormsModule, HeaderComponent, IonContent, SectionSeparatorComponent, ToggleBlockComponent, TranslatePipe, WarningRowComponent],
   providers: [WIRELESS_NETWORK_EDITOR],
   styleUrl: '../network-editor.scss',
   templateUrl: './network-wireless-options.page.html',

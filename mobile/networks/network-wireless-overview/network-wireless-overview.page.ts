@@ -22,7 +22,6 @@ import { ScheduleSummaryService } from '@common/schedules/schedule-summary.servi
 import { ScheduleTypeEnum } from '@common/schedules/schedule-type-enum';
 import { ApiSiteCapability, ApiSitePermission } from '@common/wire/access';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonHeader } from '@ionic/angular/ion-header';
 import { NavController } from '@ionic/angular/nav-controller';
 import { PopoverController } from '@ionic/angular/popover-controller';
 import { askPopup } from '@mobile/blocks/ask-popup';
@@ -49,7 +48,6 @@ import { NetworkTypeComponent } from '../network-type.component';
     HeaderComponent,
     InputFieldComponent,
     IonContent,
-    IonHeader,
     LinkItemBlockComponent,
     NetworkTypeComponent,
     RadioGroupBlockComponent,

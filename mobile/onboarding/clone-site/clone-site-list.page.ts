@@ -5,7 +5,6 @@ import { SiteDatasource } from '@common/sites/site.datasource';
 import { ApiSitePermission } from '@common/wire/access';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
-import { IonHeader } from '@ionic/angular/ion-header';
 import { NavController } from '@ionic/angular/nav-controller';
 import { PopoverController } from '@ionic/angular/popover-controller';
 import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
@@ -19,9 +18,9 @@ import { askToCancel } from '../wizard/create-site-content.component';
 /** Which of the person's sites a new one is to be like. */
 @Component({
   selector: 'app-clone-site-list',
-  imports: [ButtonSquareComponent, FormsModule, HeaderComponent, IonContent, IonFooter, IonHeader, PageHeaderComponent, RadioGroupBlockComponent],
+  imports: [ButtonSquareComponent, FormsModule, HeaderComponent, IonContent, IonFooter, PageHeaderComponent, RadioGroupBlockComponent],
   template: `
-    <ion-header id="clone-site-page-header"><app-header [headerOptions]="{ headerTitleKey: 'site-cloning.title', backButtonDefaultHref: '/site-list' }" /></ion-header>
+    <header id="clone-site-page-header"><app-header [headerOptions]="{ headerTitleKey: 'site-cloning.title', backButtonDefaultHref: '/site-list' }" /></header>
     <ion-content id="clone-site-page-content">
       <app-page-header title="site-cloning.description" />
       <app-radio-group-block [radioItems]="radioItems" [(ngModel)]="siteId" />

@@ -1,16 +1,15 @@
 import { Component, input } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
-import { IonHeader } from '@ionic/angular/ion-header';
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { PageHeaderComponent } from '@mobile/blocks/page-header.component';
 
 /** A page that explains how a network grows. Its buttons are placed inside, what is marked as its body above them. */
 @Component({
   selector: 'app-assistant-frame',
-  imports: [HeaderComponent, IonContent, IonFooter, IonHeader, PageHeaderComponent],
+  imports: [HeaderComponent, IonContent, IonFooter, PageHeaderComponent],
   template: `
-    <ion-header><app-header [headerOptions]="{ headerTitleKey: 'extend-devices-list.title', backButtonDefaultHref: '/site-list' }" /></ion-header>
+    <header><app-header [headerOptions]="{ headerTitleKey: 'extend-devices-list.title', backButtonDefaultHref: '/site-list' }" /></header>
     <ion-content>
       @if (header()) {
         <app-page-header [title]="header()" [iconClass]="icon()" />

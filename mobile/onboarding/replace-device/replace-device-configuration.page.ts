@@ -6,7 +6,6 @@ import { Logger } from '@common/core/logger';
 import { InventoryDatasource } from '@common/devices/inventory.datasource';
 import { ReplaceDeviceDatasource } from '@common/devices/replace-device.datasource';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonHeader } from '@ionic/angular/ion-header';
 import { NavController } from '@ionic/angular/nav-controller';
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { LoadingSpinnerComponent } from '@mobile/blocks/loading-spinner.component';
@@ -26,10 +25,10 @@ const ABOVE_ALL_OTHERS = 1000;
 /** Replaces the device and waits until the new one is up. Nothing leads away meanwhile. */
 @Component({
   selector: 'app-replace-device-configuration',
-  imports: [HeaderComponent, IonContent, IonHeader, LoadingSpinnerComponent, TranslatePipe],
+  imports: [HeaderComponent, IonContent, LoadingSpinnerComponent, TranslatePipe],
   providers: [WIZARD],
   template: `
-    <ion-header id="replace-device-configuration-page-header"><app-header [headerOptions]="{ headerTitleKey: texts + '.title', hideBackButton: true, hasAlertsButton: steps.isGateway }" /></ion-header>
+    <header id="replace-device-configuration-page-header"><app-header [headerOptions]="{ headerTitleKey: texts + '.title', hideBackButton: true, hasAlertsButton: steps.isGateway }" /></header>
     <ion-content id="replace-device-configuration-page-content" class="ion-padding">
       <app-loading-spinner [message]="texts + '.configuring' | translate: { deviceSerialNumber: device?.serialNumber ?? '' }" />
     </ion-content>

@@ -1,7 +1,6 @@
 import { Component, input, output } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
-import { IonHeader } from '@ionic/angular/ion-header';
 import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { PageHeaderComponent } from '@mobile/blocks/page-header.component';
@@ -9,9 +8,9 @@ import { PageHeaderComponent } from '@mobile/blocks/page-header.component';
 /** A page of the replacement that explains, and one button that goes on. */
 @Component({
   selector: 'app-replacement-frame',
-  imports: [ButtonSquareComponent, HeaderComponent, IonContent, IonFooter, IonHeader, PageHeaderComponent],
+  imports: [ButtonSquareComponent, HeaderComponent, IonContent, IonFooter, PageHeaderComponent],
   template: `
-    <ion-header [id]="pageName() + '-page-header'"><app-header [headerOptions]="{ headerTitleKey: titleKey(), hideBackButton: !canGoBack(), backButtonDefaultHref: backTo(), hasAlertsButton: hasAlertsButton() }" /></ion-header>
+    <header [id]="pageName() + '-page-header'"><app-header [headerOptions]="{ headerTitleKey: titleKey(), hideBackButton: !canGoBack(), backButtonDefaultHref: backTo(), hasAlertsButton: hasAlertsButton() }" /></header>
     <ion-content [id]="pageName() + '-page-content'">
       <app-page-header [title]="heading()" [iconClass]="icon()" />
       <ng-content />

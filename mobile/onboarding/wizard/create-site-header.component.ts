@@ -1,6 +1,5 @@
 import { Component, inject, input } from '@angular/core';
 import { WorkflowTypeEnum } from '@common/onboarding/workflow-steps';
-import { IonHeader } from '@ionic/angular/ion-header';
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { TranslatePipe } from '@ngx-translate/core';
 
@@ -16,16 +15,16 @@ const TITLES: Partial<Record<WorkflowTypeEnum, string>> = {
 /** The bar of a wizard's step, with the help that the step has. */
 @Component({
   selector: 'app-create-site-header',
-  imports: [HeaderComponent, IonHeader, TranslatePipe],
+  imports: [HeaderComponent, TranslatePipe],
   template: `
-    <ion-header [id]="pageName() + '-page-header'">
+    <header [id]="pageName() + '-page-header'">
       <app-header [headerOptions]="{ headerTitleKey, backButtonDefaultHref: '/site-list' }">
         @if (!hideDefaultHelpSection() && stepBaseService.hasHelpSection()) {
           <button type="button" class="bar-button" right-side [id]="pageName() + '-help-button'" [attr.aria-label]="'account-frame.help' | translate" (click)="stepBaseService.showHelp()"><i aria-hidden="true" class="qv-help-circled"></i></button>
         }
         <ng-content right-side ngProjectAs="[right-side]" />
       </app-header>
-    </ion-header>
+    </header>
   `,
   styles: `
     :host {

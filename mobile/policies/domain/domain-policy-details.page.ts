@@ -7,7 +7,6 @@ import { EditionStateService } from '@common/forms/edition-state.service';
 import type { Policy } from '@common/policies/policy';
 import type { PolicyContainer } from '@common/policies/policy-container';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonHeader } from '@ionic/angular/ion-header';
 import { NavController } from '@ionic/angular/nav-controller';
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
@@ -21,10 +20,10 @@ import { DomainPolicyEditForm } from './domain-policy-edit-form';
 /** A policy of a domain. It has no pages below it, so its form is its own. */
 @Component({
   selector: 'app-domain-policy-details',
-  imports: [HeaderComponent, IonContent, IonHeader, PendingStateComponent, PolicyDetailsContentComponent],
+  imports: [HeaderComponent, IonContent, PendingStateComponent, PolicyDetailsContentComponent],
   providers: [DependenciesService, EditionStateService, PolicyFormEditService, SelectedPolicyService],
   template: `
-    <ion-header><app-header [headerOptions]="headerOptions" [editionStatus]="edition.editionStatus()" (applyChanges)="edition.onFormSubmit()" /></ion-header>
+    <header><app-header [headerOptions]="headerOptions" [editionStatus]="edition.editionStatus()" (applyChanges)="edition.onFormSubmit()" /></header>
     <ion-content>
       @if (edition.isInitialized) {
         <app-policy-details-content [editForm]="edition.formEditable" [config]="{ canDisable: false }" />

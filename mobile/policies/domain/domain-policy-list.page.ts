@@ -2,7 +2,6 @@ import { Component, inject } from '@angular/core';
 import { SelectedDomainService } from '@common/backend/selected-entities';
 import type { Policy } from '@common/policies/policy';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonHeader } from '@ionic/angular/ion-header';
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
 import { UpdateRequiredComponent } from '@mobile/blocks/update-required.component';
@@ -15,9 +14,9 @@ import { domainPath } from './domain-policies';
 /** The policies of a domain. They are made with its connections, and keep their order. */
 @Component({
   selector: 'app-domain-policy-list',
-  imports: [HeaderComponent, IonContent, IonHeader, PendingStateComponent, PolicyListContentComponent, UpdateRequiredComponent],
+  imports: [HeaderComponent, IonContent, PendingStateComponent, PolicyListContentComponent, UpdateRequiredComponent],
   template: `
-    <ion-header><app-header [headerOptions]="headerOptions" /></ion-header>
+    <header><app-header [headerOptions]="headerOptions" /></header>
     <ion-content>
       @if (!container) {
         <app-pending-state [hasFailed]="hasFailed" (tryAgain)="tryAgain()" />

@@ -11,7 +11,6 @@ import type { PolicyContainer } from '@common/policies/policy-container';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
-import { IonHeader } from '@ionic/angular/ion-header';
 import { NavController } from '@ionic/angular/nav-controller';
 import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
 import { InputFieldComponent } from '@mobile/blocks/fields/input-field.component';
@@ -37,7 +36,6 @@ import { PromptSuggestionsComponent } from './prompt-suggestions.component';
     IonButton,
     IonContent,
     IonFooter,
-    IonHeader,
     PolicySuggestionCardComponent,
     PromptSuggestionsComponent,
     ReactiveFormsModule,

@@ -6,7 +6,6 @@ import { PoliciesDatasource } from '@common/policies/policies.datasource';
 import type { Policy } from '@common/policies/policy';
 import type { PolicyContainer } from '@common/policies/policy-container';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonHeader } from '@ionic/angular/ion-header';
 import { NavController } from '@ionic/angular/nav-controller';
 import { HeaderComponent } from '@mobile/blocks/header.component';
 
@@ -18,10 +17,10 @@ import { POLICY_CONVERSATION, SelectedSuggestedPolicyService } from './conversat
 /** A policy as the configuration advisor suggests it. What is changed goes back into the conversation. */
 @Component({
   selector: 'app-suggested-policy-details',
-  imports: [HeaderComponent, IonContent, IonHeader, PolicyDetailsContentComponent],
+  imports: [HeaderComponent, IonContent, PolicyDetailsContentComponent],
   providers: [POLICY_CONVERSATION, POLICY_EDITOR],
   template: `
-    <ion-header><app-header [headerOptions]="{ headerTitleKey: 'policies.details.title', backButtonDefaultHref: '..' }" [editionStatus]="edition.editionStatus()" (applyChanges)="edition.onFormSubmit()" /></ion-header>
+    <header><app-header [headerOptions]="{ headerTitleKey: 'policies.details.title', backButtonDefaultHref: '..' }" [editionStatus]="edition.editionStatus()" (applyChanges)="edition.onFormSubmit()" /></header>
     <ion-content>
       @if (edition.isInitialized) {
         <app-policy-details-content [editForm]="edition.formEditable" [config]="{ canDisable: false }" />

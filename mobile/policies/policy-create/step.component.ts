@@ -1,7 +1,6 @@
 import { Component, input, output } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
-import { IonHeader } from '@ionic/angular/ion-header';
 import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
@@ -10,10 +9,10 @@ import { TranslatePipe } from '@ngx-translate/core';
 /** The frame of each step in which a policy is made. */
 @Component({
   selector: 'app-policy-create-step',
-  imports: [ButtonSquareComponent, HeaderComponent, IonContent, IonFooter, IonHeader, PendingStateComponent, TranslatePipe],
+  imports: [ButtonSquareComponent, HeaderComponent, IonContent, IonFooter, PendingStateComponent, TranslatePipe],
   host: { style: 'display: contents' },
   template: `
-    <ion-header><app-header [headerOptions]="{ headerTitleKey: 'policies.create.title', backButtonDefaultHref: backTo() }" /></ion-header>
+    <header><app-header [headerOptions]="{ headerTitleKey: 'policies.create.title', backButtonDefaultHref: backTo() }" /></header>
     <ion-content>
       @if (isReady()) {
         <h1 class="lead">{{ title() | translate }}</h1>

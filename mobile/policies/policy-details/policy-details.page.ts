@@ -2,7 +2,6 @@ import { Component, inject } from '@angular/core';
 import { PermissionsService } from '@common/access/permissions.service';
 import { ApiSitePermission } from '@common/wire/access';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonHeader } from '@ionic/angular/ion-header';
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { injectSitePath } from '@mobile/site/inject-site-path';
 
@@ -13,11 +12,11 @@ import { PolicyDetailsPageBase } from './policy-details-page-base';
 /** A policy of a site. */
 @Component({
   selector: 'app-policy-details',
-  imports: [HeaderComponent, IonContent, IonHeader, PolicyDetailsContentComponent],
+  imports: [HeaderComponent, IonContent, PolicyDetailsContentComponent],
   providers: [POLICY_EDITOR],
   template: `
     @if (edition.isInitialized) {
-      <ion-header><app-header [headerOptions]="headerOptions" [editionStatus]="edition.editionStatus()" (applyChanges)="edition.onFormSubmit()" /></ion-header>
+      <header><app-header [headerOptions]="headerOptions" [editionStatus]="edition.editionStatus()" (applyChanges)="edition.onFormSubmit()" /></header>
       <ion-content><app-policy-details-content [editForm]="edition.formEditable" [config]="{ canDisable: true }" /></ion-content>
     }
   `,

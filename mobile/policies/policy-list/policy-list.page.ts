@@ -6,7 +6,6 @@ import type { Policy } from '@common/policies/policy';
 import type { Site } from '@common/sites/site';
 import { ApiSiteCapability, ApiSitePermission } from '@common/wire/access';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonHeader } from '@ionic/angular/ion-header';
 import { sitePath } from '@mobile/app/paths';
 import { HeaderComponent, HeaderOptions } from '@mobile/blocks/header.component';
 import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
@@ -21,14 +20,14 @@ import { PolicyListPageBase } from './policy-list-page-base';
 /** The policies of a site. */
 @Component({
   selector: 'app-policy-list',
-  imports: [HeaderComponent, IonContent, IonHeader, PendingStateComponent, PolicyListContentComponent, SubBannerComponent, TranslatePipe, UpdateRequiredComponent],
+  imports: [HeaderComponent, IonContent, PendingStateComponent, PolicyListContentComponent, SubBannerComponent, TranslatePipe, UpdateRequiredComponent],
   template: `
-    <ion-header>
+    <header>
       <app-header [headerOptions]="headerOptions" [editionStatus]="{ isEdited: policyOrderChanged, isValid: true }" (applyChanges)="applyChanges()" />
       @if (filter) {
         <app-sub-banner [label]="filter.label" />
       }
-    </ion-header>
+    </header>
     <ion-content>
       @if (!container) {
         <app-pending-state [hasFailed]="hasFailed" (tryAgain)="tryAgain()" />

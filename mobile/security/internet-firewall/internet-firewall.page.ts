@@ -3,7 +3,6 @@ import { ReplacePipe } from '@common/core/replace.pipe';
 import { PolicyNamePipe } from '@common/policies/policy.pipes';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonHeader } from '@ionic/angular/ion-header';
 import { EmptyStateComponent } from '@mobile/blocks/empty-state.component';
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { NavigationTabsComponent } from '@mobile/blocks/navigation-tabs.component';
@@ -16,12 +15,12 @@ import { SecurityTabEnum, SecurityTabPageBase } from '../security-tab-page-base'
 /** Which policies decide what comes in and goes out. */
 @Component({
   selector: 'app-internet-firewall',
-  imports: [EmptyStateComponent, HeaderComponent, IonButton, IonContent, IonHeader, NavigationTabsComponent, PendingStateComponent, PolicyNamePipe, ReplacePipe, TranslatePipe],
+  imports: [EmptyStateComponent, HeaderComponent, IonButton, IonContent, NavigationTabsComponent, PendingStateComponent, PolicyNamePipe, ReplacePipe, TranslatePipe],
   template: `
-    <ion-header id="internet-firewall-page-header">
+    <header id="internet-firewall-page-header">
       <app-header [headerOptions]="headerOptions" />
       <app-navigation-tabs [selectTabs]="topNavigationTabs" [selectedTabId]="selectedTabId" />
-    </ion-header>
+    </header>
     <ion-content>
       @if (!filteredFirewallPolicies) {
         <app-pending-state [hasFailed]="hasFailed" (tryAgain)="start()" />

@@ -1,7 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { ThreatException } from '@common/security/threat-exception';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonHeader } from '@ionic/angular/ion-header';
 import { EmptyStateComponent } from '@mobile/blocks/empty-state.component';
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { LongListComponent } from '@mobile/blocks/long-list.component';
@@ -21,7 +20,6 @@ import { ThreatListRowItemComponent } from '../threat-list-row-item.component';
     EmptyStateComponent,
     HeaderComponent,
     IonContent,
-    IonHeader,
     LongListComponent,
     NavigationTabsComponent,
     PendingStateComponent,
@@ -30,10 +28,10 @@ import { ThreatListRowItemComponent } from '../threat-list-row-item.component';
     TranslatePipe,
   ],
   template: `
-    <ion-header id="threat-exception-list-page-header">
+    <header id="threat-exception-list-page-header">
       <app-header [headerOptions]="headerOptions" />
       <app-navigation-tabs [selectTabs]="topNavigationTabs" [selectedTabId]="selectedTabId" />
-    </ion-header>
+    </header>
     <ion-content [scrollY]="false">
       @if (!threatExceptionList) {
         <app-pending-state [hasFailed]="hasFailed" (tryAgain)="start()" />

@@ -2,7 +2,6 @@ import { Component, inject, OnDestroy } from '@angular/core';
 import { SelectedThreatExceptionService } from '@common/backend/selected-entities';
 import { ThreatException } from '@common/security/threat-exception';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonHeader } from '@ionic/angular/ion-header';
 import { NavController } from '@ionic/angular/nav-controller';
 import { PopoverController } from '@ionic/angular/popover-controller';
 import { StaticFieldComponent } from '@mobile/blocks/fields/static-field.component';
@@ -20,15 +19,15 @@ const REMOVE = 'security.threat-exceptions.details.label-remove-exception';
 /** What a person has decided about the threats of one signature. */
 @Component({
   selector: 'app-threat-exception-overview',
-  imports: [HeaderComponent, IonContent, IonHeader, SectionSeparatorComponent, StaticFieldComponent, TranslatePipe],
+  imports: [HeaderComponent, IonContent, SectionSeparatorComponent, StaticFieldComponent, TranslatePipe],
   template: `
-    <ion-header id="threat-exception-overview-page-header">
+    <header id="threat-exception-overview-page-header">
       <app-header [headerOptions]="headerOptions">
         @if (exception && exceptions.hasPermissionToDelete()) {
           <button type="button" class="bar-button" right-side [attr.aria-label]="'global-common.more-actions' | translate" (click)="onMoreActions($event, exception)"><i aria-hidden="true" class="qv-more"></i></button>
         }
       </app-header>
-    </ion-header>
+    </header>
     <ion-content id="threat-exception-overview-page-content">
       @if (exception; as exception) {
         <div class="ion-padding-top padding-small">

@@ -2,7 +2,6 @@ import { Component, inject } from '@angular/core';
 import { SecurityThreatEvent } from '@common/security/security-threat-event';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonHeader } from '@ionic/angular/ion-header';
 import { EmptyStateComponent } from '@mobile/blocks/empty-state.component';
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { LongListComponent } from '@mobile/blocks/long-list.component';
@@ -23,7 +22,6 @@ import { ThreatListRowItemComponent } from '../threat-list-row-item.component';
     HeaderComponent,
     IonButton,
     IonContent,
-    IonHeader,
     LongListComponent,
     NavigationTabsComponent,
     PendingStateComponent,
@@ -32,10 +30,10 @@ import { ThreatListRowItemComponent } from '../threat-list-row-item.component';
     TranslatePipe,
   ],
   template: `
-    <ion-header id="threat-list-page-header">
+    <header id="threat-list-page-header">
       <app-header [headerOptions]="headerOptions" />
       <app-navigation-tabs [selectTabs]="topNavigationTabs" [selectedTabId]="selectedTabId" />
-    </ion-header>
+    </header>
     <ion-content [scrollY]="false">
       @if (isThreatDetectionEnabled === false) {
         <app-empty-state iconClass="qv-threat" title="security.threats.description-threat-management-disabled">

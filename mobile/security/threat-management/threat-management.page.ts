@@ -9,7 +9,6 @@ import { SecurityThreatConfiguration } from '@common/security/security-threat-co
 import { SecurityThreatConfigurationDatasource } from '@common/security/security-threat-configuration.datasource';
 import { ApiSitePermission } from '@common/wire/access';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonHeader } from '@ionic/angular/ion-header';
 import { RadioGroupBlockComponent } from '@mobile/blocks/fields/radio-group-block.component';
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
@@ -19,12 +18,12 @@ import { injectSitePath } from '@mobile/site/inject-site-path';
 /** Whether threats are looked for and stopped. The page stays open once the choice is saved. */
 @Component({
   selector: 'app-threat-management-page',
-  imports: [HeaderComponent, IonContent, IonHeader, PendingStateComponent, RadioGroupBlockComponent, ReactiveFormsModule],
+  imports: [HeaderComponent, IonContent, PendingStateComponent, RadioGroupBlockComponent, ReactiveFormsModule],
   providers: [DependenciesService, EditionStateService, PageFormEditionService],
   template: `
-    <ion-header>
+    <header>
       <app-header [headerOptions]="headerOptions" [editionStatus]="edition.editionStatus()" (applyChanges)="edition.onFormSubmit()" />
-    </ion-header>
+    </header>
     <ion-content>
       @if (edition.isInitialized) {
         <form class="ion-padding-top padding-small" [formGroup]="edition.formGroup">

@@ -3,7 +3,6 @@ import { SelectedThreatService } from '@common/backend/selected-entities';
 import { SecurityThreatEvent } from '@common/security/security-threat-event';
 import { SecurityThreatExceptionsDatasource } from '@common/security/security-threat-exceptions.datasource';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonHeader } from '@ionic/angular/ion-header';
 import { NavController } from '@ionic/angular/nav-controller';
 import { PopoverController } from '@ionic/angular/popover-controller';
 import { StaticFieldComponent } from '@mobile/blocks/fields/static-field.component';
@@ -20,7 +19,7 @@ import { ThreatExceptionsService } from '../threat-exceptions.service';
 /** One threat: what it is, what was done with it, and between whom. */
 @Component({
   selector: 'app-threat-overview',
-  imports: [HeaderComponent, IonContent, IonHeader, SectionSeparatorComponent, StaticFieldComponent, TranslatePipe, WarningRowComponent],
+  imports: [HeaderComponent, IonContent, SectionSeparatorComponent, StaticFieldComponent, TranslatePipe, WarningRowComponent],
   templateUrl: './threat-overview.page.html',
 })
 export class ThreatOverviewPage implements OnDestroy {

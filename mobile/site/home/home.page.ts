@@ -15,7 +15,6 @@ import { DashboardDatasource } from '@common/sites/dashboard.datasource';
 import { Site } from '@common/sites/site';
 import { SiteList } from '@common/sites/site-list';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonHeader } from '@ionic/angular/ion-header';
 import { sitePath } from '@mobile/app/paths';
 import { CarouselComponent } from '@mobile/blocks/carousel.component';
 import { HeaderComponent } from '@mobile/blocks/header.component';
@@ -42,7 +41,7 @@ const PICTURES = '/assets/img/home-page';
 /** A site at a glance, and the ways into its areas. */
 @Component({
   selector: 'app-home',
-  imports: [CarouselComponent, HamburgerMenuComponent, HeaderComponent, HealthOverviewCard, HomeTileComponent, IonContent, IonHeader, LaterDirective, PendingStateComponent, TranslatePipe, WarningRowComponent],
+  imports: [CarouselComponent, HamburgerMenuComponent, HeaderComponent, HealthOverviewCard, HomeTileComponent, IonContent, LaterDirective, PendingStateComponent, TranslatePipe, WarningRowComponent],
   templateUrl: './home.page.html',
   styleUrl: './home.page.scss',
 })

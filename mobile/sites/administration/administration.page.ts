@@ -19,7 +19,6 @@ import { SiteDatasource } from '@common/sites/site.datasource';
 import { ApiSitePermission } from '@common/wire/access';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonHeader } from '@ionic/angular/ion-header';
 import { IonItem } from '@ionic/angular/ion-item';
 import { IonLabel } from '@ionic/angular/ion-label';
 import { NavController } from '@ionic/angular/nav-controller';
@@ -66,7 +65,6 @@ const TEXTS = 'administration.site-settings';
     InputFieldComponent,
     IonButton,
     IonContent,
-    IonHeader,
     IonItem,
     IonLabel,
     LinkItemBlockComponent,

@@ -2,7 +2,6 @@ import { Component, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
-import { IonHeader } from '@ionic/angular/ion-header';
 import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { PageHeaderComponent } from '@mobile/blocks/page-header.component';
@@ -13,10 +12,10 @@ import { TakeoverPageBase } from './takeover-page-base';
 /** Tells who asks to manage the person's sites. */
 @Component({
   selector: 'app-msp-takeover-acknowledgement',
-  imports: [ButtonSquareComponent, HeaderComponent, IonContent, IonFooter, IonHeader, PageHeaderComponent],
+  imports: [ButtonSquareComponent, HeaderComponent, IonContent, IonFooter, PageHeaderComponent],
   providers: [TAKEOVER],
   template: `
-    <ion-header id="msp-takeover-acknowledgement-page-header"><app-header [headerOptions]="headerOptions" /></ion-header>
+    <header id="msp-takeover-acknowledgement-page-header"><app-header [headerOptions]="headerOptions" /></header>
     <ion-content id="msp-takeover-acknowledgement-page-content">
       <app-page-header title="msp-takeover.title" />
       @for (paragraph of yorbTakeoverService.getMspTakeoverAcknowledgeText(); track $index) {

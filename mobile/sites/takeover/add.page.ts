@@ -2,7 +2,6 @@ import { Component } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
-import { IonHeader } from '@ionic/angular/ion-header';
 import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
 import { CheckboxAlignEnum, CheckboxBlockComponent } from '@mobile/blocks/fields/checkbox-block.component';
 import { HeaderComponent } from '@mobile/blocks/header.component';
@@ -14,10 +13,10 @@ import { TakeoverPageBase } from './takeover-page-base';
 /** Chooses which sites are handed over. */
 @Component({
   selector: 'app-msp-takeover-add',
-  imports: [ButtonSquareComponent, CheckboxBlockComponent, FormsModule, HeaderComponent, IonContent, IonFooter, IonHeader, PageHeaderComponent],
+  imports: [ButtonSquareComponent, CheckboxBlockComponent, FormsModule, HeaderComponent, IonContent, IonFooter, PageHeaderComponent],
   providers: [TAKEOVER],
   template: `
-    <ion-header id="msp-takeover-add-page-header"><app-header [headerOptions]="headerOptions" /></ion-header>
+    <header id="msp-takeover-add-page-header"><app-header [headerOptions]="headerOptions" /></header>
     <ion-content id="msp-takeover-add-page-content">
       <app-page-header title="msp-takeover.title" />
       @for (paragraph of yorbTakeoverService.getMspTakeoverAddText(); track $index) {

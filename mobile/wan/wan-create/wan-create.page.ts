@@ -2,7 +2,6 @@ import { Component } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import type { WanConfig } from '@common/wan/wan-config';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonHeader } from '@ionic/angular/ion-header';
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
 import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
@@ -21,7 +20,6 @@ import { WanPartLinkComponent } from '../wan-part-link.component';
   imports: [
     HeaderComponent,
     IonContent,
-    IonHeader,
     PendingStateComponent,
     SectionSeparatorComponent,
     WanAssignNetworkComponent,
@@ -32,13 +30,13 @@ import { WanPartLinkComponent } from '../wan-part-link.component';
   ],
   providers: [WAN_EDITOR],
   template: `
-    <ion-header id="wan-create-page-header">
+    <header id="wan-create-page-header">
       <app-header
         [headerOptions]="{ headerTitleKey: 'network-overview.title-create-network', backButtonDefaultHref: backTo, onDiscardChanges }"
         [editionStatus]="{ isEdited: editForm?.formGroup?.dirty, isValid: true }"
         (applyChanges)="applyChanges()"
       />
-    </ion-header>
+    </header>
     <ion-content id="wan-create-page-content">
       @if (editForm; as form) {
         <app-wan-identification [editForm]="form" />

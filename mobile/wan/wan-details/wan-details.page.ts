@@ -8,7 +8,6 @@ import type { WanContainer } from '@common/wan/wan-container';
 import type { WanStatus } from '@common/wan/wan-status';
 import { ApiSitePermission } from '@common/wire/access';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonHeader } from '@ionic/angular/ion-header';
 import { PopoverController } from '@ionic/angular/popover-controller';
 import { askPopup } from '@mobile/blocks/ask-popup';
 import { StaticFieldComponent } from '@mobile/blocks/fields/static-field.component';
@@ -29,7 +28,6 @@ import { WanPartLinkComponent } from '../wan-part-link.component';
   imports: [
     HeaderComponent,
     IonContent,
-    IonHeader,
     SectionSeparatorComponent,
     StaticFieldComponent,
     WanConnectionComponent,

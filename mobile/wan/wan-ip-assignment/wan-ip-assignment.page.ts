@@ -1,7 +1,6 @@
 import { Component, OnDestroy } from '@angular/core';
 import { WanStatus } from '@common/wan/wan-status';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonHeader } from '@ionic/angular/ion-header';
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { IpAddressAssignmentComponent } from '@mobile/blocks/ip-address-assignment/ip-address-assignment.component';
 
@@ -11,15 +10,15 @@ import { WanSubPageBase } from '../wan-sub-page-base';
 /** How a link to the internet gets its address. What is invalid doesn't leave the page. */
 @Component({
   selector: 'app-wan-ip-assignment',
-  imports: [HeaderComponent, IonContent, IonHeader, IpAddressAssignmentComponent],
+  imports: [HeaderComponent, IonContent, IpAddressAssignmentComponent],
   providers: [WAN_EDITOR],
   template: `
-    <ion-header id="wan-ip-assignment-page-header">
+    <header id="wan-ip-assignment-page-header">
       <app-header
         [headerOptions]="{ headerTitleKey: 'wans.ip-assignment.title', backButtonDefaultHref: mainPage.address, hasAlertsButton: editForm?.isNew === false }"
         [editionStatus]="{ isEdited: addressForm?.formGroup?.invalid }"
       />
-    </ion-header>
+    </header>
     <ion-content id="wan-ip-assignment-page-content">
       @if (addressForm) {
         <app-ip-address-assignment [editForm]="addressForm" [ipProperties]="getIpProperties()" [readonly]="!!editForm?.readonly" />

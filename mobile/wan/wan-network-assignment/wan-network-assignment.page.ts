@@ -1,6 +1,5 @@
 import { Component } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonHeader } from '@ionic/angular/ion-header';
 import { HeaderComponent } from '@mobile/blocks/header.component';
 
 import { WanAssignNetworkComponent } from '../sections/wan-assign-network.component';
@@ -10,12 +9,12 @@ import { WanSubPageBase } from '../wan-sub-page-base';
 /** Which port of the gateway carries a link to the internet. */
 @Component({
   selector: 'app-wan-network-assignment',
-  imports: [HeaderComponent, IonContent, IonHeader, WanAssignNetworkComponent],
+  imports: [HeaderComponent, IonContent, WanAssignNetworkComponent],
   providers: [WAN_EDITOR],
   template: `
-    <ion-header id="wan-network-assignment-page-header">
+    <header id="wan-network-assignment-page-header">
       <app-header [headerOptions]="{ headerTitleKey: 'wans.network-assignment.title', backButtonDefaultHref: mainPage.address, hasAlertsButton: editForm?.isNew === false }" />
-    </ion-header>
+    </header>
     <ion-content id="wan-network-assignment-page-content">
       @if (editForm) {
         <app-wan-assign-network [editForm]="editForm" />

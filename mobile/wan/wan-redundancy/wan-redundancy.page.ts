@@ -8,7 +8,6 @@ import { PageFormEditionService } from '@common/forms/page-form-edition.service'
 import { WanRedundancyConfiguration, WanRedundancyConfigurationDatasource } from '@common/wan/wan-redundancy-configuration.datasource';
 import { ApiSitePermission } from '@common/wire/access';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonHeader } from '@ionic/angular/ion-header';
 import { RadioGroupBlockComponent, RadioItem } from '@mobile/blocks/fields/radio-group-block.component';
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
@@ -21,12 +20,12 @@ export class WanRedundancyFormEditService extends PageFormEditionService<DeviceW
 /** Whether the links of the site to the internet stand in for each other or share the load. */
 @Component({
   selector: 'app-wan-redundancy',
-  imports: [HeaderComponent, IonContent, IonHeader, PendingStateComponent, RadioGroupBlockComponent, ReactiveFormsModule],
+  imports: [HeaderComponent, IonContent, PendingStateComponent, RadioGroupBlockComponent, ReactiveFormsModule],
   providers: [DependenciesService, EditionStateService, WanRedundancyFormEditService],
   template: `
-    <ion-header id="wan-redundancy-page-header">
+    <header id="wan-redundancy-page-header">
       <app-header [headerOptions]="{ headerTitleKey: 'wans.details.wan-redundancy.title', backButtonDefaultHref: mainPage.address }" [editionStatus]="{ isEdited: editForm?.formGroup?.dirty, isValid: true }" (applyChanges)="onApplyChanges()" />
-    </ion-header>
+    </header>
     <ion-content id="wan-redundancy-page-content">
       @if (editForm; as form) {
         <app-radio-group-block

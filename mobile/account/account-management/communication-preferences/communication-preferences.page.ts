@@ -9,7 +9,6 @@ import { FormItemDef } from '@common/forms/form-item-def';
 import { FormUtils } from '@common/forms/form-utils';
 import { SavedAtOnce } from '@common/forms/saved-at-once';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonHeader } from '@ionic/angular/ion-header';
 import { IonList } from '@ionic/angular/ion-list';
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
@@ -33,7 +32,6 @@ interface Choices {
     FormsModule,
     HeaderComponent,
     IonContent,
-    IonHeader,
     IonList,
     PendingStateComponent,
     SectionSeparatorComponent,

@@ -6,7 +6,6 @@ import { UserProfile } from '@common/account/user-profile';
 import { UsersDatasource } from '@common/account/users.datasource';
 import { SavedAtOnce } from '@common/forms/saved-at-once';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonHeader } from '@ionic/angular/ion-header';
 import { IonList } from '@ionic/angular/ion-list';
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
@@ -27,7 +26,6 @@ interface Choices {
   imports: [
     HeaderComponent,
     IonContent,
-    IonHeader,
     IonList,
     PendingStateComponent,
     SectionSeparatorComponent,

@@ -9,7 +9,6 @@ import { TranslationService } from '@common/backend/translation.service';
 import { PreferredLanguageEnum } from '@common/core/preferred-language-enum';
 import { FormUtils } from '@common/forms/form-utils';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonHeader } from '@ionic/angular/ion-header';
 import { IonList } from '@ionic/angular/ion-list';
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
@@ -20,9 +19,9 @@ import { firstValueFrom } from 'rxjs';
 
 @Component({
   selector: 'app-profile',
-  imports: [FormsModule, HeaderComponent, IonContent, IonHeader, IonList, SectionSeparatorComponent, SelectBlockComponent, StaticFieldComponent],
+  imports: [FormsModule, HeaderComponent, IonContent, IonList, SectionSeparatorComponent, SelectBlockComponent, StaticFieldComponent],
   template: `
-    <ion-header><app-header [headerOptions]="{ headerTitleKey: 'profile.title', backButtonDefaultHref: '/account-management' }" /></ion-header>
+    <header><app-header [headerOptions]="{ headerTitleKey: 'profile.title', backButtonDefaultHref: '/account-management' }" /></header>
     <ion-content>
       @if (user(); as user) {
         <app-section-separator text="profile.label-identification" />

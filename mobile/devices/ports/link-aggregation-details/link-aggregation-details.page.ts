@@ -7,7 +7,6 @@ import { EthernetPortsPanelComponent } from '@common/ports/faceplate/ethernet-po
 import { TrunkTypeEnum } from '@common/ports/trunk-type-enum';
 import { ApiSitePermission } from '@common/wire/access';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonHeader } from '@ionic/angular/ion-header';
 import { PopoverController } from '@ionic/angular/popover-controller';
 import { askPopup } from '@mobile/blocks/ask-popup';
 import { InputFieldComponent } from '@mobile/blocks/fields/input-field.component';
@@ -40,7 +39,6 @@ interface LinkAggregationState {
     HeaderComponent,
     InputFieldComponent,
     IonContent,
-    IonHeader,
     LinkedWarningComponent,
     PortNetworksComponent,
     PortSecurityComponent,

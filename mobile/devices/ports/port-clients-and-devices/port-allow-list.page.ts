@@ -9,7 +9,6 @@ import { DeviceDetailsDatasource } from '@common/devices/device-details.datasour
 import { AllowListStateEnum } from '@common/networks/allow-list-state-enum';
 import { ApiSitePermission } from '@common/wire/access';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonHeader } from '@ionic/angular/ion-header';
 import { NavController } from '@ionic/angular/nav-controller';
 import { ToggleBlockComponent } from '@mobile/blocks/fields/toggle-block.component';
 import { HeaderComponent } from '@mobile/blocks/header.component';
@@ -27,16 +26,16 @@ import { PORT_ALLOW_LIST, PortAllowListService } from './port-allow-list.service
 /** Locks a port, or a link aggregation, to the clients and devices that may use it. */
 @Component({
   selector: 'app-port-allow-list',
-  imports: [HeaderComponent, IonContent, IonHeader, LinkItemBlockComponent, ReactiveFormsModule, ToggleBlockComponent, WarningRowComponent],
+  imports: [HeaderComponent, IonContent, LinkItemBlockComponent, ReactiveFormsModule, ToggleBlockComponent, WarningRowComponent],
   providers: [PORT_EDITOR, PORT_ALLOW_LIST],
   template: `
-    <ion-header>
+    <header>
       <app-header
         [headerOptions]="{ headerTitleKey: 'wired-port-allow-list.title', backButtonDefaultHref: mainPage.address, hasAlertsButton: true }"
         [editionStatus]="{ isEdited: hasChanges, isValid: !isPendingChange }"
         (applyChanges)="applyChanges()"
       />
-    </ion-header>
+    </header>
     <ion-content>
       @if (allowList) {
         <app-toggle-block

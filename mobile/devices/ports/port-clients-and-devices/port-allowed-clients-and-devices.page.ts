@@ -3,7 +3,6 @@ import { ActivatedRoute } from '@angular/router';
 import type { AllowList, AllowListClient } from '@common/networks/allow-list';
 import { ExtendWiredPortAllowListDatasource } from '@common/networks/allow-list.datasource';
 import { ApiSitePermission } from '@common/wire/access';
-import { IonHeader } from '@ionic/angular/ion-header';
 import { NavController } from '@ionic/angular/nav-controller';
 import { AllowedClientsAllowListBaseService } from '@mobile/blocks/allow-list/allowed-clients-allow-list-base.service';
 import { AllowedClientsAllowListComponent } from '@mobile/blocks/allow-list/allowed-clients-allow-list.component';
@@ -46,12 +45,12 @@ export class PortAllowedClientsAllowListService extends AllowedClientsAllowListB
 /** Who may use the port. */
 @Component({
   selector: 'app-port-allowed-clients-and-devices',
-  imports: [AllowedClientsAllowListComponent, HeaderComponent, IonHeader],
+  imports: [AllowedClientsAllowListComponent, HeaderComponent],
   providers: [PORT_EDITOR, PORT_ALLOW_LIST, { provide: AllowedClientsAllowListBaseService, useClass: PortAllowedClientsAllowListService }],
   template: `
-    <ion-header>
+    <header>
       <app-header [headerOptions]="{ headerTitleKey: 'wired-port-allow-list.title', backButtonDefaultHref: mainPage.address, hasAlertsButton: true }" />
-    </ion-header>
+    </header>
     <app-allowed-clients-allow-list />
   `,
 })

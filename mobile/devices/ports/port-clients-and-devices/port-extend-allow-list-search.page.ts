@@ -2,7 +2,6 @@ import { Component, inject, Injectable } from '@angular/core';
 import type { AllowList } from '@common/networks/allow-list';
 import { ExtendAllowListSearchService } from '@common/networks/extend-allow-list-search.service';
 import { ExtendWiredPortAllowListSearchService } from '@common/ports/extend-wired-port-allow-list-search.service';
-import { IonHeader } from '@ionic/angular/ion-header';
 import { ExtendAllowListSearchComponent } from '@mobile/blocks/allow-list/extend-allow-list-search.component';
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { injectMainPage } from '@mobile/site/main-page';
@@ -27,12 +26,12 @@ export class PortExtendAllowListSearchService extends ExtendWiredPortAllowListSe
 
 @Component({
   selector: 'app-port-extend-allow-list-search',
-  imports: [ExtendAllowListSearchComponent, HeaderComponent, IonHeader],
+  imports: [ExtendAllowListSearchComponent, HeaderComponent],
   providers: [PORT_EDITOR, PORT_ALLOW_LIST, { provide: ExtendAllowListSearchService, useClass: PortExtendAllowListSearchService }],
   template: `
-    <ion-header>
+    <header>
       <app-header [headerOptions]="{ headerTitleKey: 'wired-port-allow-list.add-clients.title', backButtonDefaultHref: mainPage.address, hasAlertsButton: true }" />
-    </ion-header>
+    </header>
     @if (hasAllowList) {
       <app-extend-allow-list-search />
     }

@@ -2,7 +2,6 @@ import { Component, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
-import { IonHeader } from '@ionic/angular/ion-header';
 import { NavController } from '@ionic/angular/nav-controller';
 import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
 import { HeaderComponent } from '@mobile/blocks/header.component';
@@ -16,12 +15,12 @@ import { PORT_ALLOW_LIST, PortAllowListService } from './port-allow-list.service
 /** Says beforehand that a search opens the port to everybody. */
 @Component({
   selector: 'app-port-extend-allow-list-setup',
-  imports: [ButtonSquareComponent, HeaderComponent, IonContent, IonFooter, IonHeader, PageHeaderComponent],
+  imports: [ButtonSquareComponent, HeaderComponent, IonContent, IonFooter, PageHeaderComponent],
   providers: [PORT_EDITOR, PORT_ALLOW_LIST],
   template: `
-    <ion-header>
+    <header>
       <app-header [headerOptions]="{ headerTitleKey: 'wired-port-allow-list.add-clients.title', backButtonDefaultHref: mainPage.address, hasAlertsButton: true }" />
-    </ion-header>
+    </header>
     <ion-content>
       <app-page-header iconClass="qv-client" title="wired-port-allow-list.add-clients.header-add" />
       @for (paragraph of paragraphs; track paragraph) {

@@ -11,7 +11,6 @@ import { InventoryDatasource } from '@common/devices/inventory.datasource';
 import { AllowListStateEnum } from '@common/networks/allow-list-state-enum';
 import { NetworkFormatterService } from '@common/networks/network-formatter.service';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonHeader } from '@ionic/angular/ion-header';
 import { IonItem } from '@ionic/angular/ion-item';
 import { IonLabel } from '@ionic/angular/ion-label';
 import { NavController } from '@ionic/angular/nav-controller';
@@ -40,7 +39,6 @@ import { PORT_ALLOW_LIST, PortAllowListService } from './port-allow-list.service
     FormsModule,
     HeaderComponent,
     IonContent,
-    IonHeader,
     IonItem,
     IonLabel,
     LongListComponent,

@@ -16,7 +16,6 @@ import { PortAuthenticationTypeEnum } from '@common/ports/port-authentication-ty
 import { ScheduleSummaryComponent } from '@common/schedules/schedule-summary.component';
 import { ApiSitePermission } from '@common/wire/access';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonHeader } from '@ionic/angular/ion-header';
 import { InputFieldComponent } from '@mobile/blocks/fields/input-field.component';
 import { RadioGroupBlockComponent, RadioItem } from '@mobile/blocks/fields/radio-group-block.component';
 import { StaticFieldComponent } from '@mobile/blocks/fields/static-field.component';
@@ -59,7 +58,6 @@ interface UplinkNetwork {
     HeaderComponent,
     InputFieldComponent,
     IonContent,
-    IonHeader,
     LinkItemBlockComponent,
     LinkedWarningComponent,
     PortNetworksComponent,

@@ -6,7 +6,6 @@ import { PoePowerManagementModeEnum } from '@common/ports/poe-power-management-m
 import { PoePriorityEnum } from '@common/ports/poe-priority-enum';
 import { ApiSitePermission } from '@common/wire/access';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonHeader } from '@ionic/angular/ion-header';
 import { NavController } from '@ionic/angular/nav-controller';
 import { RadioGroupBlockComponent } from '@mobile/blocks/fields/radio-group-block.component';
 import { HeaderComponent } from '@mobile/blocks/header.component';
@@ -22,12 +21,12 @@ import { PortPowerScheduleComponent } from '../port-power-schedule.component';
 /** How a port gets its share of the power, and when. The page of the port saves it. */
 @Component({
   selector: 'app-port-power-management',
-  imports: [FormsModule, HeaderComponent, IonContent, IonHeader, PortPowerScheduleComponent, RadioGroupBlockComponent, SectionSeparatorComponent, TranslatePipe],
+  imports: [FormsModule, HeaderComponent, IonContent, PortPowerScheduleComponent, RadioGroupBlockComponent, SectionSeparatorComponent, TranslatePipe],
   providers: [PORT_EDITOR, POWER_SCHEDULE_EDITOR],
   template: `
-    <ion-header id="port-power-management-page-header">
+    <header id="port-power-management-page-header">
       <app-header [headerOptions]="{ headerTitleKey: 'port-power-management.title', backButtonDefaultHref: mainPage.address, hasAlertsButton: true }" />
-    </ion-header>
+    </header>
     <ion-content id="port-power-management-page-content">
       @let port = ethernetPort;
       @if (port.capabilities.editablePoePowerManagement) {

@@ -4,7 +4,6 @@ import { Logger } from '@common/core/logger';
 import { DhcpLeasesDatasource } from '@common/networks/dhcp-leases.datasource';
 import type { IpReservation } from '@common/networks/ip-reservation';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonHeader } from '@ionic/angular/ion-header';
 import { IonItem } from '@ionic/angular/ion-item';
 import { IonLabel } from '@ionic/angular/ion-label';
 import { HeaderComponent } from '@mobile/blocks/header.component';
@@ -19,11 +18,11 @@ import { IpReservations } from './ip-reservations';
 /** Keeps an address for a client or device that has it now. */
 @Component({
   selector: 'app-wired-network-add-ip-reservation',
-  imports: [HeaderComponent, IonContent, IonHeader, IonItem, IonLabel, PendingStateComponent, TranslatePipe],
+  imports: [HeaderComponent, IonContent, IonItem, IonLabel, PendingStateComponent, TranslatePipe],
   providers: [WIRED_NETWORK_EDITOR, IpReservations],
   styleUrl: '../../network-editor.scss',
   template: `
-    <ion-header><app-header [headerOptions]="headerOptions" /></ion-header>
+    <header><app-header [headerOptions]="headerOptions" /></header>
     <ion-content>
       <p>{{ 'wired-network-add-ip-reservation.description' | translate }}</p>
       @if (dhcpLeases) {

@@ -12,7 +12,6 @@ import { WiredNetworkDatasource } from '@common/networks/wired-network.datasourc
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
-import { IonHeader } from '@ionic/angular/ion-header';
 import { PopoverController } from '@ionic/angular/popover-controller';
 import { askPopup } from '@mobile/blocks/ask-popup';
 import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
@@ -32,11 +31,11 @@ import { IpReservations } from './ip-reservations';
 /** The address that is kept for one client or device. */
 @Component({
   selector: 'app-wired-network-edit-ip-reservation',
-  imports: [ButtonSquareComponent, HeaderComponent, InputFieldComponent, IonButton, IonContent, IonFooter, IonHeader, PendingStateComponent, ReactiveFormsModule, TranslatePipe, WarningRowComponent],
+  imports: [ButtonSquareComponent, HeaderComponent, InputFieldComponent, IonButton, IonContent, IonFooter, PendingStateComponent, ReactiveFormsModule, TranslatePipe, WarningRowComponent],
   providers: [WIRED_NETWORK_EDITOR, IpReservations],
   styleUrl: '../../network-editor.scss',
   template: `
-    <ion-header><app-header [headerOptions]="headerOptions" /></ion-header>
+    <header><app-header [headerOptions]="headerOptions" /></header>
     <ion-content>
       @if (reservation; as reservation) {
         @if (!readonly) {

@@ -11,7 +11,6 @@ import type { ReservedIpSubnets } from '@common/networks/reserved-ip-subnets';
 import { ReservedIpSubnetsDatasource } from '@common/networks/reserved-ip-subnets.datasource';
 import { WiredNetworkDatasource } from '@common/networks/wired-network.datasource';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonHeader } from '@ionic/angular/ion-header';
 import { IonItem } from '@ionic/angular/ion-item';
 import { IonLabel } from '@ionic/angular/ion-label';
 import { NavController } from '@ionic/angular/nav-controller';
@@ -45,7 +44,6 @@ import { IpReservations } from './ip-reservations';
     EmptyStateComponent,
     HeaderComponent,
     IonContent,
-    IonHeader,
     IonItem,
     IonLabel,
     PendingStateComponent,

@@ -1,5 +1,4 @@
 import { Component, inject } from '@angular/core';
-import { IonHeader } from '@ionic/angular/ion-header';
 import { AllowedClientsAllowListBaseService } from '@mobile/blocks/allow-list/allowed-clients-allow-list-base.service';
 import { AllowedClientsAllowListComponent } from '@mobile/blocks/allow-list/allowed-clients-allow-list.component';
 import { HeaderComponent } from '@mobile/blocks/header.component';
@@ -11,10 +10,10 @@ import { NetworkAllowedClientsAllowListService } from './network-allow-list.serv
 /** The clients that a wireless network lets in. */
 @Component({
   selector: 'app-network-allow-list',
-  imports: [AllowedClientsAllowListComponent, HeaderComponent, IonHeader],
+  imports: [AllowedClientsAllowListComponent, HeaderComponent],
   providers: [WIRELESS_NETWORK_EDITOR, { provide: AllowedClientsAllowListBaseService, useClass: NetworkAllowedClientsAllowListService }],
   template: `
-    <ion-header><app-header [headerOptions]="headerOptions" /></ion-header>
+    <header><app-header [headerOptions]="headerOptions" /></header>
     <app-allowed-clients-allow-list />
   `,
 })

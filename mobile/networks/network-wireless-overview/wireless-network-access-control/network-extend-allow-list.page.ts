@@ -2,7 +2,6 @@ import { Component, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
-import { IonHeader } from '@ionic/angular/ion-header';
 import { NavController } from '@ionic/angular/nav-controller';
 import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
 import { HeaderComponent } from '@mobile/blocks/header.component';
@@ -14,11 +13,11 @@ import { TranslatePipe } from '@ngx-translate/core';
 /** Says what a search for new clients means before it begins: the network lets everybody in meanwhile. */
 @Component({
   selector: 'app-network-extend-allow-list',
-  imports: [ButtonSquareComponent, HeaderComponent, IonContent, IonFooter, IonHeader, PageHeaderComponent, TranslatePipe],
+  imports: [ButtonSquareComponent, HeaderComponent, IonContent, IonFooter, PageHeaderComponent, TranslatePipe],
   providers: [WIRELESS_NETWORK_EDITOR],
   styleUrl: '../../network-editor.scss',
   template: `
-    <ion-header><app-header [headerOptions]="headerOptions" /></ion-header>
+    <header><app-header [headerOptions]="headerOptions" /></header>
     <ion-content>
       <app-page-header iconClass="qv-client" title="network-allow-list.add-clients.header-add" />
       @for (paragraph of 'network-allow-list.add-clients.text' | translate; track $index) {

@@ -1,6 +1,5 @@
 import { Component, inject } from '@angular/core';
 import { ExtendAllowListSearchService } from '@common/networks/extend-allow-list-search.service';
-import { IonHeader } from '@ionic/angular/ion-header';
 import { ExtendAllowListSearchComponent } from '@mobile/blocks/allow-list/extend-allow-list-search.component';
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { injectMainPage } from '@mobile/site/main-page';
@@ -12,10 +11,10 @@ import { NetworkExtendAllowListSearchService } from './network-allow-list.servic
 /** Looks for clients that the network doesn't let in yet. */
 @Component({
   selector: 'app-network-extend-search-allow-list',
-  imports: [ExtendAllowListSearchComponent, HeaderComponent, IonHeader],
+  imports: [ExtendAllowListSearchComponent, HeaderComponent],
   providers: [WIRELESS_NETWORK_EDITOR, { provide: ExtendAllowListSearchService, useClass: NetworkExtendAllowListSearchService }],
   template: `
-    <ion-header><app-header [headerOptions]="headerOptions" /></ion-header>
+    <header><app-header [headerOptions]="headerOptions" /></header>
     @if (hasAllowList) {
       <app-extend-allow-list-search />
     }

@@ -4,7 +4,6 @@ import { FormControl, ReactiveFormsModule } from '@angular/forms';
 import { ActivatedRoute } from '@angular/router';
 import { NetworkTypeEnum } from '@common/networks/network-type-enum';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonHeader } from '@ionic/angular/ion-header';
 import { ToggleBlockComponent } from '@mobile/blocks/fields/toggle-block.component';
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { LinkItemBlockComponent } from '@mobile/blocks/link-item-block.component';
@@ -21,10 +20,10 @@ import { NetworkAccessControlComponent } from '../../network-access-control/netw
 /** Where the clients of a wireless network may go, and whether only some may enter at all. */
 @Component({
   selector: 'app-wireless-network-access-control',
-  imports: [HeaderComponent, IonContent, IonHeader, LinkItemBlockComponent, NetworkAccessControlComponent, ReactiveFormsModule, SectionSeparatorComponent, ToggleBlockComponent, WarningRowComponent],
+  imports: [HeaderComponent, IonContent, LinkItemBlockComponent, NetworkAccessControlComponent, ReactiveFormsModule, SectionSeparatorComponent, ToggleBlockComponent, WarningRowComponent],
   providers: [WIRELESS_NETWORK_EDITOR],
   template: `
-    <ion-header><app-header [headerOptions]="headerOptions" [formGroup]="form.group" /></ion-header>
+    <header><app-header [headerOptions]="headerOptions" [formGroup]="form.group" /></header>
     <ion-content>
       <app-network-access-control [page]="this" [readonly]="readonly" />
       @if (network.allowList) {

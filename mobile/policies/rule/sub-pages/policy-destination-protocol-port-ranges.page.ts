@@ -5,7 +5,6 @@ import { PageFormEditionService } from '@common/forms/page-form-edition.service'
 import { ProtocolPortSelectionForm } from '@common/policies/forms/protocol-port-selection-form';
 import type { ProtocolPortRange } from '@common/policies/protocol-port-range';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonHeader } from '@ionic/angular/ion-header';
 import { NavController } from '@ionic/angular/nav-controller';
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -21,10 +20,10 @@ class ProtocolPortRangeFormEditionService extends PageFormEditionService<Protoco
 /** Adds a protocol with its ports to those that a rule is limited to. */
 @Component({
   selector: 'app-policy-destination-protocol-port-ranges',
-  imports: [HeaderComponent, IonContent, IonHeader, ProtocolPortSelectionComponent, TranslatePipe],
+  imports: [HeaderComponent, IonContent, ProtocolPortSelectionComponent, TranslatePipe],
   providers: [POLICY_EDITOR, EditionStateService, ProtocolPortRangeFormEditionService],
   template: `
-    <ion-header><app-header [headerOptions]="{ headerTitleKey: 'policies.section-options.title-add-protocol', backButtonDefaultHref: mainPage.address }" [formGroup]="form.formGroup" (applyChanges)="edition.onFormSubmit()" /></ion-header>
+    <header><app-header [headerOptions]="{ headerTitleKey: 'policies.section-options.title-add-protocol', backButtonDefaultHref: mainPage.address }" [formGroup]="form.formGroup" (applyChanges)="edition.onFormSubmit()" /></header>
     <ion-content>
       <p class="ion-padding-horizontal ion-padding-top">{{ 'policies.section-options.description' | translate }}</p>
       <app-protocol-port-selection endPortLabel="policies.section-options.label-end-port" [editForm]="form" />

@@ -3,7 +3,6 @@ import { FormsModule } from '@angular/forms';
 import type { ClientDescription } from '@common/clients/client-description';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
-import { IonHeader } from '@ionic/angular/ion-header';
 import { NavController } from '@ionic/angular/nav-controller';
 import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
 import { CheckboxBlockComponent } from '@mobile/blocks/fields/checkbox-block.component';
@@ -17,10 +16,10 @@ import { PolicyClientsSubPageBase } from './policy-clients-sub-page-base';
 /** Takes further clients into a rule. */
 @Component({
   selector: 'app-policy-specific-clients-add',
-  imports: [ButtonSquareComponent, CheckboxBlockComponent, FormsModule, HeaderComponent, IonContent, IonFooter, IonHeader, TranslatePipe, WarningRowComponent],
+  imports: [ButtonSquareComponent, CheckboxBlockComponent, FormsModule, HeaderComponent, IonContent, IonFooter, TranslatePipe, WarningRowComponent],
   providers: [POLICY_EDITOR],
   template: `
-    <ion-header><app-header [headerOptions]="{ headerTitleKey: texts + '.title-specific-clients', backButtonDefaultHref: mainPage.address, hasAlertsButton: true }" /></ion-header>
+    <header><app-header [headerOptions]="{ headerTitleKey: texts + '.title-specific-clients', backButtonDefaultHref: mainPage.address, hasAlertsButton: true }" /></header>
     <ion-content>
       <p class="ion-padding-horizontal ion-padding-top">{{ texts + '.description-add-clients' | translate }}</p>
       @for (client of connectedClients; track client.id) {

@@ -2,7 +2,6 @@ import { Component, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import type { ClientDescription } from '@common/clients/client-description';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonHeader } from '@ionic/angular/ion-header';
 import { IonItem } from '@ionic/angular/ion-item';
 import { IonLabel } from '@ionic/angular/ion-label';
 import { NavController } from '@ionic/angular/nav-controller';
@@ -18,10 +17,10 @@ import { PolicyClientsSubPageBase } from './policy-clients-sub-page-base';
 /** The clients that a rule is about. */
 @Component({
   selector: 'app-policy-specific-clients',
-  imports: [EmptyStateComponent, HeaderComponent, IonContent, IonHeader, IonItem, IonLabel, SlidingRowDirective, TranslatePipe],
+  imports: [EmptyStateComponent, HeaderComponent, IonContent, IonItem, IonLabel, SlidingRowDirective, TranslatePipe],
   providers: [POLICY_EDITOR],
   template: `
-    <ion-header><app-header [headerOptions]="{ headerTitleKey: texts + '.title-specific-clients', backButtonDefaultHref: mainPage.address }" /></ion-header>
+    <header><app-header [headerOptions]="{ headerTitleKey: texts + '.title-specific-clients', backButtonDefaultHref: mainPage.address }" /></header>
     <ion-content>
       @for (client of getSelectedClients(); track client.id) {
         @if ($first) {

@@ -1,16 +1,15 @@
 import { Component, input } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonHeader } from '@ionic/angular/ion-header';
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { TranslatePipe } from '@ngx-translate/core';
 
 /** The frame of a page that edits a list of the rule. */
 @Component({
   selector: 'app-policy-sub-page',
-  imports: [HeaderComponent, IonContent, IonHeader, TranslatePipe],
+  imports: [HeaderComponent, IonContent, TranslatePipe],
   host: { style: 'display: contents' },
   template: `
-    <ion-header><app-header [headerOptions]="{ headerTitleKey: title(), backButtonDefaultHref: backTo() }" /></ion-header>
+    <header><app-header [headerOptions]="{ headerTitleKey: title(), backButtonDefaultHref: backTo() }" /></header>
     <ion-content>
       @if (description(); as text) {
         <p class="ion-padding-horizontal ion-padding-top">{{ text | translate }}</p>

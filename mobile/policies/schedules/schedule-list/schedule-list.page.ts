@@ -6,7 +6,6 @@ import { ScheduleFormatter } from '@common/schedules/schedule-formatter';
 import { SchedulesDatasource } from '@common/schedules/schedules.datasource';
 import { ApiSitePermission } from '@common/wire/access';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonHeader } from '@ionic/angular/ion-header';
 import { NavController } from '@ionic/angular/nav-controller';
 import { EmptyStateComponent } from '@mobile/blocks/empty-state.component';
 import { HeaderComponent, HeaderOptions } from '@mobile/blocks/header.component';
@@ -25,14 +24,13 @@ import { TranslatePipe, TranslateService } from '@ngx-translate/core';
     EmptyStateComponent,
     HeaderComponent,
     IonContent,
-    IonHeader,
     LinkItemBlockComponent,
     PendingStateComponent,
     TranslatePipe,
     UpdateRequiredComponent,
   ],
   template: `
-    <ion-header><app-header [headerOptions]="headerOptions" /></ion-header>
+    <header><app-header [headerOptions]="headerOptions" /></header>
     <ion-content>
       @if (!schedules) {
         <app-pending-state [reading]="reading" />

@@ -14,7 +14,6 @@ import { SchedulesDatasource } from '@common/schedules/schedules.datasource';
 import type { SiteSchedule } from '@common/schedules/site-schedule';
 import { ApiSitePermission } from '@common/wire/access';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonHeader } from '@ionic/angular/ion-header';
 import { NavController } from '@ionic/angular/nav-controller';
 import { PopoverController } from '@ionic/angular/popover-controller';
 import { CheckboxListGroupComponent, CheckboxListOptions } from '@mobile/blocks/fields/checkbox-list-group.component';
@@ -42,7 +41,6 @@ import { ScheduleIdentificationForm } from './schedule-identification-form';
     HeaderComponent,
     InputFieldComponent,
     IonContent,
-    IonHeader,
     PendingStateComponent,
     RadioGroupBlockComponent,
     ReactiveFormsModule,

@@ -3,7 +3,6 @@ import { ActivatedRoute } from '@angular/router';
 import { PermissionsService } from '@common/access/permissions.service';
 import { ApiSitePermission } from '@common/wire/access';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonHeader } from '@ionic/angular/ion-header';
 import { NavController } from '@ionic/angular/nav-controller';
 import { HeaderComponent, HeaderOptions } from '@mobile/blocks/header.component';
 import { ScheduleOperatingHoursComponent } from '@mobile/blocks/schedules/schedule-operating-hours.component';
@@ -16,10 +15,10 @@ import { SCHEDULE_EDITOR, ScheduleFormEditService } from './schedule-editor';
 /** The hours of one day. They are saved together with the schedule, on the page before. */
 @Component({
   selector: 'app-schedule-variable-day',
-  imports: [HeaderComponent, IonContent, IonHeader, ScheduleOperatingHoursComponent, SectionSeparatorComponent],
+  imports: [HeaderComponent, IonContent, ScheduleOperatingHoursComponent, SectionSeparatorComponent],
   providers: [SCHEDULE_EDITOR],
   template: `
-    <ion-header><app-header [headerOptions]="headerOptions" /></ion-header>
+    <header><app-header [headerOptions]="headerOptions" /></header>
     <ion-content>
       @if (dayForm) {
         <app-section-separator [text]="title"><app-schedule-operating-hours [editForm]="dayForm.scheduleTimeRangeForm" [readonly]="!canEdit()" /></app-section-separator>

@@ -1,7 +1,6 @@
 import { Component, computed, input, output } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
-import { IonHeader } from '@ionic/angular/ion-header';
 import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { injectSitePath } from '@mobile/site/inject-site-path';
@@ -9,10 +8,10 @@ import { injectSitePath } from '@mobile/site/inject-site-path';
 /** A page that does one thing about an account of the site: what it does, and below it the buttons. */
 @Component({
   selector: 'app-site-account-frame',
-  imports: [ButtonSquareComponent, HeaderComponent, IonContent, IonFooter, IonHeader],
+  imports: [ButtonSquareComponent, HeaderComponent, IonContent, IonFooter],
   host: { style: 'display: contents' },
   template: `
-    <ion-header [id]="name() + '-page-header'"><app-header [headerOptions]="headerOptions()" /></ion-header>
+    <header [id]="name() + '-page-header'"><app-header [headerOptions]="headerOptions()" /></header>
     <ion-content [id]="name() + '-page-content'"><div class="content ion-padding-horizontal"><ng-content /></div></ion-content>
     <ion-footer class="ion-padding-horizontal">
       <app-button-square type="primary" [id]="name() + '-apply-button'" [title]="action()" [disabled]="isDisabled()" (buttonClick)="apply.emit()" />

@@ -6,7 +6,6 @@ import { DomainDatasource } from '@common/domains/domain.datasource';
 import { Site } from '@common/sites/site';
 import { SiteDatasource } from '@common/sites/site.datasource';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonHeader } from '@ionic/angular/ion-header';
 import { sitePath } from '@mobile/app/paths';
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { MultiSiteDeleteComponent, MultiSiteDeleteOptions } from '@mobile/blocks/multi-site/multi-site-delete.component';
@@ -19,9 +18,9 @@ const TEXTS = 'administration-delete-site';
 
 @Component({
   selector: 'app-administration-delete-site',
-  imports: [HeaderComponent, IonContent, IonHeader, MultiSiteDeleteComponent, PendingStateComponent],
+  imports: [HeaderComponent, IonContent, MultiSiteDeleteComponent, PendingStateComponent],
   template: `
-    <ion-header id="delete-site-page-header"><app-header [headerOptions]="headerOptions" /></ion-header>
+    <header id="delete-site-page-header"><app-header [headerOptions]="headerOptions" /></header>
     @if (deleteOptions) {
       <app-multi-site-delete [deleteOptions]="deleteOptions" />
     } @else {

@@ -18,7 +18,6 @@ import { SiteDatasource } from '@common/sites/site.datasource';
 import { TimezoneDatasource } from '@common/sites/timezone.datasource';
 import { ApiSitePermission } from '@common/wire/access';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonHeader } from '@ionic/angular/ion-header';
 import { NavController } from '@ionic/angular/nav-controller';
 import { PopoverController } from '@ionic/angular/popover-controller';
 import { sitePath } from '@mobile/app/paths';
@@ -37,10 +36,10 @@ const TEXTS = 'location';
 /** Where the site is, and with that its country and its time. */
 @Component({
   selector: 'app-location',
-  imports: [FormsModule, HeaderComponent, InputAutocompleteComponent, IonContent, IonHeader, PendingStateComponent, StaticFieldComponent, TranslatePipe, WarningRowComponent],
+  imports: [FormsModule, HeaderComponent, InputAutocompleteComponent, IonContent, PendingStateComponent, StaticFieldComponent, TranslatePipe, WarningRowComponent],
   providers: [LocationSuggestionDatasource, { provide: LocationServiceDatasource, useClass: SiteLocationServiceDatasource }, SiteLocationChangeService],
   template: `
-    <ion-header id="location-page-header"><app-header [headerOptions]="headerOptions" [editionStatus]="{ isEdited, isValid: canSave }" (applyChanges)="applyChanges()" /></ion-header>
+    <header id="location-page-header"><app-header [headerOptions]="headerOptions" [editionStatus]="{ isEdited, isValid: canSave }" (applyChanges)="applyChanges()" /></header>
     <ion-content id="location-page-content">
       @if (selection) {
         @if (administration?.location?.isAutoGeoLocated) {

@@ -5,7 +5,6 @@ import { Logger } from '@common/core/logger';
 import { AdministrationDatasource } from '@common/sites/administration.datasource';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonHeader } from '@ionic/angular/ion-header';
 import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
@@ -20,9 +19,9 @@ const TEXTS = 'technical-support';
 /** Makes the code by which the maker's support may look at the site. */
 @Component({
   selector: 'app-site-support',
-  imports: [ButtonSquareComponent, HeaderComponent, IonButton, IonContent, IonHeader, SectionSeparatorComponent, TranslatePipe],
+  imports: [ButtonSquareComponent, HeaderComponent, IonButton, IonContent, SectionSeparatorComponent, TranslatePipe],
   template: `
-    <ion-header id="site-support-page-header"><app-header [headerOptions]="headerOptions" /></ion-header>
+    <header id="site-support-page-header"><app-header [headerOptions]="headerOptions" /></header>
     <ion-content id="site-support-page-content">
       <app-section-separator text="technical-support.support-token.title" />
       <p class="under-heading">{{ 'technical-support.support-token.text' | translate }}</p>

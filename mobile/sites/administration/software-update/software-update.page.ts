@@ -22,7 +22,6 @@ import { MaintenanceDatasource } from '@common/sites/maintenance.datasource';
 import { ApiSitePermission } from '@common/wire/access';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonDatetime } from '@ionic/angular/ion-datetime';
-import { IonHeader } from '@ionic/angular/ion-header';
 import { IonItem } from '@ionic/angular/ion-item';
 import { IonLabel } from '@ionic/angular/ion-label';
 import { IonModal } from '@ionic/angular/ion-modal';
@@ -71,7 +70,6 @@ const NOTES_WITHOUT_BUTTON = 5;
     InputSliderSelectComponent,
     IonContent,
     IonDatetime,
-    IonHeader,
     IonItem,
     IonLabel,
     IonModal,
