@@ -23,7 +23,7 @@ export function configAdvisor(rest: Rest): void {
     const { advisorMood, advisorSeconds } = cloud.settings;
     const exchanges = body.isNewConversation ? [] : (site.network.conversation?.exchanges ?? []);
     rememberChanges(site, body.modifiedSuggestion);
-    const exchange = { id: randomUUID(), prompt: body.prompt, ...answer(site.network, body.prompt, advisorMood) };
+    const exchange = { id: randomUUID(), prompt: body.prompt, ...answer(site.network, body.prompt, advisorMood, exchanges.at(-1)) };
     site.network.conversation = { exchanges: [...exchanges, exchange], answerTime: nowInSeconds() + advisorSeconds };
     return conversationRecord(site.network.conversation);
   });

@@ -27,6 +27,8 @@ describe('policies', () => {
   it.each([
     ['usual', 'No games for Harbour Guest', { suggestion: { policies: [{ action: 'block', applicationCategories: ['gaming'], networksSelection: { selection: 'specific' } }] } }],
     ['usual', 'Forward SSH to IP 192.168.1.100', { suggestion: { policies: [{ action: 'forward', destinationIpAddress: '192.168.1.100', sourceProtocolPortRange: { portRangeStart: 22 } }] } }],
+    ['usual', 'Close Harbour Guest at night', { suggestion: { policies: [{ action: 'deactivate', scheduleId: 'night' }] } }],
+    ['usual', 'Open the guest Wi-Fi at 7 am', { message: expect.stringContaining('“7 am”') }],
     ['usual', 'Hello', { message: expect.stringContaining('What should be allowed') }],
     ['filtered', 'No games', { error: 'invalidPrompt' }],
   ] as const)('are suggested, %s: %s', async (advisorMood, prompt, answer) => {
@@ -36,5 +38,13 @@ describe('policies', () => {
     service.cloud.settings.advisorSeconds = 60;
     const next = await owner('POST', 'sites/harbour-hotel/configAdvisor', { prompt: 'And films', isNewConversation: false });
     expect([next.isProcessing, next.exchanges.length, Object.keys(next.exchanges[1])]).toEqual([true, 2, ['id', 'prompt']]);
+  });
+
+  it('are suggested after the time has been asked for', async () => {
+    Object.assign(service.cloud.settings, { advisorMood: 'usual', advisorSeconds: 0 });
+    const ask = (prompt: string, isNewConversation: boolean) => owner('POST', 'sites/harbour-hotel/configAdvisor', { prompt, isNewConversation });
+    await ask('Close the guest Wi-Fi after 10 pm', true);
+    const { exchanges } = await ask('At night', false);
+    expect(exchanges).toMatchObject([{ message: expect.stringContaining('“Night”') }, { suggestion: { policies: [{ action: 'deactivate', scheduleId: 'night' }] } }]);
   });
 });

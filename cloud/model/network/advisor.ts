@@ -33,12 +33,22 @@ const TOPICS: [RegExp, Category[]][] = [
   [/social/i, [Category.SocialNetwork]],
   [/inappropriate|adult|unangemessen/i, [Category.AdultContent, Category.ExplicitContent, Category.MaliciousAndRisk]],
 ];
+const ADDRESSES = /\b\d{1,3}(\.\d{1,3}){3}\b|\b([\da-f]{2}[:-]){5}[\da-f]{2}\b/gi;
+const TIME = /\b(\d{1,2}(:\d\d)? ?([ap]\.?m\b|o.clock|uhr)|\d{1,2}:\d\d|(nights?|evenings?|mornings?|afternoons?|noon|weekends?|weekdays?|(mon|tues|wednes|thurs|fri|satur|sun)days?|nachts?|abends?|morgens?)\b)/i;
 
-/** Reads a wish in plain words, as far as its words are known. */
-export function answer(network: Network, prompt: string, mood: AdvisorMood): Answer {
+/** Reads a wish in plain words, as far as its words are known. What it asked back about the wish before, `former`, belongs to it. */
+export function answer(network: Network, prompt: string, mood: AdvisorMood, former?: Exchange): Answer {
   if (mood === 'filtered') return { error: ApiConfigAdvisorError.InvalidPrompt };
   if (mood === 'unclear') return { suggestion: { policies: [{ name: prompt.slice(0, 48), isEnabled: true, action: 'persuade', sourceRuleType: 'somebody' }] } };
-  const policies = suggest(network, prompt).map(policy => ({ name: prompt.slice(0, 48), isEnabled: true, ...withType(policy) }));
+  const time = TIME.exec(prompt.replace(ADDRESSES, ''))?.[0];
+  const schedule = network.schedules.find(({ name }) => prompt.toLowerCase().includes(name.toLowerCase()));
+  const wishes = suggest(network, prompt);
+  if (!wishes.length && former && !former.suggestion && !former.error) return answer(network, `${former.prompt} ${prompt}`, mood);
+  const policies = wishes.map(policy => ({ name: prompt.slice(0, 48), isEnabled: true, ...(policy.action !== Action.Forward && schedule && { scheduleId: schedule.id }), ...withType(policy) }));
+  if (time && !schedule && policies.some(({ action }) => action !== Action.Forward)) {
+    const names = network.schedules.map(({ name }) => `“${name}”`).join(', ');
+    return { message: `When is “${time}”? ${names ? `Name one of your schedules: ${names}.` : 'You have no schedule yet.'} You can make another under “Schedules”.` };
+  }
   if (!policies.length) return { message: 'I can suggest policies about applications, networks, clients and forwarded ports. What should be allowed or blocked?' };
   if (mood === 'incomplete') return { suggestion: { policies: policies.map(policy => ({ ...policy, networksSelection: { selection: ApiEntitiesSelection.Specific, specificEntityIds: [] } })) } };
   return { message: 'This is what I suggest. Look it over before you create it.', suggestion: { policies } };
@@ -69,7 +79,7 @@ function suggest(network: Network, prompt: string): Suggestion[] {
     return [{ action: /block|no /i.test(prompt) ? Action.Block : Action.Allow, sourceRuleType: Source.Clients, clientsSelection, ...(toAddress ?? { destinationRuleTypes: [Destination.Internet] }), ...ports }];
   }
   if (/restrict|only/i.test(prompt)) return [{ action: Action.Restrict, ...fromNetworks, destinationRuleTypes: [Destination.Internet] }];
-  if (/enable|disable|switch/i.test(prompt)) return [{ action: /disable|off/i.test(prompt) ? Action.Deactivate : Action.Activate, ...fromNetworks }];
+  if (/enable|disable|switch|close|open/i.test(prompt)) return [{ action: /disable|off|close/i.test(prompt) ? Action.Deactivate : Action.Activate, ...fromNetworks }];
   return [];
 }
 
