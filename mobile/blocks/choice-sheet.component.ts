@@ -1,4 +1,4 @@
-import { afterNextRender, Component, computed, ElementRef, inject, Injector, input, signal } from '@angular/core';
+import { Component, computed, DestroyRef, ElementRef, inject, Injector, input, signal } from '@angular/core';
 import { IonSearchbar } from '@ionic/angular/ion-searchbar';
 import { ModalController } from '@ionic/angular/modal-controller';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -18,6 +18,7 @@ export async function showChoiceSheet(injector: Injector, choice: Choice) {
     breakpoints: [0, 1],
     initialBreakpoint: 1,
     handle: true,
+    htmlAttributes: { 'aria-label': choice.title },
   });
   await modal.present();
   return (await modal.onWillDismiss<number>()).data;
@@ -124,7 +125,16 @@ export class ChoiceSheetComponent {
 
   constructor() {
     const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-    afterNextRender(() => host.querySelector('[aria-checked=true]')?.scrollIntoView({ block: 'center' }));
+    // it has no height before the sheet is displayed
+    const observer = new ResizeObserver(() => {
+      const options = host.querySelector<HTMLElement>('.options');
+      const chosen = options?.querySelector<HTMLElement>('[aria-checked=true]');
+      if (!options?.clientHeight) return;
+      observer.disconnect();
+      if (chosen) options.scrollTop = chosen.offsetTop - options.offsetTop - (options.clientHeight - chosen.offsetHeight) / 2;
+    });
+    observer.observe(host);
+    inject(DestroyRef).onDestroy(() => observer.disconnect());
   }
 
   protected close(place?: number) {

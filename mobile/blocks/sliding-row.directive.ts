@@ -28,10 +28,14 @@ document.addEventListener(
     if (!(target instanceof HTMLElement) || !target.classList.contains('sliding-row')) return;
     if (!target.scrollLeft) {
       if (openRow === target) openRow = undefined;
+      target.style.removeProperty('--in-sight');
     } else if (openRow !== target) {
       // at once: a row that is still closing would count as opened
       openRow?.scrollTo({ left: 0, behavior: 'instant' });
       openRow = target;
+      // a long name would show its end
+      const end = target.querySelector('.texts')?.getBoundingClientRect().right ?? 0;
+      target.style.setProperty('--in-sight', `${end + target.scrollLeft - target.getBoundingClientRect().left - (target.scrollWidth - target.clientWidth)}px`);
     }
   },
   { capture: true, passive: true },

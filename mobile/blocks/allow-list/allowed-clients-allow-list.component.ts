@@ -42,10 +42,6 @@ import { AllowedClientsAllowListBaseService } from './allowed-clients-allow-list
     </ion-content>
   `,
   styles: `
-    /* The last row can be read above the button. */
-    ion-list:has(+ .add-button) {
-      padding-bottom: 88px;
-    }
     .qv-add {
       font-size: 1.5rem;
     }

@@ -80,11 +80,6 @@ const byName = (a: ConnectedSite, b: ConnectedSite) => naturalCompare(a.site.nam
       }
     </ion-content>
   `,
-  styles: `
-    ion-list {
-      padding-bottom: calc(var(--qv-touch) + var(--qv-space-6));
-    }
-  `,
 })
 export class DomainSiteConnectionsPage {
   private readonly domainDetailsDatasource = inject(DomainDetailsDatasource);

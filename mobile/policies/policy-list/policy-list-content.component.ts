@@ -97,6 +97,10 @@ import type { PolicyDisplayItem } from './policy-list-page-base';
       width: var(--qv-touch);
       height: var(--qv-touch);
       margin-inline: calc(-1 * var(--qv-space-2)) 4px;
+      &::part(icon) {
+        opacity: 1;
+        color: var(--qv-muted);
+      }
     }
     .for-screen-readers {
       position: absolute;
