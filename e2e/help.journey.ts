@@ -4,7 +4,7 @@ import { expect, test } from './journey';
 
 const texts: Record<string, { title: string; sections: { title: string; text: string[] }[] }> = JSON.parse(readFileSync('assets/i18n/help/en.json', 'utf8'));
 
-const open = (page: Page, screen: string) => page.locator(`app-${screen} ion-item[aria-expanded=true]`);
+const open = (page: Page, screen: string) => page.locator(`app-${screen} [aria-expanded=true]`);
 
 test('every help page opens with its first section', async ({ page }) => {
   await page.goto('/help/help-and-support');
@@ -57,7 +57,7 @@ test('devices with problems are explained, and no others', async ({ page }) => {
   await expect(open(page, 'help-add-devices-auto-discovery')).toHaveCount(0);
   await page.evaluate(() => history.replaceState({ ids: ['noIpAddress'] }, ''));
   await page.reload();
-  await expect(page.locator('ion-item')).toHaveText(['Some devices could not get an IP address']);
+  await expect(page.locator('app-collapsible-help button')).toHaveText(['Some devices could not get an IP address']);
   await page.getByRole('link', { name: 'light of the device' }).click();
   await expect(page.locator('app-help-lights')).toBeVisible();
 });

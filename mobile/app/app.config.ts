@@ -40,7 +40,13 @@ export const appConfig: ApplicationConfig = {
     { provide: PreloadingStrategy, useExisting: LikelyScreensAhead },
     { provide: RouteReuseStrategy, useClass: IonicRouteStrategy },
     // texts of overlays may carry markup; whatever else enters them is escaped where it does
-    provideIonicAngular({ navAnimation: pageTransitionAnimation, innerHTMLTemplatesEnabled: true, useSetInputAPI: true }),
+    provideIonicAngular({
+      navAnimation: pageTransitionAnimation,
+      // a screen reader tells by it that another page has opened
+      focusManagerPriority: ['heading', 'banner'],
+      innerHTMLTemplatesEnabled: true,
+      useSetInputAPI: true,
+    }),
     provideTranslateService(),
     { provide: TranslateStore, useClass: TranslationStore },
     // the styles of a screen are read once, not each time it opens

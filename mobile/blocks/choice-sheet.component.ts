@@ -1,4 +1,4 @@
-import { Component, computed, DestroyRef, ElementRef, inject, Injector, input, signal } from '@angular/core';
+import { Component, computed, inject, Injector, input, signal } from '@angular/core';
 import { IonSearchbar } from '@ionic/angular/ion-searchbar';
 import { ModalController } from '@ionic/angular/modal-controller';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -20,8 +20,16 @@ export async function showChoiceSheet(injector: Injector, choice: Choice) {
     handle: true,
     htmlAttributes: { 'aria-label': choice.title },
   });
+  // before that it has no height, after that it would jump
+  modal.addEventListener('willPresent', () => requestAnimationFrame(() => showChosen(modal)));
   await modal.present();
   return (await modal.onWillDismiss<number>()).data;
+}
+
+function showChosen(sheet: HTMLElement) {
+  const options = sheet.querySelector<HTMLElement>('.options');
+  const chosen = options?.querySelector<HTMLElement>('[aria-checked=true]');
+  if (options && chosen) options.scrollTop = chosen.offsetTop - options.offsetTop - (options.clientHeight - chosen.offsetHeight) / 2;
 }
 
 /** What `ChoiceSheetService` shows. */
@@ -31,7 +39,7 @@ export async function showChoiceSheet(injector: Injector, choice: Choice) {
   template: `
     <header>
       <div class="bar">
-        <div class="bar-title">{{ choice().title }}</div>
+        <h1 class="bar-title">{{ choice().title }}</h1>
         <button type="button" class="bar-button" [attr.aria-label]="choice().closeText" (click)="close()"><i aria-hidden="true" class="qv-close"></i></button>
       </div>
       @if (choice().options.length > mostWithoutSearch) {
@@ -122,20 +130,6 @@ export class ChoiceSheetComponent {
     const wanted = simplify(this.searchText().trim());
     return this.options().filter(({ plain }) => plain.includes(wanted));
   });
-
-  constructor() {
-    const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-    // it has no height before the sheet is displayed
-    const observer = new ResizeObserver(() => {
-      const options = host.querySelector<HTMLElement>('.options');
-      const chosen = options?.querySelector<HTMLElement>('[aria-checked=true]');
-      if (!options?.clientHeight) return;
-      observer.disconnect();
-      if (chosen) options.scrollTop = chosen.offsetTop - options.offsetTop - (options.clientHeight - chosen.offsetHeight) / 2;
-    });
-    observer.observe(host);
-    inject(DestroyRef).onDestroy(() => observer.disconnect());
-  }
 
   protected close(place?: number) {
     void this.modalController.dismiss(place);

@@ -30,9 +30,9 @@ describe('CollapsibleHelpComponent', () => {
   it('opens the first section that shows, and another in its place', () => {
     const { text, tap } = show({ hiddenSections: [0] });
     expect(text()).toBe('c');
-    tap('ion-item:last-of-type');
+    tap('button:last-of-type');
     expect(text()).toBe('d');
-    tap('ion-item:last-of-type');
+    tap('button:last-of-type');
     expect(text()).toBe('d');
   });
 

@@ -3,8 +3,6 @@ import { Component, computed, contentChild, inject, input, linkedSignal, Templat
 import { toSignal } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { SafeHtmlPipe } from '@common/backend/safe-html.pipe';
-import { IonItem } from '@ionic/angular/ion-item';
-import { IonLabel } from '@ionic/angular/ion-label';
 import { NavController } from '@ionic/angular/nav-controller';
 import { TranslateService } from '@ngx-translate/core';
 
@@ -32,7 +30,7 @@ interface HelpEntry {
 /** A help entry of the catalogue as a page of sections, of which one is open. Its texts may hold markup: they are our own. */
 @Component({
   selector: 'app-collapsible-help',
-  imports: [IonItem, IonLabel, NgTemplateOutlet, PageHeaderComponent, SafeHtmlPipe],
+  imports: [NgTemplateOutlet, PageHeaderComponent, SafeHtmlPipe],
   templateUrl: './collapsible-help.component.html',
   styleUrl: './collapsible-help.component.scss',
 })

@@ -1,4 +1,4 @@
-import { afterNextRender, Component, DestroyRef, ElementRef, inject, input, viewChild } from '@angular/core';
+import { afterNextRender, Component, computed, DestroyRef, ElementRef, inject, input, viewChild } from '@angular/core';
 import { Logger } from '@common/core/logger';
 
 import { getTextSize } from './text-size';
@@ -9,7 +9,7 @@ const SHORT_TEXT = 4;
 @Component({
   selector: 'app-font-resize-text',
   template: `
-    <div #visible class="visible" [class.wrap]="isHuge">{{ text() }}</div>
+    <div #visible class="visible" [class.wrap]="isHuge()">{{ text() }}</div>
     <div #natural class="natural" aria-hidden="true">{{ text() }}</div>
   `,
   styles: `
@@ -50,12 +50,10 @@ export class FontResizeTextComponent {
   readonly doTrace = input(false);
 
   /** Large texts wrap instead of shrinking. */
-  protected readonly isHuge = getTextSize().isHuge;
-  private initialSize?: number;
+  protected readonly isHuge = computed(() => getTextSize().isHuge);
 
   constructor() {
     const destroyRef = inject(DestroyRef);
-    if (this.isHuge) return;
     afterNextRender(() => {
       const elements = [this.natural().nativeElement, this.host];
       const fit = () => this.fit();
@@ -69,9 +67,9 @@ export class FontResizeTextComponent {
     const natural = this.natural().nativeElement;
     if (!natural.offsetWidth || !visible.clientWidth) return;
     visible.style.fontSize = '';
-    visible.classList.remove('wrap');
-    if ((this.text() ?? '').length < SHORT_TEXT) return;
-    const size = (this.initialSize ??= parseFloat(getComputedStyle(natural).fontSize));
+    visible.classList.toggle('wrap', this.isHuge());
+    if (this.isHuge() || (this.text() ?? '').length < SHORT_TEXT) return;
+    const size = parseFloat(getComputedStyle(natural).fontSize);
     if (this.fixedHeight() && !this.allowWrap()) visible.style.height ||= `${visible.offsetHeight}px`;
 
     const fitting = Math.floor((size * visible.clientWidth) / natural.offsetWidth);

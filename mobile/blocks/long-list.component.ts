@@ -20,10 +20,10 @@ const SECOND_LINES = 2.625;
 @Component({
   selector: 'app-long-list',
   imports: [NgTemplateOutlet],
-  host: { '[style.--row-height.px]': 'rowHeight()', '[style.--name-lines]': 'lines === 1 ? 1 : 3' },
+  host: { '[style.--row-height.px]': 'height()', '[style.--name-lines]': 'hasSecondLines() ? 3 : 1' },
   template: `
     <div #view class="view ion-content-scroll-host" role="list">
-      <div role="presentation" [style.height.px]="items().length * rowHeight()" [style.padding-top.px]="(drawn().length && first()) * rowHeight()">
+      <div role="presentation" [style.height.px]="items().length * height()" [style.padding-top.px]="(drawn().length && first()) * height()">
         @for (item of drawn(); track item.id) {
           <ng-container [ngTemplateOutlet]="row()" [ngTemplateOutletContext]="{ $implicit: item }" />
         }
@@ -50,10 +50,12 @@ const SECOND_LINES = 2.625;
 export class LongListComponent {
   readonly items = input.required<readonly Item[]>();
   /** In rem, with one line for each text: it grows with them. */
-  readonly rowHeight = input(0, { transform: (rem: number) => (rem + (this.lines - 1) * SECOND_LINES) * getTextSize().root });
+  readonly rowHeight = input(0);
 
   /** Large letters leave too little room for a name beside its glyphs. */
-  protected readonly lines = getTextSize().isHuge ? 2 : 1;
+  protected readonly hasSecondLines = computed(() => getTextSize().isHuge);
+  /** In px. */
+  protected readonly height = computed(() => (this.rowHeight() + (this.hasSecondLines() ? SECOND_LINES : 0)) * getTextSize().root);
 
   protected readonly row = contentChild.required(TemplateRef);
   private readonly view = viewChild.required<ElementRef<HTMLElement>>('view');
@@ -63,8 +65,8 @@ export class LongListComponent {
   private readonly buffer = signal(0);
   /** Whether its first rows have been seen. What else belongs to them can be drawn now. */
   readonly isSeen = computed(() => this.buffer() > 0);
-  protected readonly first = computed(() => Math.max(0, Math.floor((this.sight().top - this.buffer()) / this.rowHeight())));
-  protected readonly drawn = computed(() => this.items().slice(this.first(), Math.ceil((this.sight().top + this.sight().height + this.buffer()) / this.rowHeight())));
+  protected readonly first = computed(() => Math.max(0, Math.floor((this.sight().top - this.buffer()) / this.height())));
+  protected readonly drawn = computed(() => this.items().slice(this.first(), Math.ceil((this.sight().top + this.sight().height + this.buffer()) / this.height())));
   /** The uppermost item in sight, and how far it has moved out. */
   private anchor?: { id: string; hidden: number };
   private observer?: ResizeObserver;
@@ -99,9 +101,9 @@ export class LongListComponent {
     const { scrollTop, clientHeight } = this.view().nativeElement;
     if (!clientHeight) return;
     this.look();
-    const item = this.items()[Math.floor(scrollTop / this.rowHeight())];
+    const item = this.items()[Math.floor(scrollTop / this.height())];
     // at its head a list shows what comes first, whatever that is by now
-    this.anchor = scrollTop > 0 && item ? { id: item.id, hidden: scrollTop % this.rowHeight() } : undefined;
+    this.anchor = scrollTop > 0 && item ? { id: item.id, hidden: scrollTop % this.height() } : undefined;
   }
 
   /** Draws other rows once half of those in reserve are used up. */
@@ -116,7 +118,7 @@ export class LongListComponent {
     const { nativeElement } = this.view();
     if (!anchor || !nativeElement.clientHeight) return;
     const index = this.items().findIndex(({ id }) => id === anchor.id);
-    const place = index * this.rowHeight() + anchor.hidden;
+    const place = index * this.height() + anchor.hidden;
     if (index < 0 || Math.abs(nativeElement.scrollTop - place) < 1) return;
     nativeElement.scrollTop = place;
     this.look();

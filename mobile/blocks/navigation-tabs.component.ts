@@ -1,5 +1,6 @@
 import { Component, effect, ElementRef, inject, input, output } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
+import { TranslatePipe } from '@ngx-translate/core';
 
 import { afterFrame, centreInRow } from './after-frame';
 import { moveAmongTabs } from './move-among-tabs';
@@ -8,6 +9,8 @@ export interface NavigationTab {
   id: string;
   /** Translated already. */
   text?: string;
+  /** A key: what it is called where a picture and a number are all that is seen. */
+  name?: string;
   iconClass?: string;
   route?: string;
   routeOptions?: Parameters<NavController['navigateRoot']>[1];
@@ -16,13 +19,14 @@ export interface NavigationTab {
 /** Tabs at the top of a page that lead to other pages. The page moves the selection by setting the selected tab's id. */
 @Component({
   selector: 'app-navigation-tabs',
+  imports: [TranslatePipe],
   host: { '(keydown)': 'moveAmongTabs($event)' },
   // Plain buttons: those of the control kit would take longer than the rest of a page's head.
   template: `
     <div role="tablist">
       @for (tab of selectTabs(); track tab.id) {
         @let isSelected = tab.id === selectedTabId();
-        <button type="button" role="tab" [id]="tab.id" [attr.aria-selected]="isSelected" [class]="isSelected ? 'menu-bar-icon-selected' : 'menu-bar-icon'" (click)="select(tab)">
+        <button type="button" role="tab" [id]="tab.id" [attr.aria-selected]="isSelected" [attr.aria-label]="tab.name && (tab.name | translate) + ' ' + tab.text" [class]="isSelected ? 'menu-bar-icon-selected' : 'menu-bar-icon'" (click)="select(tab)">
           @if (tab.iconClass) {
             <i aria-hidden="true" [class]="tab.iconClass"></i>
           }

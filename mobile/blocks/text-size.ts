@@ -1,3 +1,5 @@
+import { type Signal, signal } from '@angular/core';
+
 interface TextSize {
   /** Of the page's own font, in px. */
   root: number;
@@ -5,20 +7,23 @@ interface TextSize {
   isHuge: boolean;
 }
 
-let textSize: TextSize | undefined;
+let textSize: Signal<TextSize> | undefined;
 
 /** How large the person wants texts. Followed from the first question on: to measure it each time would have all of the page styled for the answer. */
 export function getTextSize(): TextSize {
-  if (!textSize) {
-    const probe = document.createElement('div');
-    probe.textContent = '0';
-    probe.style.cssText = 'position: absolute; visibility: hidden; width: max-content';
-    probe.ariaHidden = 'true';
-    document.documentElement.append(probe);
-    new ResizeObserver(() => (textSize = measure())).observe(probe);
-    textSize = measure();
-  }
-  return textSize;
+  textSize ??= followTextSize();
+  return textSize();
+}
+
+function followTextSize() {
+  const probe = document.createElement('div');
+  probe.textContent = '0';
+  probe.style.cssText = 'position: absolute; visibility: hidden; width: max-content';
+  probe.ariaHidden = 'true';
+  document.documentElement.append(probe);
+  const size = signal(measure(), { equal: (a, b) => a.root === b.root && a.isHuge === b.isHuge });
+  new ResizeObserver(() => size.set(measure())).observe(probe);
+  return size;
 }
 
 function measure(): TextSize {

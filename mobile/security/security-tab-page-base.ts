@@ -98,16 +98,17 @@ export abstract class SecurityTabPageBase {
   private updateTabs() {
     const { isThreatDetectionEnabled: isEnabled, threatList, threatExceptionList, filteredFirewallPolicies } = this;
     if (isEnabled === undefined) return;
-    const tab = (id: SecurityTabEnum, iconClass: string, page: string, list?: unknown[]): NavigationTab => ({
+    const tab = (id: SecurityTabEnum, name: string, iconClass: string, page: string, list?: unknown[]): NavigationTab => ({
       id,
+      name: `security.${name}.title`,
       iconClass,
       route: `${this.sitePath}/tabs/security/${page}`,
       text: list ? this.replacePipe.transform(this.translateService.instant('security.label-top-navigation-count') as string, { count: list.length }) : '',
     });
     const tabs = [
-      tab(SecurityTabEnum.THREATS, 'qv-threat', 'threat-list', isEnabled ? threatList : undefined),
-      ...(isEnabled ? [tab(SecurityTabEnum.THREAT_EXCEPTIONS, 'qv-threat-exception', 'threat-exceptions-list', threatExceptionList)] : []),
-      tab(SecurityTabEnum.FIREWALL, 'qv-firewall', 'firewall', filteredFirewallPolicies),
+      tab(SecurityTabEnum.THREATS, 'threats', 'qv-threat', 'threat-list', isEnabled ? threatList : undefined),
+      ...(isEnabled ? [tab(SecurityTabEnum.THREAT_EXCEPTIONS, 'threat-exceptions', 'qv-threat-exception', 'threat-exceptions-list', threatExceptionList)] : []),
+      tab(SecurityTabEnum.FIREWALL, 'firewall', 'qv-firewall', 'firewall', filteredFirewallPolicies),
     ];
     // a reading that brings nothing new draws nothing anew
     if (JSON.stringify(tabs) !== JSON.stringify(this.topNavigationTabs)) this.topNavigationTabs = tabs;

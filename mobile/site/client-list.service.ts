@@ -205,8 +205,8 @@ export class ClientListService {
 function getTabs(siteId?: string): NavigationTab[] {
   const path = sitePath(siteId, 'tabs', 'clients');
   return [
-    { id: String(ClientListTypeEnum.CONNECTED), text: '', iconClass: 'qv-client', route: `${path}/client-list` },
-    { id: String(ClientListTypeEnum.WATCHLISTED), text: '', iconClass: 'qv-client-watchlist', route: `${path}/client-watchlist` },
-    { id: String(ClientListTypeEnum.BLOCKED), text: '', iconClass: 'qv-client-blocked', route: `${path}/block-client-list` },
+    { id: String(ClientListTypeEnum.CONNECTED), text: '', name: 'clients-list.title', iconClass: 'qv-client', route: `${path}/client-list` },
+    { id: String(ClientListTypeEnum.WATCHLISTED), text: '', name: 'clients-list.title-watchlist', iconClass: 'qv-client-watchlist', route: `${path}/client-watchlist` },
+    { id: String(ClientListTypeEnum.BLOCKED), text: '', name: 'clients-list.title-blocked', iconClass: 'qv-client-blocked', route: `${path}/block-client-list` },
   ];
 }

@@ -12,7 +12,7 @@ import { Theme, ThemingService } from '@mobile/shell/theming.service';
   template: `
     <header>
       <div class="bar">
-        <div class="bar-title">Gallery</div>
+        <h1 class="bar-title">Gallery</h1>
         <a class="bar-button" [routerLink]="other()[1]">{{ other()[0] }}</a>
         <button type="button" class="bar-button" aria-label="Text size" (click)="enlarge()">A+</button>
         <button type="button" class="bar-button" aria-label="Theme" (click)="switchTheme()">◐</button>

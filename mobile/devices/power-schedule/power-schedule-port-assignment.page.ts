@@ -7,8 +7,6 @@ import { DeviceStack } from '@common/devices/device-stack';
 import { PowerSchedulePortAssignmentViewComponent } from '@common/ports/faceplate/power-schedule-port-assignment-view.component';
 import { ApiSitePermission } from '@common/wire/access';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonItem } from '@ionic/angular/ion-item';
-import { IonLabel } from '@ionic/angular/ion-label';
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
 import { InventoryService } from '@mobile/site/inventory.service';
@@ -19,7 +17,7 @@ import { PowerScheduleService } from '@mobile/site/power-schedule.service';
 /** Which ports follow the power schedule, one switch or stack at a time. */
 @Component({
   selector: 'app-power-schedule-port-assignment',
-  imports: [FormsModule, HeaderComponent, IonContent, IonItem, IonLabel, PowerSchedulePortAssignmentViewComponent, SectionSeparatorComponent],
+  imports: [FormsModule, HeaderComponent, IonContent, PowerSchedulePortAssignmentViewComponent, SectionSeparatorComponent],
   providers: [POWER_SCHEDULE_EDITOR],
   template: `
     <header>
@@ -29,13 +27,13 @@ import { PowerScheduleService } from '@mobile/site/power-schedule.service';
       <app-section-separator text="power-schedule.port-assignment.section-title">
         @for (entity of entities; track entity.id) {
           @let isSelected = entity === selected;
-          <ion-item [button]="switches.length > 1" [detail]="false" [attr.aria-expanded]="isSelected" (click)="selected = entity">
-            <i slot="start" aria-hidden="true" [class]="entity.getIcon()"></i>
-            <ion-label class="word-wrap text-bold">{{ entity.name }}</ion-label>
+          <button type="button" class="link-row text-bold" [disabled]="switches.length < 2" [attr.aria-expanded]="isSelected" (click)="selected = entity">
+            <i aria-hidden="true" class="sign {{ entity.getIcon() }}"></i>
+            <div>{{ entity.name }}</div>
             @if (switches.length > 1) {
-              <i slot="end" aria-hidden="true" [class]="isSelected ? 'qv-carat-up' : 'qv-carat-down'"></i>
+              <i aria-hidden="true" class="caret" [class]="isSelected ? 'qv-carat-up' : 'qv-carat-down'"></i>
             }
-          </ion-item>
+          </button>
           @if (isSelected) {
             <lib-power-schedule-port-assignment-view
               class="ion-padding-bottom"
@@ -47,12 +45,6 @@ import { PowerScheduleService } from '@mobile/site/power-schedule.service';
         }
       </app-section-separator>
     </ion-content>
-  `,
-  styles: `
-    i[slot='end'] {
-      color: var(--qv-accent);
-      font-size: 1.25rem;
-    }
   `,
 })
 export class PowerSchedulePortAssignmentPage {

@@ -8,8 +8,6 @@ import type { InventoryDevice } from '@common/devices/inventory-device';
 import { InventoryDatasource } from '@common/devices/inventory.datasource';
 import { NetworkAssignmentPortViewComponent } from '@common/ports/faceplate/network-assignment-port-view.component';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonItem } from '@ionic/angular/ion-item';
-import { IonLabel } from '@ionic/angular/ion-label';
 import { IonList } from '@ionic/angular/ion-list';
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
@@ -23,7 +21,7 @@ import { NetworkPartPageBase } from '../network-part-page-base';
 /** On which ports of the site a wired network is carried. Each choice enters the network under edit at once. */
 @Component({
   selector: 'app-network-assignment',
-  imports: [HeaderComponent, IonContent, IonItem, IonLabel, IonList, NetworkAssignmentPortViewComponent, PendingStateComponent, TranslatePipe],
+  imports: [HeaderComponent, IonContent, IonList, NetworkAssignmentPortViewComponent, PendingStateComponent, TranslatePipe],
   providers: [WIRED_NETWORK_EDITOR],
   styleUrl: '../network-editor.scss',
   template: `
@@ -33,13 +31,13 @@ import { NetworkPartPageBase } from '../network-part-page-base';
       <ion-list>
         @for (entity of deviceEntities; track entity.id) {
           @let isOpen = entity === selectedDeviceEntity;
-          <ion-item [lines]="isOpen ? 'none' : 'inset'" [button]="devices.length > 1" [detail]="false" [attr.aria-expanded]="isOpen" (click)="onDeviceSelect(entity)">
-            <i slot="start" aria-hidden="true" [class]="entity.getIcon()"></i>
-            <ion-label class="name word-wrap">{{ entity.name }}</ion-label>
+          <button type="button" class="link-row text-bold" [disabled]="devices.length < 2" [attr.aria-expanded]="isOpen" (click)="onDeviceSelect(entity)">
+            <i aria-hidden="true" class="sign {{ entity.getIcon() }}"></i>
+            <div>{{ entity.name }}</div>
             @if (devices.length > 1) {
-              <i slot="end" aria-hidden="true" class="caret" [class]="isOpen ? 'qv-carat-up' : 'qv-carat-down'"></i>
+              <i aria-hidden="true" class="caret" [class]="isOpen ? 'qv-carat-up' : 'qv-carat-down'"></i>
             }
-          </ion-item>
+          </button>
           @if (isOpen) {
             <lib-network-assignment-port-view [class.underlined]="!$last" [devices]="selectedDevices" [wiredNetwork]="service.network" [readonly]="readonly" />
           }

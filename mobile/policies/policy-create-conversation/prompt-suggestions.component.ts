@@ -26,6 +26,13 @@ import { IonButton } from '@ionic/angular/ion-button';
       gap: var(--qv-space-2);
       width: max-content;
     }
+    /* Held sideways, the phone has hardly any height left for the conversation. */
+    @media (max-height: 480px) {
+      :host {
+        display: flex;
+        gap: var(--qv-space-2);
+      }
+    }
     ion-button {
       --border-radius: var(--qv-radius-round);
       font-weight: 400;
