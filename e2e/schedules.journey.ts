@@ -9,7 +9,7 @@ async function pickTime(page: Page, id: string, time: string) {
   await shown(page, `#${id}`).click();
   const picker = page.locator('ion-datetime:visible');
   await picker.evaluate((element, value) => Object.assign(element, { value }), `1970-01-01T${time}:00`);
-  await picker.getByRole('button', { name: 'OK' }).click();
+  await page.getByRole('button', { name: 'OK' }).click();
   await expect(picker).toBeHidden();
 }
 

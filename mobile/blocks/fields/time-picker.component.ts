@@ -2,6 +2,7 @@ import { Component, computed, input, signal } from '@angular/core';
 import { AppLocale } from '@common/core/app-locale';
 import { DateTimeFormatter } from '@common/core/date-time-formatter';
 import { ValueAccessorBase } from '@common/forms/value-accessor-base';
+import { IonButton } from '@ionic/angular/ion-button';
 import { IonDatetime } from '@ionic/angular/ion-datetime';
 import { IonModal } from '@ionic/angular/ion-modal';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -9,50 +10,22 @@ import { TranslatePipe } from '@ngx-translate/core';
 /** A time of day: the wall clock of the selected site, on the first day of 1970. */
 @Component({
   selector: 'app-time-picker',
-  imports: [IonDatetime, IonModal, TranslatePipe],
+  imports: [IonButton, IonDatetime, IonModal, TranslatePipe],
   template: `
     @if (readonly() || isControlDisabled()) {
       <span [id]="fid() + '-readonly'">{{ text() }}</span>
     } @else {
       <button type="button" class="pick" aria-haspopup="dialog" [id]="fid()" (click)="isOpen.set(true)">{{ text() || '-' }}</button>
     }
-    <ion-modal class="time-wheel" [isOpen]="isOpen()" (didDismiss)="close()">
+    <ion-modal class="wheel" [isOpen]="isOpen()" (didDismiss)="close()">
       <ng-template>
-        <ion-datetime
-          #wheel
-          presentation="time"
-          [preferWheel]="true"
-          [locale]="locale"
-          [minuteValues]="hideMinutes() ? '0' : undefined"
-          [value]="time()"
-          (ionChange)="choose($event.detail.value)"
-        >
-          <div slot="buttons">
-            <button type="button" class="bar-button" (click)="wheel.cancel(true)">{{ 'popup-confirm.button-cancel' | translate }}</button>
-            <button type="button" class="bar-button" (click)="wheel.confirm(true)">{{ 'popup-confirm.button-ok' | translate }}</button>
-          </div>
-        </ion-datetime>
+        <ion-datetime #wheel presentation="time" [preferWheel]="true" [locale]="locale" [minuteValues]="hideMinutes() ? '0' : undefined" [value]="time()" />
+        <div class="buttons">
+          <ion-button fill="outline" (click)="close()">{{ 'popup-confirm.button-cancel' | translate }}</ion-button>
+          <ion-button (click)="choose(wheel.value)">{{ 'popup-confirm.button-ok' | translate }}</ion-button>
+        </div>
       </ng-template>
     </ion-modal>
-  `,
-  styles: `
-    .time-wheel {
-      --width: fit-content;
-      --height: fit-content;
-      --border-radius: var(--qv-radius-l);
-      --border-color: var(--qv-line);
-      --border-style: solid;
-      --border-width: 1px;
-      --background: var(--qv-background);
-    }
-    ion-datetime {
-      --background: var(--qv-background);
-      --wheel-fade-background-rgb: var(--ion-background-color-rgb);
-      --wheel-highlight-background: var(--qv-line);
-    }
-    .bar-button {
-      color: var(--qv-accent);
-    }
   `,
 })
 export class TimePickerComponent extends ValueAccessorBase<Date> {
@@ -69,6 +42,7 @@ export class TimePickerComponent extends ValueAccessorBase<Date> {
   protected choose(chosen?: string | string[] | null) {
     const [time] = /\d\d:\d\d/.exec(String(chosen)) ?? [];
     if (time) this.value = DateTimeFormatter.parseDateTimeString(time);
+    this.close();
   }
 
   protected close() {

@@ -21,6 +21,7 @@ import { MaintenanceInfo } from '@common/sites/maintenance-info';
 import { MaintenanceDatasource } from '@common/sites/maintenance.datasource';
 import { ApiSitePermission } from '@common/wire/access';
 import { IonContent } from '@ionic/angular/ion-content';
+import { IonButton } from '@ionic/angular/ion-button';
 import { IonDatetime } from '@ionic/angular/ion-datetime';
 import { IonItem } from '@ionic/angular/ion-item';
 import { IonLabel } from '@ionic/angular/ion-label';
@@ -69,6 +70,7 @@ const NOTES_WITHOUT_BUTTON = 5;
     HeaderComponent,
     InputSliderSelectComponent,
     IonContent,
+    IonButton,
     IonDatetime,
     IonItem,
     IonLabel,
