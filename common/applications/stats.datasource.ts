@@ -77,4 +77,4 @@ export class StatsDatasource extends RestDatasource<StatsRecord> {
   }
 }
 
-const usageIn = (networkId: string, appCategory: string): ReadOptions => ({ subPath: [networkId, 'client', 'usage'], params: { appCategory } });
+export const usageIn = (networkId: string, appCategory: string): ReadOptions => ({ subPath: [networkId, 'client', 'usage'], params: { appCategory } });

@@ -2,13 +2,13 @@ import { NgTemplateOutlet } from '@angular/common';
 import { afterNextRender, Component, inject, input } from '@angular/core';
 import { ApplicationCategoryEnum } from '@common/applications/application-category-enum';
 import { ApplicationContainerService } from '@common/applications/application-container.service';
-import { ClientTrafficUsage, StatsDatasource } from '@common/applications/stats.datasource';
+import { ClientTrafficUsage, StatsDatasource, usageIn } from '@common/applications/stats.datasource';
 import { SelectedSiteService } from '@common/backend/selected-entities';
 import { NavController } from '@ionic/angular/nav-controller';
 import { sitePath } from '@mobile/app/paths';
 import { LongListComponent } from '@mobile/blocks/long-list.component';
 import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
-import { injectShownScreen } from '@mobile/shell/shown-screen';
+import { injectShownScreen, Reading } from '@mobile/shell/shown-screen';
 import { TranslatePipe } from '@ngx-translate/core';
 
 const SUMMARY_SIZE = 5;
@@ -33,24 +33,14 @@ export class ClientUsageListComponent {
 
   protected clientUsage?: ClientTrafficUsage[];
   protected totalNbClientsWithUsage = 0;
-  protected hasFailed = false;
+  protected reading?: Reading;
 
   constructor() {
     const screen = injectShownScreen();
-    afterNextRender(() =>
-      screen.whileShown(() =>
-        this.statsDatasource.getClientTrafficUsagePeriodically(this.networkId(), this.applicationCategory()).subscribe(record => {
-          if (record) this.takeIn(record.getAsClientTrafficUsage());
-          // with nothing known this tells of a failure
-          else this.hasFailed = true;
-        }),
-      ),
-    );
-  }
-
-  protected tryAgain() {
-    this.hasFailed = false;
-    this.statsDatasource.forceRefresh();
+    afterNextRender(() => {
+      const options = usageIn(this.networkId(), String(this.applicationCategory().getId()));
+      this.reading = screen.read(this.statsDatasource, record => this.takeIn(record.getAsClientTrafficUsage()), options);
+    });
   }
 
   protected open({ clientId }: ClientTrafficUsage) {
@@ -63,7 +53,6 @@ export class ClientUsageListComponent {
   }
 
   private takeIn(usage: ClientTrafficUsage[]) {
-    this.hasFailed = false;
     usage.sort((a, b) => b.compareTo(a));
     this.totalNbClientsWithUsage = usage.length;
     this.clientUsage = this.isSummary() ? usage.slice(0, SUMMARY_SIZE) : usage;

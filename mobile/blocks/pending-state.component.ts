@@ -1,4 +1,4 @@
-import { Component, input, output } from '@angular/core';
+import { Component, input } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { TranslatePipe } from '@ngx-translate/core';
 
@@ -17,9 +17,9 @@ const ROWS = Array.from({ length: 20 }, (_, index) => index);
   selector: 'app-pending-state',
   imports: [EmptyStateComponent, IonButton, LoadingSpinnerComponent, TranslatePipe],
   template: `
-    @if (reading()?.hasFailed ?? hasFailed()) {
-      <app-empty-state iconClass="qv-web-no" title="global-common.read-failed.title" [description]="description()">
-        <ion-button (click)="reading()?.tryAgain(); tryAgain.emit()">{{ 'global-common.read-failed.button' | translate }}</ion-button>
+    @if (reading()?.hasFailed) {
+      <app-empty-state iconClass="qv-web-no" title="global-common.read-failed.title" [description]="reading()!.isPolled ? 'global-common.read-failed.description' : 'global-common.read-failed.description-once'">
+        <ion-button (click)="reading()!.readAnew()">{{ 'global-common.read-failed.button' | translate }}</ion-button>
       </app-empty-state>
     } @else {
       <div class="outline {{ kind() }}" aria-hidden="true">
@@ -86,15 +86,10 @@ const ROWS = Array.from({ length: 20 }, (_, index) => index);
   `,
 })
 export class PendingStateComponent {
-  readonly hasFailed = input(false);
-  /** Stands in for `hasFailed` and `tryAgain`. */
+  /** Without it the outline stays until what comes is there. */
   readonly reading = input<Reading>();
-  /** For a screen that does not try again by itself. */
-  readonly description = input('global-common.read-failed.description');
   /** What comes: rows, or the sections of one thing. */
   readonly kind = input<'list' | 'record'>('list');
-
-  readonly tryAgain = output();
 
   protected readonly rows = ROWS;
 }

@@ -15,7 +15,7 @@ import { PopoverController } from '@ionic/angular/popover-controller';
 import { askPopup } from '@mobile/blocks/ask-popup';
 import type { HeaderOptions } from '@mobile/blocks/header.component';
 import { SendAndLeaveService } from '@mobile/shell/send-and-leave.service';
-import { injectShownScreen } from '@mobile/shell/shown-screen';
+import { injectShownScreen, Reading } from '@mobile/shell/shown-screen';
 import { firstValueFrom, forkJoin, Observable } from 'rxjs';
 
 /** What the steps have in common that create a domain or connect one more site: they fill one form, which the last one sends. */
@@ -33,7 +33,7 @@ export abstract class DomainWizardPageBase<M extends FormModelBase = FormModelBa
   private readonly screen = injectShownScreen();
 
   isLoading = false;
-  hasFailed = false;
+  reading?: Reading;
 
   protected abstract readonly edition: PageFormEditionService<M>;
   abstract readonly headerOptions: HeaderOptions;
@@ -60,18 +60,14 @@ export abstract class DomainWizardPageBase<M extends FormModelBase = FormModelBa
     return this.edition.formEditable;
   }
 
-  begin() {
-    this.hasFailed = false;
-    this.createForm().subscribe({
-      next: form => {
+  private begin() {
+    this.reading = this.screen.readOnce(
+      () => this.createForm(),
+      form => {
         this.edition.init(form);
         this.onReady();
       },
-      error: (error: unknown) => {
-        this.logger.error(describeError(error));
-        this.hasFailed = true;
-      },
-    });
+    );
   }
 
   async cancel() {

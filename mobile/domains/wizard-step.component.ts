@@ -19,7 +19,7 @@ import type { DomainWizardPageBase } from './domain-wizard-page-base';
       @if (step.isReady) {
         <ng-content />
       } @else {
-        <app-pending-state [hasFailed]="step.hasFailed" (tryAgain)="step.begin()" />
+        <app-pending-state [reading]="step.reading" />
       }
     </ion-content>
     @if (step.isReady && !step.isLoading) {

@@ -3,8 +3,6 @@ import { CapabilitiesService } from '@common/access/capabilities.service';
 import { PermissionsService } from '@common/access/permissions.service';
 import { copyToEdit } from '@common/backend/copy-to-edit';
 import { SelectedSiteService } from '@common/backend/selected-entities';
-import { describeError } from '@common/core/describe-error';
-import { Logger } from '@common/core/logger';
 import { SavedAtOnce } from '@common/forms/saved-at-once';
 import { SharedServicesConfiguration, SharedServicesConfigurationDatasource } from '@common/networks/shared-services-configuration.datasource';
 import { ApiSitePermission } from '@common/wire/access';
@@ -12,6 +10,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { ToggleBlockComponent } from '@mobile/blocks/fields/toggle-block.component';
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
+import { injectShownScreen } from '@mobile/shell/shown-screen';
 import { injectSitePath } from '@mobile/site/inject-site-path';
 import { NetworkService } from '@mobile/site/network.service';
 import { NetworksRoutePathEnum } from '@mobile/site/route-paths';
@@ -33,14 +32,13 @@ import { finalize, map } from 'rxjs';
           (change)="isEnabled.change($event)"
         />
       } @else {
-        <app-pending-state [hasFailed]="hasFailed" (tryAgain)="ionViewWillEnter()" />
+        <app-pending-state [reading]="reading" />
       }
     </ion-content>
   `,
 })
 export class SharedServicesPage {
   private readonly capabilitiesService = inject(CapabilitiesService);
-  private readonly logger = inject(Logger);
   private readonly networkService = inject(NetworkService);
   private readonly sharedServicesConfigurationDatasource = inject(SharedServicesConfigurationDatasource);
   private readonly siteId = inject(SelectedSiteService).getSelectedId();
@@ -52,7 +50,6 @@ export class SharedServicesPage {
     hasAlertsButton: true,
   };
   protected readonly update = ApiSitePermission.SharedServicesConfigurationUpdateAll;
-  protected hasFailed = false;
   private configuration = new SharedServicesConfiguration();
 
   protected readonly isEnabled = new SavedAtOnce<boolean>(isSharedServicesEnabled =>
@@ -64,18 +61,11 @@ export class SharedServicesPage {
       }),
     ),
   );
-
-  ionViewWillEnter() {
-    this.hasFailed = false;
-    this.sharedServicesConfigurationDatasource.getOnce().subscribe({
-      next: ({ sharedServicesConfiguration }) => {
-        this.configuration = sharedServicesConfiguration;
-        this.isEnabled.stored = sharedServicesConfiguration.isSharedServicesEnabled;
-      },
-      error: (error: unknown) => {
-        this.hasFailed = true;
-        this.logger.error(describeError(error));
-      },
-    });
-  }
+  protected readonly reading = injectShownScreen().readOnEntry(
+    () => this.sharedServicesConfigurationDatasource.getOnce(),
+    ({ sharedServicesConfiguration }) => {
+      this.configuration = sharedServicesConfiguration;
+      this.isEnabled.stored = sharedServicesConfiguration.isSharedServicesEnabled;
+    },
+  );
 }

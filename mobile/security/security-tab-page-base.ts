@@ -1,4 +1,5 @@
 import { Directive, inject } from '@angular/core';
+import { ReadOptions, RestDatasource } from '@common/backend/rest.datasource';
 import { ReplacePipe } from '@common/core/replace.pipe';
 import { PoliciesDatasource } from '@common/policies/policies.datasource';
 import { Policy } from '@common/policies/policy';
@@ -9,10 +10,9 @@ import { SecurityThreatExceptionsDatasource } from '@common/security/security-th
 import { ThreatException } from '@common/security/threat-exception';
 import { NavController } from '@ionic/angular/nav-controller';
 import { NavigationTab } from '@mobile/blocks/navigation-tabs.component';
-import { injectShownScreen } from '@mobile/shell/shown-screen';
+import { allOf, injectShownScreen } from '@mobile/shell/shown-screen';
 import { injectSitePath } from '@mobile/site/inject-site-path';
 import { TranslateService } from '@ngx-translate/core';
-import { merge, Observable, Subscription } from 'rxjs';
 
 export enum SecurityTabEnum {
   THREATS = 'threats',
@@ -39,9 +39,13 @@ export abstract class SecurityTabPageBase {
   protected threatExceptionList?: ThreatException[];
   protected filteredFirewallPolicies?: Policy[];
   protected isThreatDetectionEnabled?: boolean;
-  protected hasFailed = false;
-  /** Reads all that the page shows. */
-  protected readonly start: () => void;
+  private readonly screen = injectShownScreen();
+  protected readonly reading = allOf(
+    this.follow(this.securityThreatEventsDatasource, threats => (this.threatList = threats.getSortedEntities())),
+    this.follow(this.securityThreatExceptionsDatasource, exceptions => (this.threatExceptionList = exceptions.getSortedEntities())),
+    this.follow(this.policiesDatasource, policies => (this.filteredFirewallPolicies = policies.getFilteredEntities()), { params: { effectiveFirewallPolicies: true } }),
+    this.follow(this.securityThreatConfigurationDatasource, ({ securityThreatConfiguration }) => (this.isThreatDetectionEnabled = securityThreatConfiguration.isThreatDetectionEnabled)),
+  );
   private options?: { headerTitleKey: string; backButtonDefaultHref: string; hasAlertsButton: boolean; moreMenuOptions: object };
 
   /** The same object until the page goes: the header is drawn from it. */
@@ -63,36 +67,12 @@ export abstract class SecurityTabPageBase {
     });
   }
 
-  constructor() {
-    this.start = injectShownScreen().whileShown(() => this.read());
-  }
-
-  private read() {
-    const running = new Subscription();
-    this.hasFailed = false;
-    const follow = <T>(source: Observable<T>, take: (reply: T) => void) =>
-      running.add(
-        source.subscribe(reply => {
-          take(reply);
-          this.updateTabs();
-        }),
-      );
-    const firewallOptions = { params: { effectiveFirewallPolicies: true } };
-    follow(this.securityThreatEventsDatasource.getPeriodicallyNonNull(), threats => (this.threatList = threats.getSortedEntities()));
-    follow(this.securityThreatExceptionsDatasource.getPeriodicallyNonNull(), exceptions => (this.threatExceptionList = exceptions.getSortedEntities()));
-    follow(this.policiesDatasource.getPeriodicallyNonNull(firewallOptions), policies => (this.filteredFirewallPolicies = policies.getFilteredEntities()));
-    follow(
-      this.securityThreatConfigurationDatasource.getPeriodicallyNonNull(),
-      ({ securityThreatConfiguration }) => (this.isThreatDetectionEnabled = securityThreatConfiguration.isThreatDetectionEnabled),
-    );
-    const failures = merge(
-      this.securityThreatEventsDatasource.getReadFailedObservable(),
-      this.securityThreatExceptionsDatasource.getReadFailedObservable(),
-      this.policiesDatasource.getReadFailedObservable(firewallOptions),
-      this.securityThreatConfigurationDatasource.getReadFailedObservable(),
-    );
-    running.add(failures.subscribe(() => (this.hasFailed = true)));
-    return running;
+  private follow<T>(source: RestDatasource<T>, take: (reply: T) => void, options?: ReadOptions) {
+    const takeIn = (reply: T) => {
+      take(reply);
+      this.updateTabs();
+    };
+    return this.screen.read(source, takeIn, options);
   }
 
   private updateTabs() {

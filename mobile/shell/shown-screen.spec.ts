@@ -1,8 +1,9 @@
 import { Component } from '@angular/core';
 import { ComponentFixture, TestBed } from '@angular/core/testing';
 import { SelectedSiteService } from '@common/backend/selected-entities';
+import { Subject } from 'rxjs';
 
-import { injectShownScreen } from './shown-screen';
+import { allOf, injectShownScreen } from './shown-screen';
 
 const log: string[] = [];
 
@@ -60,5 +61,32 @@ describe('A screen', () => {
     for (const id of ['1', '2', '1']) selectedSiteService.setSelected({ id });
     selectedSiteService.clearSelected();
     expect(selected).toEqual(['1', '1']);
+  });
+
+  it('asks only while it is shown, and once for what a person changes', () => {
+    const replies: Record<string, Subject<string>[]> = { once: [], onEntry: [] };
+    const taken: string[] = [];
+    const ask = (name: string) => () => {
+      const reply = new Subject<string>();
+      replies[name].push(reply);
+      return reply;
+    };
+    const { screen } = frame.debugElement.query(({ name }) => name === 'app-screen').componentInstance as ScreenComponent;
+    const [once, onEntry] = [screen.readOnce(ask('once'), reply => taken.push(reply)), screen.readOnEntry(ask('onEntry'), reply => taken.push(reply))];
+    replies['once'][0].error(new Error('no line'));
+    expect([once.hasFailed, onEntry.hasFailed, allOf(onEntry, once).hasFailed]).toEqual([true, false, true]);
+
+    tell('app-screen', 'ionViewWillLeave');
+    replies['onEntry'][0].next('late');
+    once.readAnew();
+    expect(replies['once']).toHaveLength(1);
+    tell('app-screen', 'ionViewWillEnter');
+    expect(once.hasFailed).toBe(false);
+    replies['once'][1].next('once');
+    replies['onEntry'][1].next('again');
+
+    tell('app-screen', 'ionViewWillLeave');
+    tell('app-screen', 'ionViewWillEnter');
+    expect([taken, replies['once'].length, replies['onEntry'].length]).toEqual([['once', 'again'], 2, 3]);
   });
 });

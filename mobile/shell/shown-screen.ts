@@ -1,14 +1,29 @@
 import { DestroyRef, ElementRef, inject } from '@angular/core';
-import type { RestDatasource } from '@common/backend/rest.datasource';
+import type { ReadOptions, RestDatasource } from '@common/backend/rest.datasource';
 import { SelectedSiteService } from '@common/backend/selected-entities';
-import { Subscription, TeardownLogic } from 'rxjs';
+import { describeError } from '@common/core/describe-error';
+import { Logger } from '@common/core/logger';
+import { EMPTY, Observable, Subscription, TeardownLogic } from 'rxjs';
 
-type Readable<T> = Pick<RestDatasource<T>, 'getPeriodicallyNonNull' | 'getReadFailedObservable' | 'forceRefresh'>;
+type Watchable = Pick<RestDatasource<unknown>, 'getReadFailedObservable' | 'forceRefresh'>;
+type Readable<T> = Watchable & Pick<RestDatasource<T>, 'getPeriodicallyNonNull'>;
 
+/** What `app-pending-state` shows of a reading until there is something to show. */
 export interface Reading {
   readonly hasFailed: boolean;
-  tryAgain(): void;
+  /** Whether it goes on by itself after a failure. */
+  readonly isPolled: boolean;
+  readAnew(): void;
 }
+
+/** For a screen that needs all of them. */
+export const allOf = (...readings: Reading[]): Reading => ({
+  get hasFailed() {
+    return readings.some(({ hasFailed }) => hasFailed);
+  },
+  isPolled: readings.every(({ isPolled }) => isPolled),
+  readAnew: () => readings.forEach(reading => reading.readAnew()),
+});
 
 /**
  * Whether a screen is in sight. The control kit tells a page of a page that covers it, but not the pages within it: a
@@ -18,6 +33,7 @@ export interface Reading {
  * screen is there; what the old one saves as it ends still goes to its own site.
  */
 export class ShownScreen {
+  private readonly logger = inject(Logger);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   /** By whom: pages, or another site. */
   private readonly covered = new Set<unknown>();
@@ -63,19 +79,51 @@ export class ShownScreen {
     };
   }
 
-  /** Polls while the screen is shown. `app-pending-state` shows the reading until there is something to show. */
-  read<T>(source: Readable<T>, take: (reply: T) => void): Reading {
+  /** Polls while the screen is shown. A reply can come at once: the field stands after what it fills. */
+  read<T>(source: Readable<T>, take: (reply: T) => void, options?: ReadOptions): Reading {
+    const reading = this.watch(source, options);
+    this.whileShown(() => source.getPeriodicallyNonNull(options).subscribe(take));
+    return reading;
+  }
+
+  /** For what is polled elsewhere, or together with something else. */
+  watch(source: Watchable, options?: ReadOptions): Reading {
     const reading = {
       hasFailed: false,
-      tryAgain: () => {
+      isPolled: true,
+      readAnew: () => {
         reading.hasFailed = false;
         source.forceRefresh(false);
       },
     };
-    this.whileShown(() => {
-      const running = source.getPeriodicallyNonNull().subscribe(take);
-      running.add(source.getReadFailedObservable().subscribe(() => (reading.hasFailed = true)));
-      return running;
+    this.whileShown(() => source.getReadFailedObservable(options).subscribe(() => (reading.hasFailed = true)));
+    return reading;
+  }
+
+  /** Asks until there is an answer. What a person changes then, no later one takes back. */
+  readOnce<T>(ask: () => Observable<T>, take: (reply: T) => void): Reading {
+    let isRead = false;
+    return this.readOnEntry(
+      () => (isRead ? EMPTY : ask()),
+      reply => {
+        isRead = true;
+        take(reply);
+      },
+    );
+  }
+
+  /** Asks each time that the screen comes into sight. */
+  readOnEntry<T>(ask: () => Observable<T>, take: (reply: T) => void): Reading {
+    const reading = { hasFailed: false, isPolled: false, readAnew: () => askAnew() };
+    const askAnew = this.whileShown(() => {
+      reading.hasFailed = false;
+      return ask().subscribe({
+        next: take,
+        error: (error: unknown) => {
+          this.logger.error(describeError(error));
+          reading.hasFailed = true;
+        },
+      });
     });
     return reading;
   }

@@ -58,9 +58,9 @@ export class AlertDetailsPage implements OnDestroy {
   protected readonly position = signal(0);
   /** Who asks to manage the site. */
   protected readonly takeover = signal<YorbTakeover | undefined>(undefined);
-  protected hasFailed = false;
   private isWaiting = false;
   private readonly screen = injectShownScreen();
+  protected readonly reading = this.screen.watch(this.combinedAlertDatasource);
   private readonly isInFront = injectIsInFront();
 
   /** The alert that was asked for, until it is there: one that has just been raised comes with a later reading. */
@@ -69,16 +69,10 @@ export class AlertDetailsPage implements OnDestroy {
   private takeoverAlertId?: string;
 
   constructor() {
-    this.screen.whileShown(() =>
-      this.combinedAlertDatasource.getReadFailedObservable().subscribe(() => {
-        this.hasFailed = true;
-        this.wait(false);
-      }),
-    );
     this.screen.whileShown(() => {
       const following = this.combinedAlertDatasource.getPeriodically().subscribe(list => {
         if (list) this.takeIn(list.getSortedAlertList());
-        else if (!this.alertList && !this.hasFailed) this.wait(true);
+        else if (!this.alertList) this.wait(!this.reading.hasFailed);
       });
       following.add(() => this.wait(false));
       return following;
@@ -90,11 +84,6 @@ export class AlertDetailsPage implements OnDestroy {
 
   ngOnDestroy() {
     this.combinedAlertDatasource.resumePeriodical();
-  }
-
-  tryAgain() {
-    this.hasFailed = false;
-    this.combinedAlertDatasource.forceRefresh(false);
   }
 
   protected step(by: number) {

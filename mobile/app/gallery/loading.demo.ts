@@ -18,10 +18,11 @@ import { LoadingSpinnerService } from '@mobile/shell/loading-spinner.service';
       <div style="padding: 12px; background: #17473f"><app-loading-spinner format="contrast" [showMessage]="false" /></div>
       <lib-animated-dots />
     </div>
-    <div style="height: 24rem"><app-pending-state [hasFailed]="true" /></div>
+    <div style="height: 24rem"><app-pending-state [reading]="failed" /></div>
     <app-button-square title="Cover the screen for two seconds" (buttonClick)="spinner.present('global-common.loading', 2000)" />
   `,
 })
 export default class LoadingDemo {
   protected readonly spinner = inject(LoadingSpinnerService);
+  protected readonly failed = { hasFailed: true, isPolled: true, readAnew: () => undefined };
 }

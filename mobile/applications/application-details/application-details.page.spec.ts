@@ -37,13 +37,11 @@ describe('ApplicationDetailsPage', () => {
     vi.useRealTimers();
   });
 
-  const replyReadings = () => {
+  const replyReadings = (...blocked: string[]) => {
     vi.advanceTimersByTime(0);
     http.expectOne('/api/sites/1/applicationCategoryUsage').flush({});
-    replyNetworks();
-  };
-  const replyNetworks = (...blocked: string[]) =>
     http.expectOne('/api/sites/1/networksSummary').flush({ elements: ['a', 'b'].map(id => ({ id, ssid: id, type: 'employee', blockedApplications: blocked.includes(id) ? ['gaming'] : [] })) });
+  };
   const allow = (id: string, isAllowed: boolean) => page['onApplicationAccessChanged'](id, isAllowed);
   const sent = (blockedNetworkIds: string[], unblockedNetworkIds: string[]) =>
     http.expectOne(({ method, body }) => method === 'POST' && JSON.stringify((body as { networksApplicationBlockStatus: object }).networksApplicationBlockStatus) === JSON.stringify({ applicationCategory: 'gaming', blockedNetworkIds, unblockedNetworkIds }));
@@ -77,7 +75,7 @@ describe('ApplicationDetailsPage', () => {
     vi.advanceTimersByTime(2000);
     sent(['a'], []).flush(null, { status: 504, statusText: 'Gateway Timeout' });
     expect(shown()).toEqual({ a: true, b: true });
-    replyNetworks('a');
+    replyReadings('a');
     expect(shown()).toEqual({ a: false, b: true });
   });
 });

@@ -12,7 +12,6 @@ import { SelectedSiteService } from '@common/backend/selected-entities';
 import { ClientDetails } from '@common/clients/client-details';
 import { ClientDetailsDatasource } from '@common/clients/client-details.datasource';
 import { compareByName } from '@common/core/comparators';
-import { describeError } from '@common/core/describe-error';
 import { Logger } from '@common/core/logger';
 import { ReplacePipe } from '@common/core/replace.pipe';
 import { WirelessNetwork } from '@common/networks/wireless-network';
@@ -36,7 +35,7 @@ import { injectNavigationState } from '@mobile/shell/navigation-state';
 import { injectShownScreen } from '@mobile/shell/shown-screen';
 import { PoliciesRoutePathEnum, PolicyDetailsRoutePathEnum } from '@mobile/site/route-paths';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { forkJoin, of, Subscription, throwIfEmpty } from 'rxjs';
+import { forkJoin, of, throwIfEmpty } from 'rxjs';
 
 import { ClientUsageListComponent } from '../client-usage-list.component';
 
@@ -109,48 +108,30 @@ export class ApplicationDetailsPage {
   /** By the id of the network, as the switches show it. */
   protected mapNetworkToAppAllowedState = new Map<string, boolean>();
   protected isRead = false;
-  protected hasFailed = false;
   /** As the service last confirmed it. */
   private confirmedStates = new Map<string, boolean>();
   /** A change is on its way: what follows it waits for the answer, without which nobody knows what is left to send. */
   private isSending = false;
   private debounceTimer?: ReturnType<typeof setTimeout>;
-  /** While the page is shown. */
-  private subscription = new Subscription();
+  private readonly screen = injectShownScreen();
+  protected readonly reading = this.screen.readOnEntry(
+    () =>
+      forkJoin({
+        container: this.applicationCategoryUsageDatasource.getOnce(),
+        client: this.state.clientId ? this.clientDetailsDatasource.getClientDetailsWithNull(this.state.clientId) : of(undefined),
+        networks: this.wirelessNetworkDatasource.getOnce(),
+      }),
+    ({ container, client, networks }) => {
+      this.isRead = true;
+      this.refreshValues(container, client);
+      this.takeInNetworks([...networks.getSortedEntities()]);
+    },
+  );
 
   constructor() {
-    injectShownScreen().whileShown(() => {
-      this.start();
-      return () => {
-        this.subscription.unsubscribe();
-        if (this.debounceTimer !== undefined) this.updateNetworkApplicationAccess();
-      };
+    this.screen.whileShown(() => () => {
+      if (this.debounceTimer !== undefined) this.updateNetworkApplicationAccess();
     });
-  }
-
-  protected start() {
-    this.subscription.unsubscribe();
-    this.subscription = new Subscription();
-    this.hasFailed = false;
-    const { clientId } = this.state;
-    const readings = forkJoin({
-      container: this.applicationCategoryUsageDatasource.getOnce(),
-      client: clientId ? this.clientDetailsDatasource.getClientDetailsWithNull(clientId) : of(undefined),
-      networks: this.wirelessNetworkDatasource.getOnce(),
-    });
-    this.subscription.add(
-      readings.subscribe({
-        next: ({ container, client, networks }) => {
-          this.isRead = true;
-          this.refreshValues(container, client);
-          this.takeInNetworks([...networks.getSortedEntities()]);
-        },
-        error: (error: unknown) => {
-          this.logger.error(describeError(error));
-          this.hasFailed = true;
-        },
-      }),
-    );
   }
 
   protected get categoryUnlockableText() {
@@ -225,7 +206,7 @@ export class ApplicationDetailsPage {
         error: () => {
           this.isSending = false;
           this.mapNetworkToAppAllowedState = new Map(this.confirmedStates);
-          this.subscription.add(this.wirelessNetworkDatasource.getOnce().subscribe({ next: networks => this.takeInNetworks([...networks.getSortedEntities()]), error: () => undefined }));
+          this.reading.readAnew();
         },
         complete: () => {
           this.isSending = false;

@@ -12,9 +12,9 @@ import { RadioGroupBlockComponent, RadioItem } from '@mobile/blocks/fields/radio
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
 import { WarningRowComponent } from '@mobile/blocks/warning-row.component';
-import { injectShownScreen } from '@mobile/shell/shown-screen';
+import { allOf, injectShownScreen } from '@mobile/shell/shown-screen';
 import { injectSitePath } from '@mobile/site/inject-site-path';
-import { first, merge, of, Subscription, switchMap } from 'rxjs';
+import { first, of, switchMap } from 'rxjs';
 
 const { FULL, SUMMARY } = ApplicationVisibilityAndControlLevelEnum;
 const toItem = (level: ApplicationVisibilityAndControlLevelEnum, descriptiveLabel: string): RadioItem<string> => ({ id: level.getId()!, value: String(level.getId()), label: level.getName(), descriptiveLabel });
@@ -34,7 +34,7 @@ const toItem = (level: ApplicationVisibilityAndControlLevelEnum, descriptiveLabe
           <app-radio-group-block [radioItems]="visibilityItems" [readonly]="isControlledByPolicies || !canUpdate()" [(ngModel)]="selectedVisibilityControl" (radioChange)="onChange($event)" />
         </div>
       } @else {
-        <app-pending-state [hasFailed]="hasFailed" (tryAgain)="start()" />
+        <app-pending-state [reading]="reading" />
       }
     </ion-content>
   `,
@@ -53,36 +53,23 @@ export class ApplicationVisibilityAndControlPage {
   protected selectedVisibilityControl?: string;
   /** Policies for applications need to know them. */
   protected isControlledByPolicies?: boolean;
-  protected hasFailed = false;
-  /** Reads all that the page shows. */
-  protected readonly start: () => void;
+  private readonly screen = injectShownScreen();
+  protected readonly reading = allOf(
+    // a choice that the service has refused goes back with the reading that follows
+    this.screen.read(this.applicationsConfigDatasource, response => {
+      if (this.applicationsConfigDatasource.isUpdating) return;
+      const level = ApplicationVisibilityAndControlLevelEnum.fromIsApplicationCategorizationEnabledValue(response.getConfiguration().isApplicationCategorizationEnabled);
+      this.selectedVisibilityControl = String(level.getId());
+    }),
+    this.screen.watch(this.policiesDatasource),
+  );
 
   constructor() {
-    this.start = injectShownScreen().whileShown(() => this.read());
-  }
-
-  private read() {
-    const running = new Subscription();
-    this.hasFailed = false;
-    running.add(merge(this.applicationsConfigDatasource.getReadFailedObservable(), this.policiesDatasource.getReadFailedObservable()).subscribe(() => (this.hasFailed = true)));
-    // a choice that the service has refused goes back with the reading that follows
-    running.add(
-      this.applicationsConfigDatasource.getPeriodicallyNonNull().subscribe(response => {
-        if (this.applicationsConfigDatasource.isUpdating) return;
-        const level = ApplicationVisibilityAndControlLevelEnum.fromIsApplicationCategorizationEnabledValue(response.getConfiguration().isApplicationCategorizationEnabled);
-        this.selectedVisibilityControl = String(level.getId());
-      }),
+    const policies = this.capabilitiesService.isCapabilitiesInitializedObservable().pipe(
+      first(),
+      switchMap(() => (this.capabilitiesService.isPoliciesSupported ? this.policiesDatasource.getPeriodicallyNonNull() : of(undefined))),
     );
-    running.add(
-      this.capabilitiesService
-        .isCapabilitiesInitializedObservable()
-        .pipe(
-          first(),
-          switchMap(() => (this.capabilitiesService.isPoliciesSupported ? this.policiesDatasource.getPeriodicallyNonNull() : of(undefined))),
-        )
-        .subscribe(container => (this.isControlledByPolicies = !!container?.policies.some(({ policyType }) => policyType === PolicyTypeEnum.TRAFFIC))),
-    );
-    return running;
+    this.screen.whileShown(() => policies.subscribe(container => (this.isControlledByPolicies = !!container?.policies.some(({ policyType }) => policyType === PolicyTypeEnum.TRAFFIC))));
   }
 
   protected canUpdate() {

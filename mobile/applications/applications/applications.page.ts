@@ -26,7 +26,6 @@ import { SummaryTrafficCounterComponent } from '@mobile/blocks/usage/summary-tra
 import { injectNavigationState } from '@mobile/shell/navigation-state';
 import { injectShownScreen } from '@mobile/shell/shown-screen';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { Subscription } from 'rxjs';
 
 /** The state with which the page opens for one network. */
 export interface ApplicationsNavigationState {
@@ -76,14 +75,16 @@ export class ApplicationsPage {
   protected totalDataUploaded = new DataSize();
   protected applicationUsageSortedList: ApplicationCategoryUsage[] = [];
   protected isLoading = true;
-  protected hasFailed = false;
-  /** Reads all that the page shows. */
-  protected readonly start: () => void;
+  private readonly screen = injectShownScreen();
+  protected readonly reading = this.screen.read(this.applicationCategoryUsageDatasource, container => {
+    this.applicationContainerService.setApplicationContainer(container);
+    this.refreshValues(container);
+  });
 
   constructor() {
     const known = this.applicationContainerService.getApplicationContainer();
     if (known) this.refreshValues(known);
-    this.start = injectShownScreen().whileShown(() => this.read());
+    this.screen.read(this.applicationsConfigDatasource, response => (this.isApplicationCategorizationEnabled = response.getConfiguration().isApplicationCategorizationEnabled === true));
   }
 
   protected get selectedFilterName() {
@@ -96,24 +97,6 @@ export class ApplicationsPage {
 
   protected get canShowPieChart() {
     return this.canShowList && this.applicationUsageSortedList.length > 0 && this.totalDataTransferred.getValueInBytes() > 0;
-  }
-
-  private read() {
-    const running = new Subscription();
-    this.hasFailed = false;
-    running.add(this.applicationCategoryUsageDatasource.getReadFailedObservable().subscribe(() => (this.hasFailed = true)));
-    running.add(
-      this.applicationsConfigDatasource
-        .getPeriodicallyNonNull()
-        .subscribe(response => (this.isApplicationCategorizationEnabled = response.getConfiguration().isApplicationCategorizationEnabled === true)),
-    );
-    running.add(
-      this.applicationCategoryUsageDatasource.getPeriodicallyNonNull().subscribe(container => {
-        this.applicationContainerService.setApplicationContainer(container);
-        this.refreshValues(container);
-      }),
-    );
-    return running;
   }
 
   protected onFilterChange(filter: string) {

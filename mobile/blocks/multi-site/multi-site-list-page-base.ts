@@ -33,7 +33,7 @@ export abstract class MultiSiteListPageBase implements OnInit {
   multiSiteCapabilities: MultiSiteCapabilities = { canCloneSite: false, hasMultiSiteView: false, canShowCreateDomain: false };
   selectedFilter = String(SiteListSortItemEnum.POOR_HEALTH_SCORE.getId());
 
-  private readonly screen = injectShownScreen();
+  protected readonly screen = injectShownScreen();
 
   /** Follows the list while the screen is shown. */
   protected abstract initMultiSiteListPeriodical(): TeardownLogic;

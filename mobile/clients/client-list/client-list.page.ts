@@ -32,7 +32,7 @@ const BLOCK: ClientRowAction = { action: ClientActionEnum.BLOCK, icon: 'qv-clien
     </header>
     <ion-content id="clients-list-page-content" [scrollY]="false">
       @if (!clientListService.clientListReady) {
-        <app-pending-state [hasFailed]="hasFailed" (tryAgain)="tryAgain()" />
+        <app-pending-state [reading]="reading" />
       } @else if (!clientListService.clientList.length) {
         <app-empty-state iconClass="qv-client" title="clients-list.text-empty-list" />
       }

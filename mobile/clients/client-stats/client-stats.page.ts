@@ -5,8 +5,6 @@ import { ApplicationContainerService } from '@common/applications/application-co
 import { ApplicationsConfigDatasource } from '@common/applications/applications-config.datasource';
 import { SelectedSiteService } from '@common/backend/selected-entities';
 import { ClientDetails } from '@common/clients/client-details';
-import { describeError } from '@common/core/describe-error';
-import { Logger } from '@common/core/logger';
 import { ReplacePipe } from '@common/core/replace.pipe';
 import { IonContent } from '@ionic/angular/ion-content';
 import { NavController } from '@ionic/angular/nav-controller';
@@ -18,10 +16,10 @@ import { ApplicationPieChartComponent } from '@mobile/blocks/usage/application-p
 import { SummaryTrafficCounterComponent } from '@mobile/blocks/usage/summary-traffic-counter.component';
 import { InactiveClientError } from '@mobile/shell/inactive-client-error';
 import { injectNavigationState } from '@mobile/shell/navigation-state';
-import { injectShownScreen } from '@mobile/shell/shown-screen';
+import { allOf, injectShownScreen } from '@mobile/shell/shown-screen';
 import { ClientListService } from '@mobile/site/client-list.service';
 import { TranslatePipe } from '@ngx-translate/core';
-import { Subscription, takeWhile } from 'rxjs';
+import { takeWhile } from 'rxjs';
 
 /** The state with which the page opens for one of several connections. */
 export interface ClientStatsNavigationState {
@@ -40,7 +38,6 @@ export class ClientStatsPage {
   private readonly applicationCategoryUsageDatasource = inject(ApplicationCategoryUsageDatasource);
   private readonly applicationsConfigDatasource = inject(ApplicationsConfigDatasource);
   private readonly navController = inject(NavController);
-  private readonly logger = inject(Logger);
   private readonly siteId = inject(SelectedSiteService).getSelectedId() ?? '';
   private readonly connectionIndex = injectNavigationState<ClientStatsNavigationState>().connectionIndex ?? 0;
 
@@ -48,12 +45,18 @@ export class ClientStatsPage {
   protected readonly nonClickableCategoryIds = [String(ApplicationCategoryEnum.OTHER.getId())];
   protected client?: ClientDetails;
   protected isApplicationCategorizationEnabled?: boolean;
-  protected hasFailed = false;
-  /** Reads all that the page shows. */
-  protected readonly start: () => void;
+  private readonly screen = injectShownScreen();
+  protected readonly reading = allOf(
+    this.screen.readOnEntry(
+      () => this.applicationsConfigDatasource.getOnce(),
+      response => (this.isApplicationCategorizationEnabled = response.getConfiguration().isApplicationCategorizationEnabled === true),
+    ),
+    this.screen.watch(this.applicationCategoryUsageDatasource),
+  );
 
   constructor() {
-    this.start = injectShownScreen().whileShown(() => this.read());
+    this.screen.whileShown(() => this.clientListService.getSelectedClient().subscribe(client => this.showClient(client)));
+    this.screen.whileShown(() => this.readUsage());
   }
 
   protected get connection() {
@@ -71,30 +74,13 @@ export class ClientStatsPage {
     return !!client?.isWireless && !!this.isApplicationCategorizationEnabled && !!connection?.applicationUsageSortedList.length && connection.totalDataTransferred.getValueInBytes() > 0;
   }
 
-  private read() {
-    const running = new Subscription();
-    this.hasFailed = false;
-    const onFailure = (error: unknown) => {
-      this.logger.error(describeError(error));
-      this.hasFailed = true;
-    };
-    running.add(this.clientListService.getSelectedClient().subscribe(client => this.showClient(client)));
-    running.add(
-      this.applicationsConfigDatasource.getOnce().subscribe({
-        next: response => (this.isApplicationCategorizationEnabled = response.getConfiguration().isApplicationCategorizationEnabled === true),
-        error: onFailure,
-      }),
-    );
+  private readUsage() {
     const held = this.applicationContainerService.getApplicationContainer();
-    if (held && !held.isPendingAvailability()) return running;
-    running.add(
-      this.applicationCategoryUsageDatasource
-        .getPeriodicallyNonNull()
-        .pipe(takeWhile(container => container.isPendingAvailability(), true))
-        .subscribe(container => this.applicationContainerService.setApplicationContainer(container)),
-    );
-    running.add(this.applicationCategoryUsageDatasource.getReadFailedObservable().subscribe(onFailure));
-    return running;
+    if (held && !held.isPendingAvailability()) return undefined;
+    return this.applicationCategoryUsageDatasource
+      .getPeriodicallyNonNull()
+      .pipe(takeWhile(container => container.isPendingAvailability(), true))
+      .subscribe(container => this.applicationContainerService.setApplicationContainer(container));
   }
 
   protected onApplicationSelected(categoryId: string) {

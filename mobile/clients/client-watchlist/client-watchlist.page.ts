@@ -26,7 +26,7 @@ const POWER_CYCLE: ClientRowAction = { action: ClientActionEnum.POWER_CYCLE, ico
     </header>
     <ion-content [scrollY]="false">
       @if (!clientListService.clientListReady) {
-        <app-pending-state [hasFailed]="hasFailed" (tryAgain)="tryAgain()" />
+        <app-pending-state [reading]="reading" />
       } @else if (!clientListService.clientsWatchlisted.length) {
         <app-empty-state iconClass="qv-client-watchlist" title="clients-list.text-whitelist-empty-list" />
       }

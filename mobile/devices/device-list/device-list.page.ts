@@ -64,22 +64,20 @@ export class DeviceListPage implements OnDestroy {
   protected readonly headerOptions = { headerTitleKey: 'devices-list.title', backButtonDefaultHref: sitePath(this.siteId, 'home'), hasAlertsButton: true };
   protected readonly selectedTabId = InventoryTab.Devices;
   protected moreOptionItems: MoreMenuItem[] = [];
-  protected hasFailed = false;
   protected isInSight = false;
   private drawn?: { entityList: DeviceOrStack[]; language: string | null; rows: ReturnType<DeviceListPage['toRow']>[] };
+
+  private readonly shown = injectShownScreen();
+  protected readonly reading = this.shown.watch(this.inventoryService.combinedInventoryDatasource);
 
   constructor() {
     const zone = inject(NgZone);
     oncePageShows(inject<ElementRef<HTMLElement>>(ElementRef).nativeElement, () => zone.run(() => (this.isInSight = true)));
-    this.inventoryService.combinedInventoryDatasource
-      .getReadFailedObservable()
-      .pipe(takeUntilDestroyed())
-      .subscribe(() => (this.hasFailed = true));
     this.capabilitiesService
       .isCapabilitiesInitializedObservable()
       .pipe(takeUntilDestroyed())
       .subscribe(() => this.setMoreOptionItems());
-    injectShownScreen().whileShown(() => {
+    this.shown.whileShown(() => {
       this.setMoreOptionItems();
       // what is known shows until then
       this.inventoryService.refresh();
@@ -88,11 +86,6 @@ export class DeviceListPage implements OnDestroy {
 
   ngOnDestroy() {
     if (this.inventoryService.deviceFilter) this.inventoryService.resetFiltering();
-  }
-
-  tryAgain() {
-    this.hasFailed = false;
-    this.inventoryService.combinedInventoryDatasource.forceRefresh();
   }
 
   protected onClick(target: EventTarget | null) {

@@ -60,7 +60,7 @@ const TEXTS = 'loop-protection.bridge-priority';
           </app-section-separator>
         }
       } @else {
-        <app-pending-state [hasFailed]="hasFailed" (tryAgain)="read()" />
+        <app-pending-state [reading]="reading" />
       }
     </ion-content>
   `,
@@ -85,19 +85,8 @@ export class BridgePriorityPage {
     () => this.spanningTreeDatasource.getOnce().pipe(map(({ spanningTree }) => spanningTree.stpBaseBridgePriority)),
   );
   protected groups: { priority: number; devices: SpanningTreeDevice[] }[] = [];
-  protected hasFailed = false;
   private headerOptions?: HeaderOptions;
-
-  constructor() {
-    const screen = injectShownScreen();
-    screen.whileShown(() => this.spanningTreeDatasource.getReadFailedObservable().subscribe(() => (this.hasFailed = true)));
-    screen.whileShown(() => this.spanningTreeDatasource.getPeriodicallyNonNull().subscribe(({ spanningTree }) => this.show(spanningTree)));
-  }
-
-  protected read() {
-    this.hasFailed = false;
-    this.spanningTreeDatasource.forceRefresh(false);
-  }
+  protected readonly reading = injectShownScreen().read(this.spanningTreeDatasource, ({ spanningTree }) => this.show(spanningTree));
 
   protected getName({ name, stackName, stackRole }: SpanningTreeDevice) {
     return InventoryFormatterService.formatMemberStackRoleName(this.translateService, name, stackName, stackRole);
@@ -116,12 +105,12 @@ export class BridgePriorityPage {
     this.edited!.stpBaseBridgePriority = priority;
     return this.spanningTreeDatasource.update(this.edited, { siteId: this.siteId }).pipe(
       map(() => undefined),
-      finalize(() => this.read()),
+      finalize(() => this.spanningTreeDatasource.forceRefresh(false)),
     );
   }
 
   private recalculate() {
-    this.spanningTreeDatasource.computeDevicesBridgePriority().subscribe({ next: () => this.read(), error: () => undefined });
+    this.spanningTreeDatasource.computeDevicesBridgePriority().subscribe({ next: () => this.spanningTreeDatasource.forceRefresh(false), error: () => undefined });
   }
 
   private show(spanningTree: SpanningTree) {

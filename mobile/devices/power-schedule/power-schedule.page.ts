@@ -3,8 +3,6 @@ import { FormsModule } from '@angular/forms';
 import { ActivatedRoute } from '@angular/router';
 import { PermissionsService } from '@common/access/permissions.service';
 import { DayEnum } from '@common/core/day-enum';
-import { describeError } from '@common/core/describe-error';
-import { Logger } from '@common/core/logger';
 import { ScheduleTypeEnum } from '@common/schedules/schedule-type-enum';
 import type { SiteSchedule } from '@common/schedules/site-schedule';
 import { ApiSitePermission } from '@common/wire/access';
@@ -16,6 +14,7 @@ import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
 import { ScheduleSelectorComponent } from '@mobile/blocks/schedules/schedule-selector.component';
 import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
 import { UpdateRequiredComponent } from '@mobile/blocks/update-required.component';
+import { injectShownScreen } from '@mobile/shell/shown-screen';
 import { injectMainPage } from '@mobile/site/main-page';
 import { POWER_SCHEDULE_EDITOR } from '@mobile/site/port-editors';
 import { PowerScheduleService } from '@mobile/site/power-schedule.service';
@@ -58,7 +57,7 @@ import { TranslateService } from '@ngx-translate/core';
           }
         }
       } @else {
-        <app-pending-state [hasFailed]="hasFailed" (tryAgain)="read()" />
+        <app-pending-state [reading]="reading" />
       }
     </ion-content>
   `,
@@ -68,14 +67,12 @@ export class PowerSchedulePage {
   private readonly permissionsService = inject(PermissionsService);
   private readonly translateService = inject(TranslateService);
   private readonly navController = inject(NavController);
-  private readonly logger = inject(Logger);
   private readonly route = inject(ActivatedRoute);
   protected readonly mainPage = injectMainPage();
-  protected hasFailed = false;
-
-  constructor() {
-    this.read();
-  }
+  protected readonly reading = injectShownScreen().readOnce(
+    () => this.powerScheduleService.openDraft(),
+    () => undefined,
+  );
 
   protected get poeSchedule() {
     return this.powerScheduleService.draft;
@@ -91,16 +88,6 @@ export class PowerSchedulePage {
 
   ionViewWillLeave() {
     this.powerScheduleService.keepDraft();
-  }
-
-  protected read() {
-    this.hasFailed = false;
-    this.powerScheduleService.openDraft().subscribe({
-      error: (error: unknown) => {
-        this.hasFailed = true;
-        this.logger.error(describeError(error));
-      },
-    });
   }
 
   /** Without any of them nothing is saved, not even the days that have their own hours. */

@@ -21,6 +21,7 @@ import { HeaderComponent } from '@mobile/blocks/header.component';
 import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
 import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
 import { WarningRowComponent } from '@mobile/blocks/warning-row.component';
+import { injectShownScreen } from '@mobile/shell/shown-screen';
 import { InventoryNavigationService } from '@mobile/site/inventory-navigation.service';
 import { InventoryService } from '@mobile/site/inventory.service';
 import { TranslateService } from '@ngx-translate/core';
@@ -66,21 +67,15 @@ export class RadioDetailsPage {
   protected readonly isOverTheAir = this.device.linkType === LinkEnum.WIRELESS;
   protected site?: RadioConfiguration;
   protected mapping?: RadioBandMappingEnum;
-  protected hasFailed = false;
   private radios: ShownRadio[] = [];
   private readonly delayedSave = new DelayedSave(SAVE_DELAY_MS, () => this.inventoryDatasource.update(this.device, { siteId: this.siteId }));
-
-  constructor() {
-    this.read();
-  }
+  protected readonly reading = injectShownScreen().readOnce(
+    () => this.radioManagementDatasource.getOnce({ siteId: this.siteId }),
+    ({ radioManagement }) => this.show(radioManagement),
+  );
 
   protected canUpdate() {
     return this.permissionsService.has(ApiSitePermission.InventoryUpdateAll);
-  }
-
-  protected read() {
-    this.hasFailed = false;
-    this.radioManagementDatasource.getOnce({ siteId: this.siteId }).subscribe({ next: reply => this.show(reply.radioManagement), error: () => (this.hasFailed = true) });
   }
 
   /** Those that the device's frequencies leave. */

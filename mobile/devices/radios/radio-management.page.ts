@@ -19,6 +19,7 @@ import { HeaderComponent } from '@mobile/blocks/header.component';
 import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
 import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
 import { WarningRowComponent } from '@mobile/blocks/warning-row.component';
+import { injectShownScreen } from '@mobile/shell/shown-screen';
 import { TranslateService } from '@ngx-translate/core';
 
 import { RadioWarningOptions } from '../radio-warning-options';
@@ -67,7 +68,7 @@ const SAVE_DELAY_MS = 1_000;
           </app-section-separator>
         }
       } @else {
-        <app-pending-state [hasFailed]="hasFailed" (tryAgain)="read()" />
+        <app-pending-state [reading]="reading" />
       }
     </ion-content>
   `,
@@ -87,20 +88,14 @@ export class RadioManagementPage {
   protected radioManagement?: RadioConfiguration;
   protected mapping?: RadioBandMappingEnum;
   protected bands: { band: BandEnum; hasChannels: boolean; settings: RadioBandSettings }[] = [];
-  protected hasFailed = false;
   private readonly delayedSave = new DelayedSave(SAVE_DELAY_MS, () => this.radioManagementDatasource.update(this.radioManagement, { siteId: this.siteId }));
-
-  constructor() {
-    this.read();
-  }
+  protected readonly reading = injectShownScreen().readOnce(
+    () => this.radioManagementDatasource.getOnce({ siteId: this.siteId }),
+    ({ radioManagement }) => this.show(radioManagement),
+  );
 
   protected canUpdate() {
     return this.permissionsService.has(ApiSitePermission.RadioManagementUpdateAll);
-  }
-
-  protected read() {
-    this.hasFailed = false;
-    this.radioManagementDatasource.getOnce({ siteId: this.siteId }).subscribe({ next: reply => this.show(reply.radioManagement), error: () => (this.hasFailed = true) });
   }
 
   protected takeIn(settings: RadioBandSettings) {

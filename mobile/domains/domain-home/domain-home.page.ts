@@ -36,22 +36,16 @@ export class DomainHomePage extends HomePageBase {
   protected readonly headerOptions = { headerTitleKey: 'domains.title-domain-dashboard', hideBackButton: true, alwaysShowAlerts: true };
   private readonly screen = injectShownScreen();
   protected dashboard?: DomainDashboardOverview;
-  protected hasFailed = false;
+  protected readonly reading = this.screen.watch(this.dashboardDatasource);
 
   override ngOnInit() {
     super.ngOnInit();
     this.screen.whileShown(() => {
       const running = this.dashboardDatasource.getPeriodicallyNonNull().subscribe(({ dashboard }) => this.show(dashboard));
-      running.add(this.dashboardDatasource.getReadFailedObservable().subscribe(() => (this.hasFailed = true)));
       running.add(this.platformService.getPlatform().backButton.subscribeWithPriority(BACK_BUTTON_PRIORITY, () => void this.navigationService.navigateToMultiSiteList(true)));
       running.add(() => void this.menu()?.close());
       return running;
     });
-  }
-
-  protected tryAgain() {
-    this.hasFailed = false;
-    this.dashboardDatasource.forceRefresh(false);
   }
 
   protected getPoliciesNavigation() {

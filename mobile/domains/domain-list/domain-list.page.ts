@@ -18,7 +18,7 @@ import { ThemingService } from '@mobile/shell/theming.service';
     <app-multi-site-header [selectedTabId]="selectedTabId" [multiSiteCapabilities]="multiSiteCapabilities" (menuItemSelected)="onMenuSelected($event)" />
     <ion-content>
       @if (isLoading) {
-        <app-pending-state [hasFailed]="hasFailed" (tryAgain)="tryAgain()" />
+        <app-pending-state [reading]="reading" />
       } @else {
         <app-sub-banner
           [label]="selectedFilterLabel"
@@ -38,7 +38,7 @@ import { ThemingService } from '@mobile/shell/theming.service';
 })
 export class DomainListPage extends MultiSiteListPageBase {
   override readonly selectedTabId = MultiSiteTabEnum.DOMAINS;
-  protected hasFailed = false;
+  protected readonly reading = this.screen.watch(this.domainDatasource);
 
   constructor() {
     super();
@@ -49,15 +49,8 @@ export class DomainListPage extends MultiSiteListPageBase {
     void this.navController.navigateForward(['/domain-list', id]);
   }
 
-  protected tryAgain() {
-    this.hasFailed = false;
-    this.domainDatasource.forceRefresh(false);
-  }
-
   protected initMultiSiteListPeriodical() {
-    const running = this.domainDatasource.getPeriodicallyNonNull().subscribe(domains => this.show(domains));
-    running.add(this.domainDatasource.getReadFailedObservable().subscribe(() => (this.hasFailed = true)));
-    return running;
+    return this.domainDatasource.getPeriodicallyNonNull().subscribe(domains => this.show(domains));
   }
 
   private show(domains: DomainContainer) {

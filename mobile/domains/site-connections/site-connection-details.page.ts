@@ -54,7 +54,7 @@ const SINCE = new Map([
         <app-static-field label="domains.main-site.connectivity.label-public-ip" [text]="site.publicIpAddress?.toString() ?? ''" />
         <app-static-field [label]="texts + '.label-24-hour'" [text]="site.totalDataTransferredDuringLast24Hours.getFormattedStr()" />
       } @else {
-        <app-pending-state [hasFailed]="hasFailed()" (tryAgain)="tryAgain()" />
+        <app-pending-state [reading]="reading" />
       }
     </ion-content>
   `,
@@ -73,18 +73,16 @@ export class DomainSiteConnectionsDetailsPage {
   private readonly listAddress = `/${inject(NavigationService).getBaseRoute()}site-connections/overview`;
 
   protected readonly connected = signal<ConnectedSite | undefined>(undefined);
-  protected readonly hasFailed = signal(false);
+  protected readonly reading = this.screen.watch(this.domainDetailsDatasource);
 
   constructor() {
-    this.screen.whileShown(() => {
-      const running = this.domainDetailsDatasource.getDomainSiteConnectionsPeriodical().subscribe(sites => {
+    this.screen.whileShown(() =>
+      this.domainDetailsDatasource.getDomainSiteConnectionsPeriodical().subscribe(sites => {
         const connected = sites.find(({ id }) => id === this.siteId);
         this.connected.set(connected);
         if (!connected) void this.leave();
-      });
-      running.add(this.domainDetailsDatasource.getReadFailedObservable().subscribe(() => this.hasFailed.set(true)));
-      return running;
-    });
+      }),
+    );
   }
 
   protected get headerOptions(): HeaderOptions {
@@ -104,11 +102,6 @@ export class DomainSiteConnectionsDetailsPage {
   protected getWanSubnet({ site: { wanIpAddress, wanSubnetMask } }: ConnectedSite) {
     const address = wanIpAddress.toString();
     return address && wanSubnetMask ? `${address}/${wanSubnetMask.getValue()}` : address;
-  }
-
-  protected tryAgain() {
-    this.hasFailed.set(false);
-    this.domainDetailsDatasource.forceRefresh(false);
   }
 
   private async removeSite() {

@@ -76,7 +76,7 @@ const byName = (a: ConnectedSite, b: ConnectedSite) => naturalCompare(a.site.nam
           <button type="button" slot="fixed" class="add-button" data-testid="add-site-connection-button" [attr.aria-label]="texts + '.add-site-connection.title' | translate" (click)="addSite()"><i aria-hidden="true" class="qv-add"></i></button>
         }
       } @else {
-        <app-pending-state [hasFailed]="hasFailed()" (tryAgain)="tryAgain()" />
+        <app-pending-state [reading]="reading" />
       }
     </ion-content>
   `,
@@ -89,17 +89,14 @@ export class DomainSiteConnectionsPage {
   protected readonly tab = SiteConnectionsTabEnum.OVERVIEW;
   protected readonly filterList = SiteListSortItemEnum.members.map(order => ({ id: String(order.getId()), value: order.getStr() }));
   protected readonly connections = signal<ConnectedSite[] | undefined>(undefined);
-  protected readonly hasFailed = signal(false);
   protected selectedFilter = String(SiteListSortItemEnum.POOR_HEALTH_SCORE.getId());
   private domains?: DomainContainer;
+  private readonly screen = injectShownScreen();
+  protected readonly reading = this.screen.watch(this.domainDetailsDatasource);
 
   constructor() {
-    injectShownScreen().whileShown(() => {
-      const running = this.domainDetailsDatasource.getDomainSiteConnectionsPeriodical().subscribe(sites => this.connections.set(this.sort(sites)));
-      running.add(this.domainDetailsDatasource.getReadFailedObservable().subscribe(() => this.hasFailed.set(true)));
-      running.add(this.selectedDomainService.getContainerNonNullObservable().subscribe(domains => (this.domains = domains)));
-      return running;
-    });
+    this.screen.whileShown(() => this.domainDetailsDatasource.getDomainSiteConnectionsPeriodical().subscribe(sites => this.connections.set(this.sort(sites))));
+    this.screen.whileShown(() => this.selectedDomainService.getContainerNonNullObservable().subscribe(domains => (this.domains = domains)));
   }
 
   protected get filterLabel() {
@@ -122,11 +119,6 @@ export class DomainSiteConnectionsPage {
 
   protected addSite() {
     void this.navigationService.fromDomainNavigateTo('site-connections', 'add-site-connection', 'domain-connected-site');
-  }
-
-  protected tryAgain() {
-    this.hasFailed.set(false);
-    this.domainDetailsDatasource.forceRefresh(false);
   }
 
   private sort(sites: ConnectedSite[]) {

@@ -22,6 +22,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { sitePath } from '@mobile/app/paths';
 import type { RadioItem } from '@mobile/blocks/fields/radio-group-block.component';
 import type { WarningRowOptions } from '@mobile/blocks/warning-row.component';
+import { injectShownScreen, Reading } from '@mobile/shell/shown-screen';
 import { NetworksRoutePathEnum } from '@mobile/site/route-paths';
 import { forkJoin, merge } from 'rxjs';
 
@@ -49,6 +50,7 @@ export abstract class CaptivePortalEditorPageBase implements OnInit {
   private readonly guestPortalDatasource = inject(GuestPortalSettingsDatasource);
   private readonly wiredNetworkDatasource = inject(WiredNetworkDatasource);
   private readonly destroyRef = inject(DestroyRef);
+  private readonly screen = injectShownScreen();
 
   protected readonly permission = ApiSitePermission;
   protected readonly maxServerUrlLength = ExternalPortalSettings.SERVER_URL_MAX_LENGTH;
@@ -59,11 +61,14 @@ export abstract class CaptivePortalEditorPageBase implements OnInit {
   protected acknowledgmentAuthenticationIncompatibleBanner?: WarningRowOptions;
   protected readonly whitelistedDomainValidator: ValidatorFn = control => this.findDomainError(control);
   protected controls?: ReturnType<CaptivePortalEditorPageBase['createControls']>;
-  protected hasFailed = false;
+  protected reading?: Reading;
   private form?: FormGroup;
 
   ngOnInit() {
-    this.read();
+    this.reading = this.screen.readOnce(
+      () => forkJoin([this.guestPortalDatasource.getOnce(), this.wiredNetworkDatasource.getOnceRecent()]),
+      ([portal, { metaData }]) => this.show(portal.getGuestPortalSettings(), metaData),
+    );
   }
 
   protected abstract readonly pageName: string;
@@ -119,16 +124,6 @@ export abstract class CaptivePortalEditorPageBase implements OnInit {
   }
 
   protected modifyNasIpSettings() {}
-
-  protected read() {
-    this.hasFailed = false;
-    forkJoin([this.guestPortalDatasource.getOnce(), this.wiredNetworkDatasource.getOnceRecent()])
-      .pipe(takeUntilDestroyed(this.destroyRef))
-      .subscribe({
-        next: ([portal, { metaData }]) => this.show(portal.getGuestPortalSettings(), metaData),
-        error: () => (this.hasFailed = true),
-      });
-  }
 
   private show(stored: GuestPortalSettings, networks: WiredNetworkMetaData) {
     const types = this.capabilities.isExtendedCaptivePortalSupported ? GuestPortalTypeEnum.members : [INTERNAL_ACKNOWLEDGED];

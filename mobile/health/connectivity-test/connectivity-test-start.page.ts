@@ -3,9 +3,9 @@ import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angula
 import { ActivatedRoute } from '@angular/router';
 import { compareByName } from '@common/core/comparators';
 import { CustomValidators } from '@common/core/custom-validators';
-import { describeError } from '@common/core/describe-error';
-import { Logger } from '@common/core/logger';
+import { DeviceStack } from '@common/devices/device-stack';
 import { DeviceStackDatasource } from '@common/devices/device-stack.datasource';
+import { Inventory } from '@common/devices/inventory';
 import { InventoryDatasource } from '@common/devices/inventory.datasource';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
@@ -19,7 +19,7 @@ import { WarningRowComponent } from '@mobile/blocks/warning-row.component';
 import { injectShownScreen } from '@mobile/shell/shown-screen';
 import { injectSitePath } from '@mobile/site/inject-site-path';
 import { TranslatePipe } from '@ngx-translate/core';
-import { forkJoin, Subscription } from 'rxjs';
+import { forkJoin } from 'rxjs';
 
 import { ConnectivityTestService, ConnectivityTestTarget } from './connectivity-test.service';
 
@@ -63,7 +63,7 @@ interface TestSource extends SelectItem {
           }
         </form>
       } @else {
-        <app-pending-state [hasFailed]="hasFailed" (tryAgain)="readSources()" />
+        <app-pending-state [reading]="reading" />
       }
     </ion-content>
     @if (sources) {
@@ -81,7 +81,6 @@ export class ConnectivityTestStartPage {
   private readonly inventoryDatasource = inject(InventoryDatasource);
   private readonly deviceStackDatasource = inject(DeviceStackDatasource);
   private readonly navController = inject(NavController);
-  private readonly logger = inject(Logger);
   private readonly screen = injectShownScreen();
   private readonly sitePath = injectSitePath();
   private readonly deviceEntityId = inject(ActivatedRoute).snapshot.queryParamMap.get('deviceEntityId');
@@ -94,34 +93,11 @@ export class ConnectivityTestStartPage {
   });
   protected sources?: TestSource[];
   protected inProgress = false;
-  protected hasFailed = false;
   protected errorKey = '';
-
-  constructor() {
-    this.screen.whileShown(() => (this.sources ? undefined : this.readSources()));
-  }
-
-  protected readSources(): Subscription {
-    this.hasFailed = false;
-    return forkJoin([this.inventoryDatasource.getOnceRecent(), this.deviceStackDatasource.getOnceRecent()]).subscribe({
-      next: ([inventory, { deviceStackList }]) => {
-        const devices = inventory.getSortedEntities().filter(({ capabilities, statusInfo }) => capabilities.canShowNetworkDiagnostics() && statusInfo.isUp);
-        const stacks = deviceStackList.filter(({ statusInfo }) => statusInfo.isUp);
-        this.sources = [
-          ...devices.map(device => ({ entity: device, target: { deviceId: device.id } })),
-          ...stacks.map(stack => ({ entity: stack, target: { deviceStackId: stack.id } })),
-        ]
-          .sort((a, b) => compareByName(a.entity, b.entity))
-          .map(({ entity, target }) => ({ id: entity.id, value: entity.getName(), target }));
-        const chosen = this.sources.find(({ id }) => id === this.deviceEntityId) ?? this.sources[0];
-        this.form.controls.sourceDevice.setValue(chosen?.id ?? '');
-      },
-      error: (error: unknown) => {
-        this.logger.error(describeError(error));
-        this.hasFailed = true;
-      },
-    });
-  }
+  protected readonly reading = this.screen.readOnce(
+    () => forkJoin([this.inventoryDatasource.getOnceRecent(), this.deviceStackDatasource.getOnceRecent()]),
+    ([inventory, { deviceStackList }]) => this.offer(inventory, deviceStackList),
+  );
 
   protected getDestinationError() {
     return CustomValidators.getErrorStr(this.form.controls.destinationAddress.errors);
@@ -143,5 +119,18 @@ export class ConnectivityTestStartPage {
         this.errorKey = 'connectivity-test.connectivity-test-failure';
       },
     });
+  }
+
+  private offer(inventory: Inventory, deviceStackList: readonly DeviceStack[]) {
+    const devices = inventory.getSortedEntities().filter(({ capabilities, statusInfo }) => capabilities.canShowNetworkDiagnostics() && statusInfo.isUp);
+    const stacks = deviceStackList.filter(({ statusInfo }) => statusInfo.isUp);
+    this.sources = [
+      ...devices.map(device => ({ entity: device, target: { deviceId: device.id } })),
+      ...stacks.map(stack => ({ entity: stack, target: { deviceStackId: stack.id } })),
+    ]
+      .sort((a, b) => compareByName(a.entity, b.entity))
+      .map(({ entity, target }) => ({ id: entity.id, value: entity.getName(), target }));
+    const chosen = this.sources.find(({ id }) => id === this.deviceEntityId) ?? this.sources[0];
+    this.form.controls.sourceDevice.setValue(chosen?.id ?? '');
   }
 }

@@ -1,4 +1,4 @@
-import { Component, inject, signal } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { EventsDatasource } from '@common/health/events.datasource';
 import { SiteEvent } from '@common/health/site-event';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -28,12 +28,11 @@ export class HealthEventListPage extends SystemHealthPageBase {
   protected readonly softwareUpdateBanner = this.getSoftwareUpdateBanner();
   protected events?: SiteEvent[];
   protected isSoftwareUpdateNeeded = false;
-  protected readonly hasFailed = signal(false);
+  protected readonly reading = this.screen.watch(this.eventsDatasource);
   private isFrozen = false;
 
   constructor() {
     super();
-    this.screen.whileShown(() => this.eventsDatasource.getReadFailedObservable().subscribe(() => this.hasFailed.set(true)));
     this.screen.whileShown(() => {
       if (this.isFrozen) return undefined;
       return this.eventsDatasource.getPeriodicallyNonNull().subscribe(list => {
@@ -41,11 +40,6 @@ export class HealthEventListPage extends SystemHealthPageBase {
         this.isSoftwareUpdateNeeded = list.isSoftwareUpdateNeeded;
       });
     });
-  }
-
-  protected tryAgain() {
-    this.hasFailed.set(false);
-    this.eventsDatasource.forceRefresh();
   }
 
   protected async onSelectedEvent({ id }: SiteEvent) {

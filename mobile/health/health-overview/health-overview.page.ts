@@ -21,9 +21,10 @@ import { HealthGraphComponent } from '@mobile/blocks/health-graph/health-graph.c
 import { NavigationTabsComponent } from '@mobile/blocks/navigation-tabs.component';
 import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
 import { StatusBreakdownComponent, StatusBreakdownItem } from '@mobile/blocks/status-breakdown.component';
+import { allOf } from '@mobile/shell/shown-screen';
 import { ConditionDetailsService } from '@mobile/site/condition-details.service';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { combineLatest, merge } from 'rxjs';
+import { combineLatest } from 'rxjs';
 
 import { SystemHealthPageBase, SystemHealthTab } from '../system-health-page-base';
 import { DashboardTileComponent, DashboardTileOptions } from './dashboard-tile.component';
@@ -62,7 +63,7 @@ export class HealthOverviewPage extends SystemHealthPageBase {
   protected formattedTimeRange = '';
   protected alertStatusBreakdown: StatusBreakdownItem[] = [];
   protected tileOptions: DashboardTileOptions[] = [];
-  protected hasFailed = false;
+  protected readonly reading = allOf(this.screen.watch(this.siteHealthDatasource), this.screen.watch(this.alertDatasource));
   protected hasNoHealth = false;
   private readonly strip = viewChild<ElementRef<HTMLElement>>('strip');
   private readonly box = viewChild<ElementRef<HTMLElement>>('box');
@@ -73,7 +74,6 @@ export class HealthOverviewPage extends SystemHealthPageBase {
 
   constructor() {
     super();
-    this.screen.whileShown(() => merge(this.siteHealthDatasource.getReadFailedObservable(), this.alertDatasource.getReadFailedObservable()).subscribe(() => (this.hasFailed = true)));
     this.screen.whileShown(() =>
       combineLatest([this.access.isCapabilitiesInitializedObservable(), this.siteHealthDatasource.getPeriodicallyNonNull(), this.alertDatasource.getPeriodicallyNonNull()]).subscribe(
         ([, { health }, alerts]) => {
@@ -88,12 +88,6 @@ export class HealthOverviewPage extends SystemHealthPageBase {
 
   protected get selectedTimestamp() {
     return this.selectedPeriod?.sampleTime.getEpochTimeMs() ?? 0;
-  }
-
-  protected tryAgain() {
-    this.hasFailed = false;
-    this.siteHealthDatasource.forceRefresh();
-    this.alertDatasource.forceRefresh();
   }
 
   /** The chart also repeats what it was told. */

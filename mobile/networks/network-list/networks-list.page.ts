@@ -1,6 +1,5 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { Component, inject } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NetworkTopologyEnum } from '@common/access/network-topology-enum';
 import { PermissionsService } from '@common/access/permissions.service';
 import { ApplicationCategoryUsageDatasource } from '@common/applications/application-category-usage.datasource';
@@ -38,7 +37,7 @@ import { ClientListService } from '@mobile/site/client-list.service';
 import { NetworkService } from '@mobile/site/network.service';
 import { NetworksRoutePathEnum, PoliciesRoutePathEnum, PolicyDetailsRoutePathEnum } from '@mobile/site/route-paths';
 import { TranslatePipe } from '@ngx-translate/core';
-import { catchError, EMPTY, merge, Observable, Subscription, tap } from 'rxjs';
+import { catchError, EMPTY, merge, Observable, startWith, Subscription, tap } from 'rxjs';
 
 /** What shares one VLAN stands together and unfolds together. */
 interface NetworkCard {
@@ -72,7 +71,7 @@ export class NetworksListPage extends NetworkListPageBase {
   protected readonly selectedTabId = NetworksRoutePathEnum.LAN;
   protected readonly poor = HealthSeverityEnum.POOR;
   cards?: NetworkCard[];
-  hasFailed = false;
+  protected readonly reading = this.screen.watch(inject(WiredNetworkDatasource));
   wirelessCount = 0;
   networkTopology?: NetworkTopologyEnum;
   shouldAddWireless = true;
@@ -85,24 +84,14 @@ export class NetworksListPage extends NetworkListPageBase {
 
   constructor() {
     super();
-    const container = this.networkService.getCachedWiredNetworkContainer();
-    if (container) this.initNetworkValues(container);
-    this.networkService
-      .getWiredNetworkContainerPeriodically()
-      .pipe(takeUntilDestroyed())
-      .subscribe(fresh => this.initNetworkValues(fresh));
-    inject(WiredNetworkDatasource)
-      .getReadFailedObservable()
-      .pipe(takeUntilDestroyed())
-      .subscribe(() => (this.hasFailed = true));
     // what the site can do decides which networks it shows, and how many more there may be
-    this.capabilities
-      .isCapabilitiesInitializedObservable()
-      .pipe(takeUntilDestroyed())
-      .subscribe(() => {
-        const known = this.networkService.getCachedWiredNetworkContainer();
-        if (known) this.initNetworkValues(known);
-      });
+    const changes = merge(this.capabilities.isCapabilitiesInitializedObservable(), this.networkService.getWiredNetworkContainerPeriodically()).pipe(startWith(undefined));
+    this.screen.whileShown(() =>
+      changes.subscribe(() => {
+        const container = this.networkService.getCachedWiredNetworkContainer();
+        if (container) this.initNetworkValues(container);
+      }),
+    );
     const landingPage = this.landingPageDatasource.getPeriodicallyNonNull();
     this.screen.whileShown(() => landingPage.subscribe(record => (this.isWithoutWirelessNetwork = record.getLandingPage().noWirelessNetwork)));
   }
@@ -117,11 +106,6 @@ export class NetworksListPage extends NetworkListPageBase {
 
   get showNetworkEmptyList() {
     return this.networkTopology === NetworkTopologyEnum.WIRELESS && !this.wirelessCount;
-  }
-
-  tryAgain() {
-    this.hasFailed = false;
-    this.networkService.forceRefresh();
   }
 
   addNetwork() {

@@ -1,7 +1,5 @@
 import { Component, inject } from '@angular/core';
 import { compareComparableNullsLast } from '@common/core/comparators';
-import { describeError } from '@common/core/describe-error';
-import { Logger } from '@common/core/logger';
 import type { DeviceStack } from '@common/devices/device-stack';
 import { DeviceStackDatasource } from '@common/devices/device-stack.datasource';
 import type { InventoryDevice } from '@common/devices/inventory-device';
@@ -11,6 +9,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonList } from '@ionic/angular/ion-list';
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
+import { injectShownScreen } from '@mobile/shell/shown-screen';
 import { WIRED_NETWORK_EDITOR } from '@mobile/site/network-editors';
 import { WiredNetworkService } from '@mobile/site/wired-network.service';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -44,7 +43,7 @@ import { NetworkPartPageBase } from '../network-part-page-base';
         }
       </ion-list>
       @if (isPending) {
-        <app-pending-state [hasFailed]="hasFailed" (tryAgain)="read()" />
+        <app-pending-state [reading]="reading" />
       }
     </ion-content>
   `,
@@ -52,7 +51,6 @@ import { NetworkPartPageBase } from '../network-part-page-base';
 export class NetworkAssignmentPage extends NetworkPartPageBase {
   private readonly inventoryDatasource = inject(InventoryDatasource);
   private readonly deviceStackDatasource = inject(DeviceStackDatasource);
-  private readonly logger = inject(Logger);
   protected readonly service = inject(WiredNetworkService);
 
   protected readonly headerOptions = this.service.getSubPageHeader('network-assignment.title');
@@ -62,32 +60,19 @@ export class NetworkAssignmentPage extends NetworkPartPageBase {
   selectedDeviceEntity?: InventoryDevice | DeviceStack;
   selectedDevices: InventoryDevice[] = [];
   protected isPending = true;
-  protected hasFailed = false;
-
-  constructor() {
-    super();
-    this.read();
-  }
+  protected readonly reading = injectShownScreen().readOnce(
+    () => forkJoin([this.inventoryDatasource.getOnce(), this.deviceStackDatasource.getOnce()]),
+    ([inventory, { deviceStackList }]) => {
+      this.devices = inventory.getSortedEntities().filter(device => device.capabilities.has.switching);
+      this.deviceEntities = [...this.devices.filter(({ config }) => !config.deviceStackId), ...deviceStackList];
+      if (this.deviceEntities.length) this.onDeviceSelect(this.deviceEntities[0]);
+      this.isPending = false;
+    },
+  );
 
   onDeviceSelect(entity: InventoryDevice | DeviceStack) {
     this.selectedDeviceEntity = entity;
     const members = this.devices.filter(({ config }) => config.deviceStackId === entity.id);
     this.selectedDevices = members.length ? members.sort((a, b) => compareComparableNullsLast(a.deviceStackRole, b.deviceStackRole)) : this.devices.filter(device => device === entity);
-  }
-
-  protected read() {
-    this.hasFailed = false;
-    forkJoin([this.inventoryDatasource.getOnce(), this.deviceStackDatasource.getOnce()]).subscribe({
-      next: ([inventory, { deviceStackList }]) => {
-        this.devices = inventory.getSortedEntities().filter(device => device.capabilities.has.switching);
-        this.deviceEntities = [...this.devices.filter(({ config }) => !config.deviceStackId), ...deviceStackList];
-        if (this.deviceEntities.length) this.onDeviceSelect(this.deviceEntities[0]);
-        this.isPending = false;
-      },
-      error: (error: unknown) => {
-        this.hasFailed = true;
-        this.logger.error(describeError(error));
-      },
-    });
   }
 }

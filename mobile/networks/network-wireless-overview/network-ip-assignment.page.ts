@@ -2,8 +2,6 @@ import { Component, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, ReactiveFormsModule } from '@angular/forms';
 import { NetworkTopologyEnum } from '@common/access/network-topology-enum';
-import { describeError } from '@common/core/describe-error';
-import { Logger } from '@common/core/logger';
 import { IpAddressingModeEnum } from '@common/networks/ip-addressing-mode-enum';
 import { IpAddressingModeItemsBuilder } from '@common/networks/ip-addressing-mode-items-builder';
 import { NetworkValidators } from '@common/networks/network-validators';
@@ -16,6 +14,7 @@ import { SelectBlockComponent } from '@mobile/blocks/fields/select-block.compone
 import { ToggleBlockComponent } from '@mobile/blocks/fields/toggle-block.component';
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
+import { injectShownScreen } from '@mobile/shell/shown-screen';
 import { WIRELESS_NETWORK_EDITOR } from '@mobile/site/network-editors';
 import { NetworkService } from '@mobile/site/network.service';
 import { WirelessNetworkService } from '@mobile/site/wireless-network.service';
@@ -68,13 +67,12 @@ import { NetworkPartPageBase } from '../network-part-page-base';
           }
         </form>
       } @else {
-        <app-pending-state [hasFailed]="hasFailed" (tryAgain)="read()" />
+        <app-pending-state [reading]="reading" />
       }
     </ion-content>
   `,
 })
 export class NetworkIpAssignmentPage extends NetworkPartPageBase {
-  private readonly logger = inject(Logger);
   private readonly networkService = inject(NetworkService);
   private readonly reservedIpSubnetsDatasource = inject(ReservedIpSubnetsDatasource);
   private readonly translateService = inject(TranslateService);
@@ -98,28 +96,15 @@ export class NetworkIpAssignmentPage extends NetworkPartPageBase {
     scope: this.scopeForm.group,
   });
   protected isReady = false;
-  protected hasFailed = false;
-
-  constructor() {
-    super();
-    this.read();
-  }
-
-  protected read() {
-    this.hasFailed = false;
-    this.reservedIpSubnetsDatasource.getOnce({ handleError: true }).subscribe({
-      next: ({ reservedIpSubnets }) => {
-        const { network, originalNetwork } = this.service;
-        // the way back to the stored subnet stays open
-        this.scopeForm.fill(network.dhcpScope, reservedIpSubnets.generateAvailableDhcpScope(), reservedIpSubnets.copySelf(originalNetwork.dhcpScope?.network));
-        this.start();
-      },
-      error: (error: unknown) => {
-        this.hasFailed = true;
-        this.logger.error(describeError(error));
-      },
-    });
-  }
+  protected readonly reading = injectShownScreen().readOnce(
+    () => this.reservedIpSubnetsDatasource.getOnce({ handleError: true }),
+    ({ reservedIpSubnets }) => {
+      const { network, originalNetwork } = this.service;
+      // the way back to the stored subnet stays open
+      this.scopeForm.fill(network.dhcpScope, reservedIpSubnets.generateAvailableDhcpScope(), reservedIpSubnets.copySelf(originalNetwork.dhcpScope?.network));
+      this.start();
+    },
+  );
 
   protected getVlanErrorStr(): string {
     const { NETWORK_VLAN_ID_RESERVED_RANGE_MIN_VALUE: reservedVlanRangeMin, NETWORK_VLAN_ID_RESERVED_RANGE_MAX_VALUE: reservedVlanRangeMax } = WirelessNetworkConfig;

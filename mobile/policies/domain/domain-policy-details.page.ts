@@ -1,5 +1,4 @@
 import { Component, inject } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { SelectedDomainService, SelectedPolicyService } from '@common/backend/selected-entities';
 import { DependenciesService } from '@common/forms/dependencies.service';
@@ -10,6 +9,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { NavController } from '@ionic/angular/nav-controller';
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
+import { injectShownScreen } from '@mobile/shell/shown-screen';
 
 import { PolicyDetailsContentComponent } from '../policy-details/policy-details-content.component';
 import { PolicyDetailsPageBase } from '../policy-details/policy-details-page-base';
@@ -28,7 +28,7 @@ import { DomainPolicyEditForm } from './domain-policy-edit-form';
       @if (edition.isInitialized) {
         <app-policy-details-content [editForm]="edition.formEditable" [config]="{ canDisable: false }" />
       } @else {
-        <app-pending-state [hasFailed]="hasFailed" (tryAgain)="tryAgain()" />
+        <app-pending-state [reading]="reading" />
       }
     </ion-content>
   `,
@@ -40,24 +40,7 @@ export class DomainPolicyDetailsPage extends PolicyDetailsPageBase {
   private readonly navController = inject(NavController);
   protected readonly parentAddress = domainPath(this.selectedDomainService, 'policies');
   protected readonly permissionsRead = this.selectedDomainService.getSelectedObservable();
-  protected hasFailed = false;
-
-  constructor() {
-    super();
-    this.policiesDatasource
-      .getPeriodicallyNonNull()
-      .pipe(takeUntilDestroyed())
-      .subscribe(container => this.take(container));
-    this.policiesDatasource
-      .getReadFailedObservable()
-      .pipe(takeUntilDestroyed())
-      .subscribe(() => (this.hasFailed = true));
-  }
-
-  protected tryAgain() {
-    this.hasFailed = false;
-    this.policiesDatasource.forceRefresh();
-  }
+  protected readonly reading = injectShownScreen().read(this.policiesDatasource, container => this.take(container));
 
   protected canUpdate() {
     return canUpdateDomainPolicies(this.selectedDomainService);

@@ -19,7 +19,7 @@ import { domainPath } from './domain-policies';
     <header><app-header [headerOptions]="headerOptions" /></header>
     <ion-content>
       @if (!container) {
-        <app-pending-state [hasFailed]="hasFailed" (tryAgain)="tryAgain()" />
+        <app-pending-state [reading]="reading" />
       } @else if (container.isApiVersionIncompatible) {
         <app-update-required />
       } @else {

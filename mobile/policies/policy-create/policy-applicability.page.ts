@@ -20,11 +20,10 @@ import { PolicyCreateStepComponent } from './step.component';
       nextText="policies.create.button-create"
       [backTo]="parentAddress"
       [isReady]="edition.isInitialized"
-      [hasFailed]="hasFailed"
+      [reading]="reading"
       [canContinue]="edition.editionStatus().isValid && !edition.editionStatus().isSaving"
       (next)="edition.onFormSubmit()"
       (cancelled)="onCancel()"
-      (tryAgain)="readPolicies()"
     >
       @if (edition.isInitialized) {
         @let form = edition.formEditable;

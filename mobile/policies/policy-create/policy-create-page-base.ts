@@ -1,4 +1,4 @@
-import { Directive, inject, OnInit } from '@angular/core';
+import { Directive, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { DependenciesService } from '@common/forms/dependencies.service';
 import { PoliciesDatasource } from '@common/policies/policies.datasource';
@@ -7,14 +7,16 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { PopoverController } from '@ionic/angular/popover-controller';
 import { showPopup } from '@mobile/blocks/popups.component';
 import { SendAndLeaveService } from '@mobile/shell/send-and-leave.service';
+import { injectShownScreen } from '@mobile/shell/shown-screen';
 import { injectSitePath } from '@mobile/site/inject-site-path';
 
 import { PolicyEditForm } from '../policy-edit-form';
 import { PolicyFormEditService } from '../policy-editor';
+import { EMPTY } from 'rxjs';
 
 /** Base of the steps in which a policy is made. They edit one form together, which the first of them opens. */
 @Directive()
-export abstract class PolicyCreatePageBase implements OnInit {
+export abstract class PolicyCreatePageBase {
   protected readonly edition = inject(PolicyFormEditService);
   protected readonly route = inject(ActivatedRoute);
   private readonly dependenciesService = inject(DependenciesService);
@@ -24,16 +26,10 @@ export abstract class PolicyCreatePageBase implements OnInit {
   private readonly sendAndLeaveService = inject(SendAndLeaveService);
 
   protected readonly parentAddress = injectSitePath('tabs', 'policies');
-  protected hasFailed = false;
-
-  ngOnInit() {
-    if (!this.edition.isInitialized) this.readPolicies();
-  }
-
-  protected readPolicies() {
-    this.hasFailed = false;
-    this.policiesDatasource.getOnceRecent().subscribe({ next: container => this.initForm(container), error: () => (this.hasFailed = true) });
-  }
+  protected readonly reading = injectShownScreen().readOnce(
+    () => (this.edition.isInitialized ? EMPTY : this.policiesDatasource.getOnceRecent()),
+    container => this.initForm(container),
+  );
 
   protected goTo(step: string) {
     void this.navController.navigateForward(['..', step], { relativeTo: this.route });

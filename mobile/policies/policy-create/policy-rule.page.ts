@@ -17,11 +17,10 @@ import { PolicyCreateStepComponent } from './step.component';
       description="policies.create.rule.description"
       [backTo]="parentAddress"
       [isReady]="edition.isInitialized"
-      [hasFailed]="hasFailed"
+      [reading]="reading"
       [canContinue]="canContinue()"
       (next)="goTo(applicability)"
       (cancelled)="onCancel()"
-      (tryAgain)="readPolicies()"
     >
       @if (edition.isInitialized) {
         <app-policy-rule-section [editForm]="edition.formEditable" />

@@ -19,11 +19,10 @@ import { PolicyCreateStepComponent } from './step.component';
       title="policies.create.type.title"
       [backTo]="parentAddress"
       [isReady]="edition.isInitialized"
-      [hasFailed]="hasFailed"
+      [reading]="reading"
       [canContinue]="edition.isInitialized && edition.formEditable.typeItems.length > 0"
       (next)="goTo(rule)"
       (cancelled)="onCancel()"
-      (tryAgain)="readPolicies()"
     >
       @if (edition.isInitialized) {
         @let form = edition.formEditable;

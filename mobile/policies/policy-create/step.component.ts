@@ -4,6 +4,7 @@ import { IonFooter } from '@ionic/angular/ion-footer';
 import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
+import { Reading } from '@mobile/shell/shown-screen';
 import { TranslatePipe } from '@ngx-translate/core';
 
 /** The frame of each step in which a policy is made. */
@@ -21,7 +22,7 @@ import { TranslatePipe } from '@ngx-translate/core';
         }
         <ng-content />
       } @else {
-        <app-pending-state [hasFailed]="hasFailed()" (tryAgain)="tryAgain.emit()" />
+        <app-pending-state [reading]="reading()" />
       }
     </ion-content>
     <ion-footer class="ion-padding-horizontal">
@@ -36,10 +37,9 @@ export class PolicyCreateStepComponent {
   readonly nextText = input('global-common.continue');
   readonly backTo = input('');
   readonly isReady = input(false);
-  readonly hasFailed = input(false);
+  readonly reading = input<Reading>();
   readonly canContinue = input(true);
 
   readonly next = output();
   readonly cancelled = output();
-  readonly tryAgain = output();
 }

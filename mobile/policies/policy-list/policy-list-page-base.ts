@@ -1,4 +1,4 @@
-import { Directive, inject, OnInit } from '@angular/core';
+import { Directive, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { copyToEdit } from '@common/backend/copy-to-edit';
@@ -34,11 +34,10 @@ export interface PolicyListState {
 
 /** What the lists of a site's and of a domain's policies have in common. */
 @Directive()
-export abstract class PolicyListPageBase implements OnInit {
+export abstract class PolicyListPageBase {
   protected readonly navController = inject(NavController);
   protected readonly translateService = inject(TranslateService);
   private readonly policiesDatasource = inject(PoliciesDatasource);
-  private readonly screen = injectShownScreen();
 
   protected abstract readonly headerOptions: HeaderOptions;
 
@@ -46,28 +45,15 @@ export abstract class PolicyListPageBase implements OnInit {
   protected readonly filter = this.readFilter(inject(Router).getCurrentNavigation()?.extras.state as PolicyListState | undefined);
   protected container?: PolicyContainer;
   protected rows: PolicyDisplayItem[] = [];
-  protected hasFailed = false;
   /** The person has moved rows, and neither applied nor discarded that. */
   protected policyOrderChanged = false;
   private isApplying = false;
+  protected readonly reading = injectShownScreen().read(this.policiesDatasource, container => this.take(container), this.filter?.options);
 
   constructor() {
     this.translateService.onLangChange.pipe(takeUntilDestroyed()).subscribe(() => {
       if (!this.policyOrderChanged) this.fillRows();
     });
-  }
-
-  ngOnInit() {
-    this.screen.whileShown(() => {
-      const reading = this.policiesDatasource.getPeriodicallyNonNull(this.filter?.options).subscribe(container => this.take(container));
-      reading.add(this.policiesDatasource.getReadFailedObservable(this.filter?.options).subscribe(() => (this.hasFailed = true)));
-      return reading;
-    });
-  }
-
-  protected tryAgain() {
-    this.hasFailed = false;
-    this.policiesDatasource.forceRefresh();
   }
 
   /** The new order, which holds once it is applied. */

@@ -30,7 +30,7 @@ import { PolicyListPageBase } from './policy-list-page-base';
     </header>
     <ion-content>
       @if (!container) {
-        <app-pending-state [hasFailed]="hasFailed" (tryAgain)="tryAgain()" />
+        <app-pending-state [reading]="reading" />
       } @else if (container.isApiVersionIncompatible) {
         <app-update-required />
       } @else {

@@ -23,7 +23,7 @@ import { SecurityTabEnum, SecurityTabPageBase } from '../security-tab-page-base'
     </header>
     <ion-content>
       @if (!filteredFirewallPolicies) {
-        <app-pending-state [hasFailed]="hasFailed" (tryAgain)="start()" />
+        <app-pending-state [reading]="reading" />
       } @else if (filteredFirewallPolicies.length) {
         <div>
           <p>{{ 'security.firewall.description' | translate }}</p>

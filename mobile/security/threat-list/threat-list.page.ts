@@ -40,7 +40,7 @@ import { ThreatListRowItemComponent } from '../threat-list-row-item.component';
           <ion-button fill="outline" (click)="goToThreatManagement()">{{ 'security.threats.anchor-view-management' | translate }}</ion-button>
         </app-empty-state>
       } @else if (!isThreatDetectionEnabled || !threatList) {
-        <app-pending-state [hasFailed]="hasFailed" (tryAgain)="start()" />
+        <app-pending-state [reading]="reading" />
       } @else if (threatList.length) {
         <app-long-list [items]="threatList" [rowHeight]="4.125">
           <ng-template let-threat>

@@ -36,7 +36,7 @@ import { injectSitePath } from '@mobile/site/inject-site-path';
           />
         </form>
       } @else {
-        <app-pending-state [hasFailed]="hasFailed" (tryAgain)="start()" />
+        <app-pending-state [reading]="reading" />
       }
     </ion-content>
   `,
@@ -51,23 +51,10 @@ export class ThreatManagementPageComponent {
     headerTitleKey: 'security.threat-management.title',
     backButtonDefaultHref: injectSitePath('tabs', 'security', 'threat-list'),
   };
-  protected hasFailed = false;
-  /** Reads all that the page shows. */
-  protected readonly start: () => void;
-
-  constructor() {
-    this.start = injectShownScreen().whileShown(() => this.read());
-  }
+  protected readonly reading = injectShownScreen().read(this.securityThreatConfigurationDatasource, ({ securityThreatConfiguration }) => this.takeIn(securityThreatConfiguration));
 
   protected get isReadonly() {
     return !this.permissionsService.has(ApiSitePermission.SecurityThreatConfigUpdateAll);
-  }
-
-  private read() {
-    this.hasFailed = false;
-    const running = this.securityThreatConfigurationDatasource.getPeriodicallyNonNull().subscribe(({ securityThreatConfiguration }) => this.takeIn(securityThreatConfiguration));
-    running.add(this.securityThreatConfigurationDatasource.getReadFailedObservable().subscribe(() => (this.hasFailed = true)));
-    return running;
   }
 
   private takeIn(configuration: SecurityThreatConfiguration) {

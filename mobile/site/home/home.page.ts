@@ -68,23 +68,17 @@ export class HomePage extends HomePageBase implements OnInit {
   protected readonly showHealth = this.getNavigation('tabs', 'system-health');
   protected readonly headerOptions = { headerTitleKey: 'home.title-site-dashboard', hideBackButton: true, alwaysShowAlerts: true };
   protected dashboard?: DashboardOverview;
-  protected hasFailed = false;
   private readonly screen = injectShownScreen();
+  protected readonly reading = this.screen.watch(this.dashboardDatasource);
 
   override ngOnInit() {
     super.ngOnInit();
     this.screen.whileShown(() => {
       const running = this.followSite();
       running.add(this.platformService.getPlatform().backButton.subscribeWithPriority(BACK_BUTTON_PRIORITY, () => this.goBack()));
-      running.add(this.dashboardDatasource.getReadFailedObservable().subscribe(() => (this.hasFailed = true)));
       running.add(() => void this.menu()?.close());
       return running;
     });
-  }
-
-  tryAgain() {
-    this.hasFailed = false;
-    this.dashboardDatasource.forceRefresh(false);
   }
 
   protected getPoliciesNavigation() {

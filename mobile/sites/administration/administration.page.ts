@@ -101,13 +101,18 @@ export class AdministrationPage {
   protected readonly siteName = new FormControl('', { nonNullable: true, validators: [Validators.required, CustomValidators.maxSize(CustomValidators.SITE_NAME_MAX_LENGTH)] });
   protected administration = this.administrationService.getAdministration();
   protected accounts: SiteAccount[] = [];
-  protected hasFailed = false;
   protected softwareUpdateDescription = '';
+  protected readonly reading = this.screen.readOnEntry(
+    () => this.administrationDatasource.getOnce({ handleError: true }),
+    container => {
+      this.administrationService.setAdministration(container.getAdministration());
+      this.show(container.getAdministration());
+    },
+  );
 
   constructor() {
     if (this.administration) this.show(this.administration);
     this.screen.whileShown(() => {
-      this.retrieveData();
       const maintenance = this.maintenanceDatasource.getPeriodicallyNonNull().subscribe(reply => (this.softwareUpdateDescription = this.describeUpdate(reply.maintenance)));
       return () => {
         maintenance.unsubscribe();
@@ -150,19 +155,6 @@ export class AdministrationPage {
   protected get locationDescription() {
     const { location, regulatoryDomain } = this.administration ?? {};
     return location?.getAddress() || (regulatoryDomain?.getStr() ?? '');
-  }
-
-  protected retrieveData() {
-    this.hasFailed = false;
-    this.administrationDatasource.getOnce({ handleError: true }).subscribe({
-      next: container => {
-        // another site may be open by now
-        if (!this.screen.isShown) return;
-        this.administrationService.setAdministration(container.getAdministration());
-        this.show(container.getAdministration());
-      },
-      error: () => (this.hasFailed = true),
-    });
   }
 
   protected hasActions({ canRemove, canTransfer }: SiteAccount) {
@@ -264,9 +256,9 @@ export class AdministrationPage {
     this.administrationDatasource.revokeAccount(email).subscribe({
       error: (error: unknown) => {
         this.logger.error(`Failed to cancel account activation. Error: ${describeError(error)}`);
-        this.retrieveData();
+        this.reading.readAnew();
       },
-      complete: () => this.retrieveData(),
+      complete: () => this.reading.readAnew(),
     });
   }
 
@@ -281,7 +273,7 @@ export class AdministrationPage {
     try {
       await firstValueFrom(request, { defaultValue: undefined });
       this.siteDatasource.forceRefresh(false);
-      this.retrieveData();
+      this.reading.readAnew();
     } catch (error) {
       this.logger.error(`Change maintenance mode failed. ${describeError(error)}`);
     } finally {

@@ -38,7 +38,7 @@ export class SiteListPage extends MultiSiteListPageBase {
   private readonly securityService = inject(SecurityService);
   private readonly logger = inject(Logger);
 
-  protected hasFailed = false;
+  protected readonly reading = this.screen.watch(this.siteDatasource);
   private isConnecting = false;
 
   /** A phone that started without a connection knows it only later. */
@@ -48,11 +48,6 @@ export class SiteListPage extends MultiSiteListPageBase {
 
   setupNewSite() {
     this.navController.navigateForward('/create-site', { replaceUrl: true });
-  }
-
-  tryAgain() {
-    this.hasFailed = false;
-    this.siteDatasource.forceRefresh(false);
   }
 
   async connectToSite(siteId: string) {
@@ -71,7 +66,6 @@ export class SiteListPage extends MultiSiteListPageBase {
   protected initMultiSiteListPeriodical() {
     this.themingService.enableLightTheme();
     const running = this.platformService.getPlatform().backButton.subscribeWithPriority(LEAVE_APPLICATION_PRIORITY, () => this.phoneApp.exit());
-    running.add(this.siteDatasource.getReadFailedObservable().subscribe(() => (this.hasFailed = true)));
     // The list doesn't wait for what only the menu needs.
     const capabilitiesRead = this.globalCapabilitiesService.isCapabilitiesInitializedObservable().pipe(startWith(false));
     running.add(combineLatest([this.siteDatasource.getPeriodicallyNonNull(), capabilitiesRead]).subscribe(([sites]) => this.show(sites)));

@@ -1,15 +1,17 @@
 import { Component } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import type { WanConfig } from '@common/wan/wan-config';
 import { IonContent } from '@ionic/angular/ion-content';
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
 import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
+import { injectShownScreen } from '@mobile/shell/shown-screen';
 
 import { WanAssignNetworkComponent } from '../sections/wan-assign-network.component';
 import { WanConnectionComponent } from '../sections/wan-connection.component';
 import { WanIdentificationComponent } from '../sections/wan-identification.component';
 import { WanUplinkVlanComponent } from '../sections/wan-uplink-vlan.component';
+import { EMPTY } from 'rxjs';
+
 import { WAN_EDITOR } from '../wan-editor';
 import { WanEditorPageBase } from '../wan-editor-page-base';
 import { WanPartLinkComponent } from '../wan-part-link.component';
@@ -47,27 +49,19 @@ import { WanPartLinkComponent } from '../wan-part-link.component';
           <app-wan-part-link path="ip-assignment" iconName="qv-ipaddress" label="network-overview.link-ip-assignment" [descriptiveLabel]="getIpAssignmentDescription()" [errorMsg]="getIpAssignmentError()" />
         </app-section-separator>
       } @else {
-        <app-pending-state [hasFailed]="hasFailed" (tryAgain)="read()" />
+        <app-pending-state [reading]="reading" />
       }
     </ion-content>
   `,
 })
 export class WanCreatePage extends WanEditorPageBase {
-  protected hasFailed = false;
   protected readonly onDiscardChanges = () => void this.discardChanges();
 
-  private readonly reading = this.wanDatasource.getOnceRecent().pipe(takeUntilDestroyed());
-
-  constructor() {
-    super();
-    // on the way back from a page below, the form is there
-    if (!this.edition.isInitialized) this.read();
-  }
-
-  protected read() {
-    this.hasFailed = false;
-    this.reading.subscribe({ next: container => this.initForm(container), error: () => (this.hasFailed = true) });
-  }
+  /** On the way back from a page below, the form is there. */
+  protected readonly reading = injectShownScreen().readOnce(
+    () => (this.edition.isInitialized ? EMPTY : this.wanDatasource.getOnceRecent()),
+    container => this.initForm(container),
+  );
 
   protected saveChanges(wan: WanConfig) {
     const { name } = wan;

@@ -1,7 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { CustomerCountryDatasource } from '@common/account/customer-country.datasource';
-import { MarketingFlags, MarketingFlagsContainer, MarketingFlagsDatasource } from '@common/account/marketing-flags.datasource';
+import { MarketingFlags, MarketingFlagsDatasource } from '@common/account/marketing-flags.datasource';
 import { UserProfile } from '@common/account/user-profile';
 import { UsersDatasource } from '@common/account/users.datasource';
 import { CountryEnum } from '@common/core/country-enum';
@@ -17,6 +17,7 @@ import { SelectBlockComponent } from '@mobile/blocks/fields/select-block.compone
 import { TextWithLinksComponent, toTextLinks } from '@mobile/blocks/text-with-links.component';
 import { ToggleBlockComponent } from '@mobile/blocks/fields/toggle-block.component';
 import { PhoneBrowser } from '@mobile/native/phone-browser';
+import { injectShownScreen } from '@mobile/shell/shown-screen';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { forkJoin, map, Observable, of, switchMap } from 'rxjs';
 
@@ -56,8 +57,11 @@ export class CommunicationPreferencesPage {
     choices => this.write(choices),
     () => this.readStored(),
   );
-  protected hasFailed = false;
   private isPromotionAllowed = false;
+  protected readonly reading = injectShownScreen().readOnce(
+    () => this.readStored(this.marketingFlagsDatasource.getOnceRecent()),
+    choices => (this.choices.stored = choices),
+  );
 
   constructor() {
     inject(CustomerCountryDatasource)
@@ -66,12 +70,6 @@ export class CommunicationPreferencesPage {
         next: countries => (this.countries = new FormUtils(this.translateService).toFormItemsDef(countries.getSupportedCountryCodesSorted())),
         error: () => undefined,
       });
-    this.read(this.marketingFlagsDatasource.getOnceRecent());
-  }
-
-  protected read(flags?: Observable<MarketingFlagsContainer>) {
-    this.hasFailed = false;
-    this.readStored(flags).subscribe({ next: choices => (this.choices.stored = choices), error: () => (this.hasFailed = true) });
   }
 
   protected choose(choice: Partial<Choices>) {

@@ -11,6 +11,7 @@ import { HeaderComponent } from '@mobile/blocks/header.component';
 import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
 import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
 import { ToggleBlockComponent } from '@mobile/blocks/fields/toggle-block.component';
+import { injectShownScreen } from '@mobile/shell/shown-screen';
 import { TranslatePipe } from '@ngx-translate/core';
 import { map } from 'rxjs';
 
@@ -42,19 +43,10 @@ export class NotificationSettingsPage {
   protected readonly choices = new SavedAtOnce<Choices>(choices => this.usersDatasource.update(this.toUser(choices)).pipe(map(user => this.toChoices(user))));
   /** As the service holds it. */
   private user?: UserProfile;
-  protected hasFailed = false;
-
-  constructor() {
-    this.read();
-  }
-
-  protected read() {
-    this.hasFailed = false;
-    this.usersDatasource.getOnce().subscribe({
-      next: ({ user }) => (this.choices.stored = this.toChoices(user)),
-      error: () => (this.hasFailed = true),
-    });
-  }
+  protected readonly reading = injectShownScreen().readOnce(
+    () => this.usersDatasource.getOnce(),
+    ({ user }) => (this.choices.stored = this.toChoices(user)),
+  );
 
   protected choose(choice: Partial<Choices>) {
     this.choices.change({ ...this.choices.value!, ...choice });

@@ -1,4 +1,4 @@
-import { Component, inject, OnDestroy } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { ActivatedRoute } from '@angular/router';
 import { describeError } from '@common/core/describe-error';
@@ -21,13 +21,13 @@ import { LongListComponent } from '@mobile/blocks/long-list.component';
 import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
 import { SubBannerComponent } from '@mobile/blocks/sub-banner.component';
 import { injectIsInFront } from '@mobile/shell/in-front';
+import { injectShownScreen } from '@mobile/shell/shown-screen';
 import { InventoryNavigationService } from '@mobile/site/inventory-navigation.service';
 import { NavigationEntityKind, NavigationService } from '@mobile/site/navigation.service';
 import { NetworkService } from '@mobile/site/network.service';
 import { PORT_EDITOR } from '@mobile/site/port-editors';
 import { PortManagementService } from '@mobile/site/port-management.service';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { merge, Subscription } from 'rxjs';
 
 import { PORT_ALLOW_LIST, PortAllowListService } from './port-allow-list.service';
 
@@ -50,7 +50,7 @@ import { PORT_ALLOW_LIST, PortAllowListService } from './port-allow-list.service
   templateUrl: './port-forwarding-table.page.html',
   styleUrl: './port-forwarding-table.page.scss',
 })
-export class PortForwardingTablePage implements OnDestroy {
+export class PortForwardingTablePage {
   private readonly portManagementService = inject(PortManagementService);
   private readonly portAllowListService = inject(PortAllowListService);
   private readonly deviceDetailsDatasource = inject(DeviceDetailsDatasource);
@@ -86,36 +86,16 @@ export class PortForwardingTablePage implements OnDestroy {
   };
   /** None until they have been read. */
   protected rows?: { id: string; entry: ForwardingTableEntry }[];
-  protected hasFailed = false;
   private forwardingTableEntries: ForwardingTableEntry[] = [];
-  private reading?: Subscription;
+  protected readonly reading = injectShownScreen().read(this.deviceDetailsDatasource, record => this.takeIn(record.getDeviceDetails()), { subPath: this.device.id });
 
   protected get subBannerLabel() {
     const names = { portName: this.port.getDisplayName(), networkName: this.selectedNetworkOption };
     return this.replacePipe.transform(this.translate('forwarding-table.label-banner-port-and-network-connected-to'), names);
   }
 
-  ionViewWillEnter() {
-    const options = { subPath: this.device.id };
-    this.reading = merge(this.deviceDetailsDatasource.getPeriodicallyByDeviceId(this.device.id)).subscribe(record => this.takeIn(record.getDeviceDetails()));
-    this.reading.add(this.deviceDetailsDatasource.getReadFailedObservable(options).subscribe(() => (this.hasFailed = true)));
-  }
-
-  ionViewWillLeave() {
-    this.reading?.unsubscribe();
-  }
-
-  ngOnDestroy() {
-    this.reading?.unsubscribe();
-  }
-
   protected applyFilter() {
     this.rows = this.filterForwardingTableByNetwork(this.forwardingTableEntries).map(entry => ({ id: entry.macAddress.getValue(), entry }));
-  }
-
-  protected tryAgain() {
-    this.hasFailed = false;
-    this.deviceDetailsDatasource.forceRefresh();
   }
 
   protected getEntryName({ deviceId, isBlocked, name = '' }: ForwardingTableEntry) {

@@ -1,6 +1,4 @@
 import { Component, inject } from '@angular/core';
-import { describeError } from '@common/core/describe-error';
-import { Logger } from '@common/core/logger';
 import { DhcpLeasesDatasource } from '@common/networks/dhcp-leases.datasource';
 import type { IpReservation } from '@common/networks/ip-reservation';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -11,6 +9,7 @@ import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
 import { WIRED_NETWORK_EDITOR } from '@mobile/site/network-editors';
 import { WiredNetworkService } from '@mobile/site/wired-network.service';
 import { SendAndLeaveService } from '@mobile/shell/send-and-leave.service';
+import { injectShownScreen } from '@mobile/shell/shown-screen';
 import { TranslatePipe } from '@ngx-translate/core';
 
 import { IpReservations } from './ip-reservations';
@@ -36,41 +35,30 @@ import { IpReservations } from './ip-reservations';
           </ion-item>
         }
       } @else {
-        <app-pending-state [hasFailed]="hasFailed" (tryAgain)="read()" />
+        <app-pending-state [reading]="reading" />
       }
     </ion-content>
   `,
 })
 export class WiredNetworkAddIpReservationPage {
   private readonly dhcpLeasesDatasource = inject(DhcpLeasesDatasource);
-  private readonly logger = inject(Logger);
   private readonly sendAndLeaveService = inject(SendAndLeaveService);
   private readonly service = inject(WiredNetworkService);
   protected readonly reservations = inject(IpReservations);
 
   protected readonly headerOptions = this.service.getSubPageHeader('wired-network-add-ip-reservation.title', 'wired-network-ip-assignment');
   dhcpLeases?: IpReservation[];
-  protected hasFailed = false;
-
-  constructor() {
-    this.read();
-  }
-
-  protected read() {
-    this.hasFailed = false;
-    const { dhcpScope, id } = this.service.network;
-    const isFree = ({ ipAddress, macAddress }: IpReservation) => !!ipAddress && !!dhcpScope?.isIpAddressInSubnet(ipAddress) && !this.reservations.find(macAddress);
-    this.dhcpLeasesDatasource.getOnceByWiredNetworkId(id).subscribe({
-      next: ({ dhcpLeases }) => (this.dhcpLeases = dhcpLeases.filter(isFree)),
-      error: (error: unknown) => {
-        this.hasFailed = true;
-        this.logger.error(describeError(error));
-      },
-    });
-  }
+  protected readonly reading = injectShownScreen().readOnce(
+    () => this.dhcpLeasesDatasource.getOnceByWiredNetworkId(this.service.network.id),
+    ({ dhcpLeases }) => (this.dhcpLeases = dhcpLeases.filter(lease => this.isFree(lease))),
+  );
 
   protected reserveIpAddress(lease: IpReservation) {
     this.reservations.reserve(lease);
     void this.sendAndLeaveService.leave(this.headerOptions.backButtonDefaultHref);
+  }
+
+  private isFree({ ipAddress, macAddress }: IpReservation) {
+    return !!ipAddress && !!this.service.network.dhcpScope?.isIpAddressInSubnet(ipAddress) && !this.reservations.find(macAddress);
   }
 }

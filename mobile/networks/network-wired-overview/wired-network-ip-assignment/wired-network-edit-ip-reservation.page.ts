@@ -2,8 +2,6 @@ import { Component, inject } from '@angular/core';
 import { FormControl, ReactiveFormsModule } from '@angular/forms';
 import { ActivatedRoute } from '@angular/router';
 import { CustomValidators } from '@common/core/custom-validators';
-import { describeError } from '@common/core/describe-error';
-import { Logger } from '@common/core/logger';
 import { MacAddress } from '@common/core/mac-address';
 import { DhcpLeasesDatasource } from '@common/networks/dhcp-leases.datasource';
 import { IpReservation } from '@common/networks/ip-reservation';
@@ -21,6 +19,7 @@ import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
 import { WarningRowComponent } from '@mobile/blocks/warning-row.component';
 import { injectNavigationState } from '@mobile/shell/navigation-state';
 import { SendAndLeaveService } from '@mobile/shell/send-and-leave.service';
+import { injectShownScreen } from '@mobile/shell/shown-screen';
 import { WIRED_NETWORK_EDITOR } from '@mobile/site/network-editors';
 import { WiredNetworkService } from '@mobile/site/wired-network.service';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -54,7 +53,7 @@ import { IpReservations } from './ip-reservations';
           <ion-button fill="clear" color="danger" (click)="removeReservation()"><i slot="start" aria-hidden="true" class="qv-trash"></i>{{ 'wired-network-edit-ip-reservation.forget-reservation-popup-title' | translate }}</ion-button>
         }
       } @else {
-        <app-pending-state [hasFailed]="hasFailed" (tryAgain)="read()" />
+        <app-pending-state [reading]="reading" />
       }
     </ion-content>
     @if (reservation && saveWithButton && !readonly) {
@@ -66,7 +65,6 @@ import { IpReservations } from './ip-reservations';
 })
 export class WiredNetworkEditIpReservationPage extends NetworkPartPageBase {
   private readonly dhcpLeasesDatasource = inject(DhcpLeasesDatasource);
-  private readonly logger = inject(Logger);
   private readonly popoverController = inject(PopoverController);
   private readonly sendAndLeaveService = inject(SendAndLeaveService);
   private readonly wiredNetworkDatasource = inject(WiredNetworkDatasource);
@@ -81,26 +79,13 @@ export class WiredNetworkEditIpReservationPage extends NetworkPartPageBase {
   protected readonly maxLength = CustomValidators.IPV4_MAX_LENGTH;
   readonly ipAddress = new FormControl('', { nonNullable: true });
   reservation?: IpReservation;
-  protected hasFailed = false;
-
-  constructor() {
-    super();
-    this.read();
-  }
+  protected readonly reading = injectShownScreen().readOnce(
+    () => this.dhcpLeasesDatasource.getOnceByWiredNetworkId(this.service.network.id),
+    ({ dhcpLeases }) => this.start(dhcpLeases),
+  );
 
   get canDelete() {
     return this.isStored && !this.readonly;
-  }
-
-  protected read() {
-    this.hasFailed = false;
-    this.dhcpLeasesDatasource.getOnceByWiredNetworkId(this.service.network.id).subscribe({
-      next: ({ dhcpLeases }) => this.start(dhcpLeases),
-      error: (error: unknown) => {
-        this.hasFailed = true;
-        this.logger.error(describeError(error));
-      },
-    });
   }
 
   protected getErrorStr() {

@@ -80,17 +80,24 @@ export class WiredNetworkIpAssignmentPage extends NetworkPartPageBase {
   private dhcpLeases?: IpReservation[];
   private reservedIpSubnets?: ReservedIpSubnets;
   protected isReady = false;
-  protected hasFailed = false;
   /** Whether a name can be followed without losing what has been changed. */
   canNavigate = false;
   private skipSave = false;
+  private readonly screen = injectShownScreen();
+  protected readonly reading = this.screen.readOnce(
+    () => this.reservedIpSubnetsDatasource.getOnce({ handleError: true }),
+    ({ reservedIpSubnets }) => {
+      this.reservedIpSubnets = reservedIpSubnets;
+      this.fill(reservedIpSubnets);
+    },
+  );
 
   constructor() {
     super();
     this.form.group.valueChanges.pipe(takeUntilDestroyed()).subscribe(() => this.isReady && this.write());
     this.form.group.valueChanges.pipe(debounceTime(100), takeUntilDestroyed()).subscribe(() => this.evaluateNavigation());
     if (!this.saveOnExit) return;
-    injectShownScreen().whileShown(() => () => this.saveAsLeft());
+    this.screen.whileShown(() => () => this.saveAsLeft());
     // from a reservation that is open above this page
     inject(SelectedSiteService)
       .getLeavingObservable()
@@ -106,7 +113,6 @@ export class WiredNetworkIpAssignmentPage extends NetworkPartPageBase {
     this.skipSave = false;
     // what a person types meanwhile would be lost to an answer that comes late
     if (this.reservedIpSubnets) this.fill(this.reservedIpSubnets);
-    else this.read();
     if (!this.network.id || this.readonly) return;
     this.dhcpLeasesDatasource.getOnceByWiredNetworkId(this.network.id).subscribe({
       next: ({ dhcpLeases }) => (this.dhcpLeases = dhcpLeases),
@@ -125,20 +131,6 @@ export class WiredNetworkIpAssignmentPage extends NetworkPartPageBase {
     const isFree = ({ ipAddress, macAddress }: IpReservation) =>
       !!ipAddress && subnet.isValid() && subnet.isIpAddressInSubnet(ipAddress) && !this.reservations.all.some(reservation => reservation.macAddress.isSame(macAddress));
     return !this.readonly && this.reservations.all.length < this.capabilities.maxDhcpIpReservationsCount && !!this.dhcpLeases?.some(isFree);
-  }
-
-  protected read() {
-    this.hasFailed = false;
-    this.reservedIpSubnetsDatasource.getOnce({ handleError: true }).subscribe({
-      next: ({ reservedIpSubnets }) => {
-        this.reservedIpSubnets = reservedIpSubnets;
-        this.fill(reservedIpSubnets);
-      },
-      error: (error: unknown) => {
-        this.hasFailed = true;
-        this.logger.error(describeError(error));
-      },
-    });
   }
 
   protected addIpReservation() {

@@ -26,6 +26,7 @@ import { ScheduleDaysComponent } from '@mobile/blocks/schedules/schedule-days.co
 import { ScheduleOperatingHoursComponent } from '@mobile/blocks/schedules/schedule-operating-hours.component';
 import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
 import { SendAndLeaveService, Sending } from '@mobile/shell/send-and-leave.service';
+import { injectShownScreen } from '@mobile/shell/shown-screen';
 import { injectSitePath } from '@mobile/site/inject-site-path';
 import { ScheduleStepRoutePathEnum } from '@mobile/site/route-paths';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
@@ -69,16 +70,15 @@ export class ScheduleIdentificationPage implements OnDestroy {
   private readonly isNew = !this.selectedScheduleService.getSelected();
   protected headerOptions = this.getHeaderOptions();
   protected readonly daysOptions: CheckboxListOptions = { isCheckboxAfterLabel: true, allowLines: true };
-  protected hasFailed = false;
   private idsBefore = new Set<string>();
+  protected readonly reading = this.isNew ? injectShownScreen().readOnce(() => this.schedulesDatasource.getOnceRecent(), schedules => this.beginNewSchedule(schedules)) : undefined;
 
   constructor() {
     this.permissionsService
       .getPermissionsObservable()
       .pipe(takeUntilDestroyed())
       .subscribe(() => (this.headerOptions = this.getHeaderOptions()));
-    if (this.isNew) this.beginNewSchedule();
-    else this.selectedScheduleService.getSelectedNonNullObservable().pipe(takeUntilDestroyed()).subscribe(schedule => this.show(schedule));
+    if (!this.isNew) this.selectedScheduleService.getSelectedNonNullObservable().pipe(takeUntilDestroyed()).subscribe(schedule => this.show(schedule));
   }
 
   ngOnDestroy() {
@@ -102,15 +102,9 @@ export class ScheduleIdentificationPage implements OnDestroy {
     void this.navController.navigateForward(['..', ScheduleStepRoutePathEnum.VARIABLE_DAY], { relativeTo: this.route });
   }
 
-  protected beginNewSchedule() {
-    this.hasFailed = false;
-    this.schedulesDatasource.getOnceRecent().subscribe({
-      next: schedules => {
-        this.idsBefore = new Set(schedules.getSortedEntities().map(({ id }) => id));
-        this.show(schedules.getDefaultSchedule());
-      },
-      error: () => (this.hasFailed = true),
-    });
+  private beginNewSchedule(schedules: ScheduleContainer) {
+    this.idsBefore = new Set(schedules.getSortedEntities().map(({ id }) => id));
+    this.show(schedules.getDefaultSchedule());
   }
 
   /** A reading that comes while somebody edits changes nothing. */

@@ -62,7 +62,7 @@ const TEXTS = 'location';
           <app-static-field label="location.label-date-time" [text]="localTime" [loading]="isSearching" />
         </div>
       } @else {
-        <app-pending-state [hasFailed]="hasFailed" (tryAgain)="read()" />
+        <app-pending-state [reading]="reading" />
       }
     </ion-content>
   `,
@@ -90,10 +90,16 @@ export class LocationPage {
   protected selection?: SiteLocationSelection;
   protected isSearching = false;
   protected isSaving = false;
-  protected hasFailed = false;
   protected address = EMPTY_VALUE;
   protected coordinates = EMPTY_VALUE;
   protected localTime = EMPTY_VALUE;
+  protected readonly reading = this.screen.readOnce(
+    () => forkJoin([this.administrationDatasource.getOnce({ handleError: true }), this.timezoneDatasource.getOnce({ handleError: true })]),
+    ([container, record]) => {
+      this.administration = container.getAdministration();
+      this.locationChangeService.initFromSite(this.administration, record.getTimezone(), this.siteId);
+    },
+  );
 
   constructor() {
     this.locationChangeService
@@ -104,7 +110,6 @@ export class LocationPage {
       .getSearchInProgressObservable()
       .pipe(takeUntilDestroyed())
       .subscribe(isSearching => (this.isSearching = isSearching));
-    this.read();
   }
 
   protected get canUpdate() {
@@ -117,17 +122,6 @@ export class LocationPage {
 
   protected get canSave() {
     return this.canUpdate && !this.isSearching && !this.isSaving && this.locationChangeService.canSaveChanges();
-  }
-
-  protected read() {
-    this.hasFailed = false;
-    forkJoin([this.administrationDatasource.getOnce({ handleError: true }), this.timezoneDatasource.getOnce({ handleError: true })]).subscribe({
-      next: ([container, record]) => {
-        this.administration = container.getAdministration();
-        this.locationChangeService.initFromSite(this.administration, record.getTimezone(), this.siteId);
-      },
-      error: () => (this.hasFailed = true),
-    });
   }
 
   protected chooseAddress(address: string) {

@@ -108,25 +108,11 @@ export class SoftwareUpdatePage {
   protected maintenance?: MaintenanceInfo;
   protected updateState = UpdateStateEnum.INIT;
   protected areAllNotesShown = false;
-  protected hasFailed = false;
   protected isInstallationRequested = false;
   protected readonly scheduleChoice = signal<ScheduleChoice | undefined>(undefined);
   /** Preference changes on their way: until they have arrived, what is read is older. */
   private savesUnderWay = 0;
-
-  constructor() {
-    const { maintenanceDatasource } = this;
-    injectShownScreen().whileShown(() => {
-      const following = maintenanceDatasource.getPeriodicallyNonNull().subscribe(({ maintenance }) => this.savesUnderWay || this.initMaintenance(maintenance));
-      following.add(maintenanceDatasource.getReadFailedObservable().subscribe(() => (this.hasFailed = true)));
-      return following;
-    });
-  }
-
-  protected tryAgain() {
-    this.hasFailed = false;
-    this.maintenanceDatasource.forceRefresh(false);
-  }
+  protected readonly reading = injectShownScreen().read(this.maintenanceDatasource, ({ maintenance }) => this.savesUnderWay || this.initMaintenance(maintenance));
 
   // What is shown
 
