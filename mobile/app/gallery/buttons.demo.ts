@@ -1,10 +1,9 @@
 import { Component } from '@angular/core';
-import { ButtonDivComponent } from '@mobile/blocks/button-div.component';
 import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
 
 @Component({
   selector: 'app-buttons-demo',
-  imports: [ButtonDivComponent, ButtonSquareComponent],
+  imports: [ButtonSquareComponent],
   host: { style: 'display: block' },
   template: `
     <app-button-square type="primary" title="Sign in" />
@@ -13,7 +12,6 @@ import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
     <app-button-square title="Create an account" [disabled]="true" />
     <app-button-square title="Add a device" iconClass="qv-add" />
     <app-button-square type="primary" title="Netzwerkeinstellungen zurücksetzen und neu starten" />
-    <app-button-div><strong>A button of any content</strong><br /><span class="description-grayed">with a second line</span></app-button-div>
   `,
 })
 export default class ButtonsDemo {}
