@@ -1,8 +1,9 @@
-import { Component, computed, inject, input } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
+import { Component, computed, inject, input, signal } from '@angular/core';
+import { AlertList } from '@common/alerts/alert-list';
 import { AlertTypeEnum } from '@common/alerts/alert-type-enum';
 import { CombinedAlertDatasource } from '@common/alerts/combined-alert.datasource';
 import { NavController } from '@ionic/angular/nav-controller';
+import { injectShownScreen } from '@mobile/shell/shown-screen';
 import { NavigationService } from '@mobile/site/navigation.service';
 import { TranslatePipe } from '@ngx-translate/core';
 
@@ -16,9 +17,14 @@ import { TranslatePipe } from '@ngx-translate/core';
 export class AlertsButtonComponent {
   private readonly navController = inject(NavController);
   private readonly navigationService = inject(NavigationService);
-  private readonly alertList = toSignal(inject(CombinedAlertDatasource).getPeriodicallyNonNull(), { equal: () => false });
+  private readonly alertList = signal<AlertList | undefined>(undefined, { equal: () => false });
 
   readonly alwaysShowAlerts = input<boolean>();
+
+  constructor() {
+    const alerts = inject(CombinedAlertDatasource).getPeriodicallyNonNull();
+    injectShownScreen().whileShown(() => alerts.subscribe(list => this.alertList.set(list)));
+  }
 
   protected readonly severity = computed(() => this.alertList()?.highestAlertSeverity);
 

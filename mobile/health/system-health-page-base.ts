@@ -36,7 +36,6 @@ export abstract class SystemHealthPageBase {
   private hasDiagnostics = false;
 
   constructor() {
-    const inventoryDatasource = inject(InventoryDatasource);
     this.translateService.onLangChange.pipe(startWith(undefined), takeUntilDestroyed()).subscribe(() => {
       const tab = (id: SystemHealthTab, label: string, page: string) => ({ id, text: this.translateService.instant(label) as string, route: `${this.sitePath}/tabs/system-health/${page}` });
       this.topNavigationTabs = [
@@ -44,12 +43,10 @@ export abstract class SystemHealthPageBase {
         tab(SystemHealthTab.EVENT_LIST, 'system-health.label-events', 'health-event-list'),
       ];
     });
-    this.screen.whileShown(() =>
-      inventoryDatasource.getPeriodicallyNonNull().subscribe(inventory => {
-        this.hasDiagnostics = inventory.hasNetworkDiagnosticsCapability;
-        this.updateMenu();
-      }),
-    );
+    this.screen.read(inject(InventoryDatasource), inventory => {
+      this.hasDiagnostics = inventory.hasNetworkDiagnosticsCapability;
+      this.updateMenu();
+    });
     this.screen.whileShown(() => this.capabilitiesService.isCapabilitiesInitializedObservable().subscribe(() => this.updateMenu()));
     this.screen.whileShown(() => this.permissionsService.getPermissionsObservable().subscribe(() => this.updateMenu()));
   }

@@ -4,7 +4,6 @@ import { Alert } from '@common/alerts/alert';
 import { AlertDatasource } from '@common/alerts/alert.datasource';
 import { SelectedSiteService } from '@common/backend/selected-entities';
 import { DateTimeFormatter } from '@common/core/date-time-formatter';
-import { moment } from '@common/core/dates';
 import { HealthSeverityEnum } from '@common/core/health-severity-enum';
 import { Timezone } from '@common/core/timezone';
 import { HealthEntityKindEnum } from '@common/health/health-entity-kind-enum';
@@ -121,8 +120,8 @@ export class HealthOverviewPage extends SystemHealthPageBase {
     const sample = history.findSample(time) ?? current;
     this.selectedPeriod = sample;
     const start = sample.sampleTime.getEpochTimeMs();
-    const end = sample === current ? (this.translator.instant('system-health.label-now') as string) : moment(start + samplesPeriodMs).toDate();
-    this.formattedTimeRange = DateTimeFormatter.getTimeRangeWithTimezone(moment(start).toDate(), end);
+    const end = sample === current ? (this.translator.instant('system-health.label-now') as string) : new Date(start + samplesPeriodMs);
+    this.formattedTimeRange = DateTimeFormatter.getTimeRangeWithTimezone(new Date(start), end);
     this.graphConfig.setNowTimestamp(current.sampleTime.getEpochTimeMs());
     this.graphData = this.graphConfig.getDataFromHealthType(history, start);
     this.alertStatusBreakdown = getAlertsStatusBreakdown(sample.alerts.counters).filter(({ count }) => count);

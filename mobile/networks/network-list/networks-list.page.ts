@@ -92,8 +92,7 @@ export class NetworksListPage extends NetworkListPageBase {
         if (container) this.initNetworkValues(container);
       }),
     );
-    const landingPage = this.landingPageDatasource.getPeriodicallyNonNull();
-    this.screen.whileShown(() => landingPage.subscribe(record => (this.isWithoutWirelessNetwork = record.getLandingPage().noWirelessNetwork)));
+    this.screen.read(this.landingPageDatasource, record => (this.isWithoutWirelessNetwork = record.getLandingPage().noWirelessNetwork));
   }
 
   get canAddNetwork() {

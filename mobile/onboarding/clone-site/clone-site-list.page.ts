@@ -11,7 +11,7 @@ import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
 import { RadioGroupBlockComponent, RadioItem } from '@mobile/blocks/fields/radio-group-block.component';
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { PageHeaderComponent } from '@mobile/blocks/page-header.component';
-import { Subscription } from 'rxjs';
+import { injectShownScreen } from '@mobile/shell/shown-screen';
 
 import { askToCancel } from '../wizard/create-site-content.component';
 
@@ -40,17 +40,12 @@ export class CloneSiteListPage {
   protected siteId = '';
   private sites: Site[] = [];
   private isCancelling = false;
-  private reading = new Subscription();
 
-  ionViewWillEnter() {
-    this.reading = this.siteDatasource.getPeriodicallyNonNull().subscribe(list => {
+  constructor() {
+    injectShownScreen().read(this.siteDatasource, list => {
       this.sites = list.getSortedSiteList().filter(site => site.hasPermission(ApiSitePermission.SitesExecuteCloneSite));
       this.radioItems = this.sites.map(site => ({ id: site.id, value: site.id, label: site.getName(), descriptiveLabel: site.getAddress() }));
     });
-  }
-
-  ionViewWillLeave() {
-    this.reading.unsubscribe();
   }
 
   protected onContinue() {

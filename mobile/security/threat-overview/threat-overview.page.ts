@@ -44,12 +44,10 @@ export class ThreatOverviewPage implements OnDestroy {
         this.setBanner(threat);
       }),
     );
-    screen.whileShown(() =>
-      this.securityThreatExceptionsDatasource.getPeriodicallyNonNull().subscribe(({ threatExceptionList }) => {
-        this.exceptionIds = threatExceptionList.map(({ id }) => id);
-        if (this.threat) this.setBanner(this.threat);
-      }),
-    );
+    screen.read(this.securityThreatExceptionsDatasource, ({ threatExceptionList }) => {
+      this.exceptionIds = threatExceptionList.map(({ id }) => id);
+      if (this.threat) this.setBanner(this.threat);
+    });
   }
 
   ngOnDestroy() {

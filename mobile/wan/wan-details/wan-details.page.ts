@@ -53,7 +53,7 @@ export class WanDetailsPage extends WanEditorPageBase {
 
   constructor() {
     super();
-    injectShownScreen().whileShown(() => this.wanDatasource.getPeriodicallyNonNull().subscribe(container => this.show(container)));
+    injectShownScreen().read(this.wanDatasource, container => this.show(container));
   }
 
   override getIpAssignmentDescription() {

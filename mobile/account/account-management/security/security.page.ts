@@ -46,14 +46,12 @@ export class SecurityPage {
   constructor() {
     inject(MfaSetUpService).clear();
     // the screens above this one change what it shows
-    injectShownScreen().whileShown(() =>
-      this.usersDatasource.getOnce().subscribe({
-        next: ({ user: { isMfaEnabled } }) => {
-          this.isMfaEnabled = isMfaEnabled;
-          this.headerOptions = this.headerWith(isMfaEnabled ? this.getActions() : []);
-        },
-        error: () => undefined,
-      }),
+    injectShownScreen().readOnEntry(
+      () => this.usersDatasource.getOnce(),
+      ({ user: { isMfaEnabled } }) => {
+        this.isMfaEnabled = isMfaEnabled;
+        this.headerOptions = this.headerWith(isMfaEnabled ? this.getActions() : []);
+      },
     );
   }
 

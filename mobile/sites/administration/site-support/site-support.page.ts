@@ -62,17 +62,12 @@ export class SiteSupportPage {
   protected supportIdRequested = true;
 
   constructor() {
-    injectShownScreen().whileShown(() =>
-      this.administrationDatasource
-        .getOnce({ handleError: true })
-        .pipe(finalize(() => (this.supportIdRequested = false)))
-        .subscribe({
-          next: container => {
-            const { supportToken } = container.getAdministration();
-            if (supportToken && !supportToken.isExpired) this.techSupportId = supportToken.token;
-          },
-          error: () => undefined,
-        }),
+    injectShownScreen().readOnEntry(
+      () => this.administrationDatasource.getOnce({ handleError: true }).pipe(finalize(() => (this.supportIdRequested = false))),
+      container => {
+        const { supportToken } = container.getAdministration();
+        if (supportToken && !supportToken.isExpired) this.techSupportId = supportToken.token;
+      },
     );
   }
 

@@ -57,14 +57,12 @@ export class DisableMfaPage {
   protected disablingMfa = false;
 
   constructor() {
-    injectShownScreen().whileShown(() =>
-      this.usersDatasource.getOnce().subscribe({
-        next: ({ user }) => {
-          this.user = user;
-          this.description = { textTemplate: 'account-security.disable-mfa.description', replace: { email: { text: user.email, className: 'text-bold' } } };
-        },
-        error: () => undefined,
-      }),
+    injectShownScreen().readOnEntry(
+      () => this.usersDatasource.getOnce(),
+      ({ user }) => {
+        this.user = user;
+        this.description = { textTemplate: 'account-security.disable-mfa.description', replace: { email: { text: user.email, className: 'text-bold' } } };
+      },
     );
   }
 
