@@ -5,7 +5,6 @@ import { describeError } from '@common/core/describe-error';
 import { Logger } from '@common/core/logger';
 import { escapeMarkup } from '@common/core/texts';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonList } from '@ionic/angular/ion-list';
 import { IonTextarea } from '@ionic/angular/ion-textarea';
 import { NavController } from '@ionic/angular/nav-controller';
 import { appVersion } from '@mobile/app/app-version';
@@ -22,7 +21,7 @@ import { SupportPackageService } from '@mobile/shell/support-package.service';
 /** For the maker's support, who read English: points the application at another service, and sends its log files. */
 @Component({
   selector: 'app-debug-and-support',
-  imports: [ButtonSquareComponent, FormsModule, HeaderComponent, InputFieldComponent, IonContent, IonList, IonTextarea, RadioGroupBlockComponent],
+  imports: [ButtonSquareComponent, FormsModule, HeaderComponent, InputFieldComponent, IonContent, IonTextarea, RadioGroupBlockComponent],
   templateUrl: './debug-and-support.page.html',
   styleUrl: './debug-and-support.page.scss',
 })

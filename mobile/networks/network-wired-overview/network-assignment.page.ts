@@ -6,7 +6,6 @@ import type { InventoryDevice } from '@common/devices/inventory-device';
 import { InventoryDatasource } from '@common/devices/inventory.datasource';
 import { NetworkAssignmentPortViewComponent } from '@common/ports/faceplate/network-assignment-port-view.component';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonList } from '@ionic/angular/ion-list';
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
 import { injectShownScreen } from '@mobile/shell/shown-screen';
@@ -20,28 +19,26 @@ import { NetworkPartPageBase } from '../network-part-page-base';
 /** On which ports of the site a wired network is carried. Each choice enters the network under edit at once. */
 @Component({
   selector: 'app-network-assignment',
-  imports: [HeaderComponent, IonContent, IonList, NetworkAssignmentPortViewComponent, PendingStateComponent, TranslatePipe],
+  imports: [HeaderComponent, IonContent, NetworkAssignmentPortViewComponent, PendingStateComponent, TranslatePipe],
   providers: [WIRED_NETWORK_EDITOR],
   styleUrl: '../network-editor.scss',
   template: `
     <header><app-header [headerOptions]="headerOptions" /></header>
     <ion-content>
       <p>{{ 'network-assignment.assignment.title' | translate }}</p>
-      <ion-list>
-        @for (entity of deviceEntities; track entity.id) {
-          @let isOpen = entity === selectedDeviceEntity;
-          <button type="button" class="link-row text-bold" [disabled]="devices.length < 2" [attr.aria-expanded]="isOpen" (click)="onDeviceSelect(entity)">
-            <i aria-hidden="true" class="sign {{ entity.getIcon() }}"></i>
-            <div>{{ entity.name }}</div>
-            @if (devices.length > 1) {
-              <i aria-hidden="true" class="caret" [class]="isOpen ? 'qv-carat-up' : 'qv-carat-down'"></i>
-            }
-          </button>
-          @if (isOpen) {
-            <lib-network-assignment-port-view [class.underlined]="!$last" [devices]="selectedDevices" [wiredNetwork]="service.network" [readonly]="readonly" />
+      @for (entity of deviceEntities; track entity.id) {
+        @let isOpen = entity === selectedDeviceEntity;
+        <button type="button" class="link-row text-bold" [disabled]="devices.length < 2" [attr.aria-expanded]="isOpen" (click)="onDeviceSelect(entity)">
+          <i aria-hidden="true" class="sign {{ entity.getIcon() }}"></i>
+          <div>{{ entity.name }}</div>
+          @if (devices.length > 1) {
+            <i aria-hidden="true" class="caret" [class]="isOpen ? 'qv-carat-up' : 'qv-carat-down'"></i>
           }
+        </button>
+        @if (isOpen) {
+          <lib-network-assignment-port-view [class.underlined]="!$last" [devices]="selectedDevices" [wiredNetwork]="service.network" [readonly]="readonly" />
         }
-      </ion-list>
+      }
       @if (isPending) {
         <app-pending-state [reading]="reading" />
       }
