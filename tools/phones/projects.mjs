@@ -90,7 +90,8 @@ function setUpAndroid(folder) {
 }
 
 async function setUpIphone(folder) {
-  const info = plist.parse(readFileSync(`${folder}/App/Info.plist`, 'utf8'));
+  const readPlist = name => (existsSync(`${folder}/App/${name}`) ? plist.parse(readFileSync(`${folder}/App/${name}`, 'utf8')) : {});
+  const info = readPlist('Info.plist');
   const reasons = Object.keys(texts.en.reasons).map(name => [name, { extractionState: 'manual', localizations: translate(({ reasons }) => reasons[name]) }]);
   const files = {
     'Info.plist': plist.build({
@@ -100,7 +101,7 @@ async function setUpIphone(folder) {
       CFBundleURLTypes: [{ CFBundleURLName: info.CFBundleIdentifier, CFBundleURLSchemes: [SCHEME] }],
     }),
     'InfoPlist.xcstrings': JSON.stringify({ sourceLanguage: 'en', strings: Object.fromEntries(reasons), version: '1.0' }, null, 2),
-    'App.entitlements': plist.build({ 'aps-environment': 'development' }),
+    'App.entitlements': plist.build({ ...readPlist('App.entitlements'), 'aps-environment': 'development' }),
     'PrivacyInfo.xcprivacy': plist.build(PRIVACY),
   };
   for (const [name, content] of Object.entries(files)) writeFileSync(`${folder}/App/${name}`, content);
