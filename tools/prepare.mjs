@@ -11,7 +11,6 @@ process.chdir(fileURLToPath(new URL('..', import.meta.url)));
 export const GENERATORS = ['tools/texts.mjs', 'tools/icons.mjs', 'tools/countries-timezones.mjs'].filter(existsSync);
 
 const SOURCES = ['mobile', 'common', 'assets', ...GENERATORS, 'tools/prepare.mjs', 'angular.json', 'tsconfig.json', 'tsconfig.app.json', 'package-lock.json'];
-const STAMP = 'dist/app/build.json';
 
 /** Command line of a tool that the project has installed. */
 export const TOOLS = {
@@ -30,33 +29,36 @@ export function requireNode() {
   process.exit(1);
 }
 
-export function install() {
-  if (isInstalled()) return;
+export function install(folder = '.') {
+  if (isInstalled(folder)) return;
   console.log('Installing the libraries ...');
   // `ci` would take away what is there and load all of it again.
-  const command = existsSync('node_modules') ? 'install' : 'ci';
-  const { status } = spawnSync('npm', [command, '--no-audit', '--no-fund', '--loglevel=error'], { stdio: 'inherit', shell: process.platform === 'win32' });
+  const command = existsSync(join(folder, 'node_modules')) ? 'install' : 'ci';
+  const { status } = spawnSync('npm', [command, '--no-audit', '--no-fund', '--loglevel=error'], { cwd: folder, stdio: 'inherit', shell: process.platform === 'win32' });
   if (status !== 0) process.exit(status ?? 1);
 }
 
 /** Packages for other machines are rightly missing. */
-function isInstalled() {
-  const { packages } = JSON.parse(readFileSync('package-lock.json', 'utf8'));
+function isInstalled(folder) {
+  const { packages } = JSON.parse(readFileSync(join(folder, 'package-lock.json'), 'utf8'));
   return Object.entries(packages).every(([path, { version, optional }]) => {
     if (path === '') return true;
-    const manifest = join(path, 'package.json');
+    const manifest = join(folder, path, 'package.json');
     return existsSync(manifest) ? JSON.parse(readFileSync(manifest, 'utf8')).version === version : optional;
   });
 }
 
 /** Builds the application unless it stands already, as `configuration` wants it and from these very sources. */
 export async function build(configuration = 'production') {
+  // as angular.json has it
+  const folder = configuration.split(',').includes('phone') ? 'dist/phone' : 'dist/app';
+  const stampFile = join(folder, 'build.json');
   const stamp = JSON.stringify({ configuration, sources: digestOf(SOURCES) });
-  if (existsSync(STAMP) && readFileSync(STAMP, 'utf8') === stamp) return 'nothing has changed';
+  if (existsSync(stampFile) && readFileSync(stampFile, 'utf8') === stamp) return 'nothing has changed';
   await generate();
   const output = await runBuild(configuration);
-  compileAhead('dist/app');
-  writeFileSync(STAMP, stamp);
+  compileAhead(folder);
+  writeFileSync(stampFile, stamp);
   return output;
 }
 
@@ -89,9 +91,9 @@ export async function generate() {
 const LAST_WORDS_MS = 2_000;
 
 /** Runs a Node.js program; its output is the result, or the message of the error. */
-export function run(args, { env = process.env, isDone, hasFailed } = {}) {
+export function run(args, { node = process.execPath, cwd, env = process.env, isDone, hasFailed } = {}) {
   return new Promise((resolve, reject) => {
-    const child = spawn(process.execPath, args, { env, stdio: ['ignore', 'pipe', 'pipe'] });
+    const child = spawn(node, args, { cwd, env, stdio: ['ignore', 'pipe', 'pipe'] });
     let output = '';
     let isEnded = false;
     for (const stream of [child.stdout, child.stderr])

@@ -68,6 +68,7 @@ await Promise.all([
   step('lint', () => run([...TOOLS.eslint, '.', '--cache', '--cache-location', '.angular/eslint'])),
   step('types', () => run([...TOOLS.tsc, '--noEmit', '-p', 'tsconfig.json'])),
   step('texts', () => run(['tools/texts.mjs', '--check'])),
+  step('projects for phones', () => run([...TOOLS.vitest, 'run', '--root', 'tools/phones'])),
   step('cloud tests', () => run([...TOOLS.vitest, 'run', '--config', 'cloud/vitest.config.ts'])),
 ]);
 
