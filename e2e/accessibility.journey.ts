@@ -1,0 +1,41 @@
+import axe, { type AxeResults } from 'axe-core';
+import { expect, test } from './journey';
+import { SCREENS } from './screens';
+
+interface CheckedWindow {
+  axe: { run(where: object, options: object): Promise<AxeResults> };
+  navigateToRouteUrl(address: string): void;
+}
+
+/** What harms nobody here. */
+const RULES = {
+  // each page has one header and one content, whatever they are called
+  region: { enabled: false },
+  // a block with a heading of its own stands under a section here, right under the page there
+  'heading-order': { enabled: false },
+  // digits and letters on ports and in the topology stand for words, which the names say
+  'label-content-name-mismatch': { enabled: false },
+};
+const HANDS = 4;
+
+for (let hand = 0; hand < HANDS; hand++) {
+  test(`whoever can't see the screen, or sees it badly, finds the way through all of them, ${hand + 1} of ${HANDS}`, async ({ page, signIn }) => {
+    await signIn('owner@demo.example', '/site-list');
+    await expect(page.locator('app-site-list')).toBeVisible();
+    await page.waitForFunction(() => 'navigateToRouteUrl' in window);
+    await page.evaluate(axe.source);
+    const findings: string[] = [];
+    for (const address of SCREENS.filter((_, place) => place % HANDS === hand)) {
+      await page.evaluate(to => (window as unknown as CheckedWindow).navigateToRouteUrl(to), address);
+      await page.waitForTimeout(500);
+      // pages move, and so do their themes
+      await page.waitForFunction(() => !document.querySelector('.ion-page-invisible, .ion-page[style*=pointer-events], app-pending-state'));
+      const violations = await page.evaluate(async rules => {
+        const { violations } = await (window as unknown as CheckedWindow).axe.run({ exclude: ['.ion-page-hidden'] }, { rules, resultTypes: ['violations'] });
+        return violations.map(({ id, nodes }) => `${id}: ${nodes.map(({ target, failureSummary }) => `${target.join(' ')} ${failureSummary}`).slice(0, 3).join(' | ')}`);
+      }, RULES);
+      findings.push(...violations.map(violation => `${address}: ${violation}`));
+    }
+    expect(findings).toEqual([]);
+  });
+}
