@@ -137,7 +137,7 @@ export abstract class RestDatasource<T> implements OnDestroy {
 
   protected readonly httpClient = inject(HttpClient);
   protected readonly configService = inject(ConfigService);
-  protected readonly selectedSiteService = inject(EntitySubscriberService);
+  private readonly entitySubscriberService = inject(EntitySubscriberService);
   protected readonly connectivityIssueService = inject(ConnectivityIssueService);
   protected readonly logger = inject(Logger);
 
@@ -157,7 +157,7 @@ export abstract class RestDatasource<T> implements OnDestroy {
   });
 
   constructor() {
-    const siteChange = this.selectedSiteService.getSelectedOnIdChange().pipe(filter(() => this.siteRelated));
+    const siteChange = this.entitySubscriberService.getSelectedOnIdChange().pipe(filter(() => this.siteRelated));
     this.emptyCacheWhen(siteChange);
     this.emptyCacheWhen(RestDatasource.resetAll);
     // whoever listens goes on with the new site at once, and gets nothing that was asked of the former one
@@ -385,7 +385,7 @@ export abstract class RestDatasource<T> implements OnDestroy {
   }
 
   protected getSitePath(options: ScopeOptions): string {
-    const site = this.selectedSiteService.getSelected();
+    const site = this.entitySubscriberService.getSelected();
     return `${site?.isTemplate ? 'siteTemplates' : 'sites'}/${this.idInPath('site', options.siteId ?? site?.id)}/`;
   }
 
@@ -398,7 +398,7 @@ export abstract class RestDatasource<T> implements OnDestroy {
 
   /** Of what is selected now, whenever it is asked for. Fails where nothing is that the address has to name. */
   protected getUrl(options: ReadOptions | WriteOptions): Observable<string> {
-    const ofTemplate = this.siteRelated && this.apiPrefix === ApiPathEnum.API && this.selectedSiteService.getSelected()?.isTemplate;
+    const ofTemplate = this.siteRelated && this.apiPrefix === ApiPathEnum.API && this.entitySubscriberService.getSelected()?.isTemplate;
     const prefix = ofTemplate ? ApiPathEnum.YORB_API : this.apiPrefix;
     try {
       const path = `${prefix}/${this.getEntityPath(options)}${encodePath(this.resourcePath)}`;
@@ -461,7 +461,7 @@ export abstract class RestDatasource<T> implements OnDestroy {
         if (reply === undefined || !isCurrent()) return answer;
         const { siteId, ...ofSelected } = options;
         // whoever names the selected site changes what is read of it without a name
-        const holders = [options, ...(siteId === this.selectedSiteService.getSelectedId() ? [ofSelected] : [])].map(one => this.holderOf(one));
+        const holders = [options, ...(siteId === this.entitySubscriberService.getSelectedId() ? [ofSelected] : [])].map(one => this.holderOf(one));
         for (const holder of new Set(holders)) if (holder.value !== undefined) holder.next(this.newResponseType(reply));
         return answer;
       }),
@@ -471,8 +471,8 @@ export abstract class RestDatasource<T> implements OnDestroy {
   /** Tells later whether the same is selected still: what one person asked for is not what the next one finds. */
   private watchSelection() {
     const { numberOfResets } = RestDatasource;
-    const siteId = this.selectedSiteService.getSelectedId();
-    return () => numberOfResets === RestDatasource.numberOfResets && (!this.siteRelated || siteId === this.selectedSiteService.getSelectedId());
+    const siteId = this.entitySubscriberService.getSelectedId();
+    return () => numberOfResets === RestDatasource.numberOfResets && (!this.siteRelated || siteId === this.entitySubscriberService.getSelectedId());
   }
 
   private readContext() {
@@ -508,7 +508,7 @@ export abstract class RestDatasource<T> implements OnDestroy {
 
   private createPeriodicStream(options?: ReadOptions): Observable<T | undefined> {
     // between two sites none is selected
-    const hasAddress = () => !this.siteRelated || !!(this.selectedSiteService.getSelectedId() ?? options?.siteId);
+    const hasAddress = () => !this.siteRelated || !!(this.entitySubscriberService.getSelectedId() ?? options?.siteId);
     const isRunning = () => !this.isSuspended && !RestDatasource.appIsPaused.value && hasAddress();
     const read = () => this.read({ ...options, updateCacheSubject: false, handleError: true }).pipe(this.lastKnownOnFailure(options));
     const key = cacheKey(options);
