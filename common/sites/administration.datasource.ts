@@ -32,8 +32,8 @@ export class AdministrationDatasource extends RestDatasource<SiteAdministrationC
   }
 
   /** The name goes out alone. */
-  rename(siteName: string): Observable<unknown> {
-    return this.update({ prepareData: () => ({ siteName }) });
+  rename(siteName: string, options?: UpdateOptions): Observable<unknown> {
+    return this.update({ prepareData: () => ({ siteName }) }, options);
   }
 
   checkAccount(email: string): Observable<boolean> {

@@ -1,13 +1,11 @@
-import { Directive, inject, OnInit, viewChildren } from '@angular/core';
-import { AbstractControl, FormControl, FormGroup, ValidatorFn, Validators } from '@angular/forms';
+import { Directive, inject, Injector, OnInit, runInInjectionContext, viewChildren } from '@angular/core';
+import { FormControl, FormGroup } from '@angular/forms';
 import { ActivatedRoute } from '@angular/router';
 import { CapabilitiesService } from '@common/access/capabilities.service';
 import { PermissionsService } from '@common/access/permissions.service';
 import { Alert } from '@common/alerts/alert';
 import { AlertFilterDef } from '@common/alerts/alert-entity-filter';
-import { ConnectivityIssueService } from '@common/backend/connectivity-issue.service';
 import { copyToEdit } from '@common/backend/copy-to-edit';
-import { NotificationDisplayService } from '@common/backend/notification-display.service';
 import { SelectedSiteService } from '@common/backend/selected-entities';
 import { CustomValidators } from '@common/core/custom-validators';
 import { describeError } from '@common/core/describe-error';
@@ -31,6 +29,7 @@ import { SegmentOption } from '@mobile/blocks/fields/input-segment-select.compon
 import { LinkItem } from '@mobile/blocks/link-item-block.component';
 import { MoreMenuItem } from '@mobile/blocks/more-menu-pop-over.component';
 import { injectNavigationState } from '@mobile/shell/navigation-state';
+import { SavedName } from '@mobile/shell/saved-name';
 import { injectShownScreen } from '@mobile/shell/shown-screen';
 import { InventoryNavigationService } from '@mobile/site/inventory-navigation.service';
 import { InventoryService } from '@mobile/site/inventory.service';
@@ -67,8 +66,8 @@ export abstract class DeviceDetailsPageBase implements OnInit {
   private readonly permissionsService = inject(PermissionsService);
   protected readonly navigationService = inject(NavigationService);
   private readonly networkService = inject(NetworkService);
-  private readonly notificationDisplayService = inject(NotificationDisplayService);
   private readonly managementNetworkDatasource = inject(ManagementNetworkDatasource);
+  private readonly injector = inject(Injector);
   private readonly replacePipe = new ReplacePipe();
 
   protected readonly inputFields = viewChildren(InputFieldComponent);
@@ -76,6 +75,8 @@ export abstract class DeviceDetailsPageBase implements OnInit {
   private readonly selectDeviceName = !!injectNavigationState<{ selectDeviceName: boolean }>().selectDeviceName;
 
   abstract formGroup?: FormGroup;
+  /** By their controls in the form. */
+  protected readonly names = new Map<string, SavedName>();
   deviceEntity?: DeviceOrStack;
   uplinkDeviceName = '';
   moreMenuItems: MoreMenuItem[] = [];
@@ -133,7 +134,7 @@ export abstract class DeviceDetailsPageBase implements OnInit {
   }
 
   getErrorStr(control: string) {
-    return CustomValidators.getErrorStr(this.formGroup?.get(control)?.errors);
+    return this.names.get(control)?.error ?? '';
   }
 
   connectivityLabel() {
@@ -197,20 +198,17 @@ export abstract class DeviceDetailsPageBase implements OnInit {
     if (this.selectDeviceName) this.subscription?.add(timer(FOCUS_DELAY_MS).subscribe(() => void this.inputFields()[0]?.setFocus()));
   }
 
-  /** The one before holds what could not be saved yet. */
-  protected createNameControl(name: string, maxBytes: number, isTaken: ValidatorFn, former?: AbstractControl<string>) {
-    const control = new FormControl(name, { nonNullable: true, validators: [Validators.required, CustomValidators.maxSize(maxBytes), isTaken] });
-    if (!former?.dirty) return control;
-    control.setValue(former.value);
-    control.markAsDirty();
-    return control;
+  /** A stack can get new members while it is shown. `others` has what no second one may be called. */
+  protected addName(control: string, { id, name }: DeviceOrStack, maxBytes: number, others: () => DeviceOrStack[]): FormControl<string> {
+    const isTaken = CustomValidators.getCheckForDuplicateValueValidator(others, other => other.id === id, other => other.name);
+    const saved = runInInjectionContext(this.injector, () => new SavedName({ owner: id, maxBytes, validators: [isTaken], failureKey: 'device-details.not-saved' }));
+    saved.stored = name;
+    this.names.set(control, saved);
+    return saved.control;
   }
 
-  /** What a person has typed stays until it is saved: a name that can't be, with the reason why. */
-  protected refreshName(control: FormControl<string>, name: string) {
-    // the control kit writes to the field each time
-    if (control.value === name) return void (control.dirty && control.markAsPristine());
-    if (control.pristine && !this.isEdited()) control.reset(name);
+  protected refreshName(control: string, { name }: DeviceOrStack) {
+    if (!this.isEdited()) this.names.get(control)!.stored = name;
   }
 
   protected isEdited() {
@@ -220,7 +218,7 @@ export abstract class DeviceDetailsPageBase implements OnInit {
   /** Sends what differs from what is shown, or from what is on its way already. */
   protected saveSettings<E extends DeviceOrStack, R>(
     entity: E,
-    nameControl: AbstractControl<string>,
+    nameControl: string,
     settings: { name: string; ledMode?: AccessPointLightsEnum },
     send: (copy: E) => Observable<R>,
   ): Observable<R> {
@@ -230,18 +228,11 @@ export abstract class DeviceDetailsPageBase implements OnInit {
     const copy = known === entity ? copyToEdit(entity) : known;
     this.copies.set(entity.id, copy);
     Object.assign(copy.config, settings);
+    const saved = this.names.get(nameControl)!;
     return send(copy).pipe(
-      tap({
-        next: () => {
-          if (nameControl.value !== settings.name) return;
-          nameControl.markAsPristine();
-          if (isRenamed) this.inputFields().find(field => field.isFor(nameControl))?.showSaved();
-        },
-        error: (error: unknown) => {
-          // that it is gone has been told
-          if (ConnectivityIssueService.isGoneError(error)) return;
-          this.notificationDisplayService.showNotification({ messageKey: 'device-details.not-saved', templateReplaceMapping: { name: entity.name }, delayedHide: true });
-        },
+      saved.following(settings.name),
+      tap(() => {
+        if (isRenamed && saved.control.value === settings.name) this.inputFields().find(field => field.isFor(saved.control))?.showSaved();
       }),
     );
   }

@@ -61,7 +61,7 @@ describe('CaptivePortalService', () => {
     expect(sent).toMatchObject(expected);
   });
 
-  it('has for whoever comes back what could not be saved, until the site is left', async () => {
+  it('has for whoever comes back what could not be saved, in its own site', async () => {
     const welcomeOf = () => {
       const editor = TestBed.runInInjectionContext(() => new CaptivePortalService());
       return editor.setGuestPortalSettings(new GuestPortalSettings({ guestPortalType: 'internalAck', ...STORED }), INTERNAL_ACKNOWLEDGED).internalAckPageSettings.welcomeMsgText;
@@ -73,5 +73,7 @@ describe('CaptivePortalService', () => {
     await vi.waitFor(() => expect(welcomeOf()).toBe('Hi'));
     TestBed.inject(SelectedSiteService).setSelected({ id: 'harbour' });
     expect(welcomeOf()).toBe('Ahoy');
+    TestBed.inject(SelectedSiteService).setSelected({ id: 'hotel' });
+    expect(welcomeOf()).toBe('Hi');
   });
 });

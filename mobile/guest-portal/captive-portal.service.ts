@@ -46,7 +46,7 @@ export class CaptivePortalService {
 
   /** Yields the copy to change. `shownType` stands in for a type that the site can't have, or that this version doesn't know. */
   setGuestPortalSettings(stored: GuestPortalSettings, shownType: GuestPortalTypeEnum) {
-    this.edited = this.savedAsLeft.unsaved ?? this.edit(stored, shownType);
+    this.edited = this.savedAsLeft.unsaved.value ?? this.edit(stored, shownType);
     return this.edited.settings;
   }
 
@@ -80,11 +80,11 @@ export class CaptivePortalService {
     const spinner = this.loadingSpinnerService.present('guest-portal.text-configuring', 0);
     try {
       await saving;
-      this.savedAsLeft.unsaved = undefined;
+      this.savedAsLeft.unsaved.value = undefined;
       if (this.capabilitiesService.isGatewayConfigurationSupported) await firstValueFrom(this.wiredNetworkDatasource.forceRefreshObservable().pipe(timeout(LONGEST_READING_MS))).catch(() => undefined);
     } catch (error) {
       this.logger.error(`Failed to save the guest portal: ${describeError(error)}`);
-      this.savedAsLeft.unsaved = edited;
+      this.savedAsLeft.unsaved.value = edited;
       const name = this.translateService.instant('guest-portal.title') as string;
       this.notificationDisplayService.showNotification({ messageKey: 'device-details.not-saved', templateReplaceMapping: { name }, severity: NotificationSeverityEnum.ERROR, delayedHide: true });
     }

@@ -1,17 +1,8 @@
-import { DestroyRef, inject, Injectable } from '@angular/core';
+import { DestroyRef, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { SelectedSiteService } from '@common/backend/selected-entities';
 
-/** By what it belongs to, as long as the site is open. */
-@Injectable({ providedIn: 'root' })
-class UnsavedChanges extends Map<string, unknown> {
-  constructor() {
-    super();
-    inject(SelectedSiteService)
-      .getSelectedOnIdChange()
-      .subscribe(() => this.clear());
-  }
-}
+import { injectUnsaved } from './unsaved-changes';
 
 /**
  * For a service whose pages have no button to save: `save` runs as the site is left, straight from any of them, and as the
@@ -20,12 +11,14 @@ class UnsavedChanges extends Map<string, unknown> {
 export class SavedAsLeft<T> {
   private readonly selectedSiteService = inject(SelectedSiteService);
   private readonly siteId = this.selectedSiteService.getSelectedId();
-  private readonly changes = inject(UnsavedChanges);
+  /** Its value is what could not be saved. */
+  readonly unsaved: { value?: T };
 
   constructor(
-    private readonly name: string,
+    name: string,
     private readonly save: () => void,
   ) {
+    this.unsaved = injectUnsaved(name);
     this.selectedSiteService
       .getLeavingObservable()
       .pipe(takeUntilDestroyed())
@@ -35,19 +28,6 @@ export class SavedAsLeft<T> {
 
   /** Also for a page that is left for one of the same service. */
   run() {
-    if (this.isSiteOpen) this.save();
-  }
-
-  /** What could not be saved: it is there when the person comes back. */
-  get unsaved() {
-    return this.changes.get(this.name) as T | undefined;
-  }
-
-  set unsaved(value: T | undefined) {
-    if (this.isSiteOpen) this.changes.set(this.name, value);
-  }
-
-  private get isSiteOpen() {
-    return this.selectedSiteService.getSelectedId() === this.siteId;
+    if (this.selectedSiteService.getSelectedId() === this.siteId) this.save();
   }
 }

@@ -4,6 +4,7 @@ import { TestBed } from '@angular/core/testing';
 import { SelectedSiteService } from '@common/backend/selected-entities';
 import { DayEnum } from '@common/core/day-enum';
 import { PoeSchedule } from '@common/ports/poe-schedule';
+import { provideTranslateService } from '@ngx-translate/core';
 
 import { PowerScheduleService } from './power-schedule.service';
 
@@ -13,7 +14,7 @@ describe('PowerScheduleService', () => {
   const url = '/api/sites/s/poeSchedule';
 
   beforeEach(() => {
-    TestBed.configureTestingModule({ providers: [provideHttpClient(), provideHttpClientTesting(), PowerScheduleService] });
+    TestBed.configureTestingModule({ providers: [provideHttpClient(), provideHttpClientTesting(), provideTranslateService(), PowerScheduleService] });
     http = TestBed.inject(HttpTestingController);
     TestBed.inject(SelectedSiteService).setSelected({ id: 's' });
     service = TestBed.inject(PowerScheduleService);

@@ -34,7 +34,7 @@ export class PowerScheduleService {
   }
 
   openDraft(): Observable<PoeSchedule> {
-    const { unsaved } = this.savedAsLeft;
+    const unsaved = this.savedAsLeft.unsaved.value;
     const beginning = this.saveOnLeave && unsaved ? of(unsaved) : this.readPoeSchedule();
     return beginning.pipe(map(poeSchedule => (this.draft = copyToEdit(poeSchedule))));
   }
@@ -66,7 +66,7 @@ export class PowerScheduleService {
     const end = (unsaved?: PoeSchedule) => {
       if (this.sending !== body) return;
       this.sending = undefined;
-      this.savedAsLeft.unsaved = unsaved;
+      this.savedAsLeft.unsaved.value = unsaved;
     };
     this.sending = body;
     this.save(poeSchedule).subscribe({ error: () => end(poeSchedule), complete: () => end() });

@@ -1,5 +1,5 @@
 import { Component, inject, OnDestroy, viewChild } from '@angular/core';
-import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
+import { ReactiveFormsModule } from '@angular/forms';
 import { CapabilitiesService } from '@common/access/capabilities.service';
 import { PermissionsService } from '@common/access/permissions.service';
 import { Alert } from '@common/alerts/alert';
@@ -10,7 +10,6 @@ import { ClientBase } from '@common/clients/client-base';
 import { ClientDetails } from '@common/clients/client-details';
 import { ClientDetailsDatasource } from '@common/clients/client-details.datasource';
 import { ClientSummaryDatasource } from '@common/clients/client-summary.datasource';
-import { CustomValidators } from '@common/core/custom-validators';
 import { describeError } from '@common/core/describe-error';
 import { Logger } from '@common/core/logger';
 import { InventoryDevice } from '@common/devices/inventory-device';
@@ -27,12 +26,13 @@ import { StaticFieldComponent } from '@mobile/blocks/fields/static-field.compone
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { MoreMenuItem, showMoreMenu } from '@mobile/blocks/more-menu-pop-over.component';
 import { InactiveClientError } from '@mobile/shell/inactive-client-error';
+import { SavedName } from '@mobile/shell/saved-name';
 import { injectShownScreen } from '@mobile/shell/shown-screen';
 import { ClientActionEnum, ClientListService } from '@mobile/site/client-list.service';
 import { NavigationService } from '@mobile/site/navigation.service';
 import { NetworksRoutePathEnum } from '@mobile/site/route-paths';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { Subscription } from 'rxjs';
+import { Subscription, tap } from 'rxjs';
 
 import { ClientConnectionComponent } from './client-connection.component';
 
@@ -85,19 +85,18 @@ export class ClientOverviewPage implements OnDestroy {
   };
   protected readonly maxNameLength = ClientBase.NAME_MAX_LENGTH;
   protected client?: ClientDetails;
-  protected readonly clientForm = new FormGroup({
-    clientName: new FormControl('', { nonNullable: true, validators: [Validators.required, CustomValidators.maxSize(ClientBase.NAME_MAX_LENGTH)] }),
+  protected readonly clientName = new SavedName({
+    owner: `client ${this.clientListService.getCurrentClient()?.id}`,
+    maxBytes: this.maxNameLength,
+    failureKey: 'client-overview.error-client-name',
   });
   protected moreMenuItems: MoreMenuItem[] = [];
   protected isApplicationCategorizationEnabled = true;
   protected deviceByDeviceIdMap?: Map<string, InventoryDevice>;
-  private hasNameFailed = false;
   /** While the page is shown. */
   private subscription?: Subscription;
 
   constructor() {
-    // the failure was about the name that stood there
-    this.clientForm.valueChanges.subscribe(() => (this.hasNameFailed = false));
     this.screen.whileShown(() => {
       this.follow();
       return () => {
@@ -115,17 +114,13 @@ export class ClientOverviewPage implements OnDestroy {
     return this.isPermitted(ApiSitePermission.ClientUpdateClientName);
   }
 
-  protected getNameError() {
-    return this.hasNameFailed ? 'client-overview.error-client-name' : CustomValidators.getErrorStr(this.clientForm.controls.clientName.errors);
-  }
-
   protected getHostname({ hostname, dnsDomainSuffix }: ClientDetails) {
     return [hostname, dnsDomainSuffix].filter(Boolean).join('.');
   }
 
   /** The keyboard's own button ends the typing, unless the name can't stay as it is. */
   protected clientSubmit() {
-    if (this.clientForm.valid) void this.nameField()?.setBlur();
+    if (this.clientName.control.valid) void this.nameField()?.setBlur();
     else void this.nameField()?.setFocus();
   }
 
@@ -162,9 +157,7 @@ export class ClientOverviewPage implements OnDestroy {
   }
 
   private initClient(client: ClientDetails) {
-    const { clientName } = this.clientForm.controls;
-    // what a person types stays; a name that a colleague gives meanwhile is shown
-    if (!clientName.dirty && clientName.value !== client.name) clientName.reset(client.name);
+    this.clientName.stored = client.name;
     this.client = client;
     this.subscription?.add(
       this.applicationsConfigDatasource.getOnceRecent().subscribe({
@@ -223,26 +216,20 @@ export class ClientOverviewPage implements OnDestroy {
     this.navController.back();
   }
 
-  /** Only a name that this person has changed. One that could not be saved stays in its field, and goes out when the page is left again. */
   private updateClientName() {
-    const { clientName } = this.clientForm.controls;
-    const { client } = this;
-    if (!client || clientName.invalid || clientName.pristine || !this.canUpdateName()) return;
-    const name = clientName.value;
-    if (name === client.name) return clientName.markAsPristine();
-    const copy = copyToEdit(client);
-    copy.name = name;
-    this.clientDetailsDatasource.update(copy, { subPath: [client.id], skipEntityIdInPath: true }).subscribe({
+    const { client, siteId } = this;
+    if (!client || !this.canUpdateName()) return;
+    const rename = (name: string) =>
+      this.clientDetailsDatasource
+        .update(Object.assign(copyToEdit(client), { name }), { siteId, subPath: [client.id], skipEntityIdInPath: true })
+        // it is read anew only with the list
+        .pipe(tap(() => (client.name = name)));
+    this.clientName.save(rename).subscribe({
       next: () => {
         this.logger.debug('Client name successfully saved');
-        this.hasNameFailed = false;
-        if (clientName.value === name) clientName.markAsPristine();
         this.clientSummaryDatasource.forceRefresh(false);
       },
-      error: (error: unknown) => {
-        this.logger.error(`Failed to update client name: ${describeError(error)}`);
-        this.hasNameFailed = true;
-      },
+      error: (error: unknown) => this.logger.error(`Failed to update client name: ${describeError(error)}`),
     });
   }
 

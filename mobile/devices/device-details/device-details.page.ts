@@ -129,7 +129,7 @@ export class DeviceDetailsPage extends DeviceDetailsPageBase {
     // the light waits for the name, but no longer than the screen is there
     if (name.invalid && this.screen.isShown) return EMPTY;
     const settings = { name: name.valid ? name.value : device.name, ledMode: ledMode.value };
-    return this.saveSettings(device, name, settings, copy => this.inventoryDatasource.typedUpdate(copy)).pipe(
+    return this.saveSettings(device, 'name', settings, copy => this.inventoryDatasource.typedUpdate(copy)).pipe(
       // by now another device may be open
       tap(saved => this.inventoryService.getCurrentDevice()?.id === saved.id && this.inventoryService.setSelectedDevice(saved)),
     );
@@ -176,26 +176,23 @@ export class DeviceDetailsPage extends DeviceDetailsPageBase {
   }
 
   private show(device: InventoryDevice) {
-    const { capabilities, config, name } = device;
+    const { capabilities, config } = device;
     this.device = device;
-    if (this.setDeviceEntity(device) || !this.formGroup) {
-      this.initForm(device);
-      this.initPortVisualSelection(!!capabilities.has.linkAggregation);
-      this.initSubscription();
-      this.focusNameField();
+    const isFirst = this.setDeviceEntity(device);
+    if (this.formGroup) {
+      const { name, ledMode } = this.formGroup.controls;
+      this.refreshName('name', device);
+      if (!this.isEdited() && name.valid && ledMode.value !== config.ledMode) ledMode.reset(config.ledMode);
     } else {
-      const { name: nameControl, ledMode } = this.formGroup.controls;
-      this.refreshName(nameControl, name);
-      if (!this.isEdited() && nameControl.valid && ledMode.value !== config.ledMode) ledMode.reset(config.ledMode);
+      this.formGroup = new FormGroup<DeviceForm>({
+        name: this.addName('name', device, this.maxNameSize, () => this.inventoryService.deviceList),
+        ledMode: new FormControl(config.ledMode, { nonNullable: true }),
+      });
     }
-  }
-
-  private initForm({ config, id, name }: InventoryDevice) {
-    const isTaken = CustomValidators.getCheckForDuplicateValueValidator(this.inventoryService.deviceList, device => device.id === id, device => device.name);
-    this.formGroup = new FormGroup<DeviceForm>({
-      name: this.createNameControl(name, this.maxNameSize, isTaken, this.formGroup?.controls.name),
-      ledMode: new FormControl(config.ledMode, { nonNullable: true }),
-    });
+    if (!isFirst) return;
+    this.initPortVisualSelection(!!capabilities.has.linkAggregation);
+    this.initSubscription();
+    this.focusNameField();
   }
 
   protected override setActions() {

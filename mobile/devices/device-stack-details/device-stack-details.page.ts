@@ -146,35 +146,20 @@ export class DeviceStackDetailsPage extends DeviceDetailsPageBase {
 
   private show(stack: DeviceStack) {
     this.deviceStack = stack;
-    if (this.setDeviceEntity(stack)) {
-      this.initForms(stack);
-      this.initPortVisualSelection(true);
-      this.initSubscription();
-      this.initDefaultDeviceSelection(stack);
-      this.focusNameField();
-      return;
-    }
-    this.refreshName(this.formGroup.controls['name'], stack.name);
+    const isFirst = this.setDeviceEntity(stack);
+    this.showName('name', stack, this.maxStackNameSize, () => [...(this.inventoryService.getDeviceStackContainer()?.deviceStackList ?? [])]);
     // a name that somebody else has changed would be saved as it was
-    for (const member of stack.memberList) {
-      const name = this.getMemberFormControlName(member);
-      if (this.formGroup.contains(name)) this.refreshName(this.formGroup.controls[name], member.device.name);
-      else this.addMemberFormControlDef(member);
-    }
+    for (const member of stack.memberList) this.showName(this.getMemberFormControlName(member), member.device, this.maxDeviceNameSize, () => this.inventoryService.deviceList);
+    if (!isFirst) return;
+    this.initPortVisualSelection(true);
+    this.initSubscription();
+    this.initDefaultDeviceSelection(stack);
+    this.focusNameField();
   }
 
-  private initForms({ id, memberList, name }: DeviceStack) {
-    const stacks = [...(this.inventoryService.getDeviceStackContainer()?.deviceStackList ?? [])];
-    const isTaken = CustomValidators.getCheckForDuplicateValueValidator(stacks, stack => stack.id === id, stack => stack.name);
-    const former = this.formGroup?.controls;
-    this.formGroup = new FormGroup<NamesForm>({ name: this.createNameControl(name, this.maxStackNameSize, isTaken, former?.['name']) });
-    for (const member of memberList) this.addMemberFormControlDef(member, former);
-  }
-
-  private addMemberFormControlDef(member: DeviceStackMember, former?: NamesForm) {
-    const isTaken = CustomValidators.getCheckForDuplicateValueValidator(this.inventoryService.deviceList, ({ id }) => id === member.deviceId, ({ name }) => name);
-    const control = this.getMemberFormControlName(member);
-    this.formGroup.addControl(control, this.createNameControl(member.device.name, this.maxDeviceNameSize, isTaken, former?.[control]));
+  private showName(control: string, entity: DeviceOrStack, maxBytes: number, others: () => DeviceOrStack[]) {
+    if (this.formGroup.contains(control)) this.refreshName(control, entity);
+    else this.formGroup.addControl(control, this.addName(control, entity, maxBytes, others));
   }
 
   private initDefaultDeviceSelection({ activeConductor }: DeviceStack) {
@@ -204,6 +189,6 @@ export class DeviceStackDetailsPage extends DeviceDetailsPageBase {
 
   private saveName<E extends DeviceOrStack, R>(control: string, entity: E, send: (copy: E) => Observable<R>): Observable<R> {
     const nameControl = this.formGroup.controls[control];
-    return nameControl.valid ? this.saveSettings(entity, nameControl, { name: nameControl.value }, send) : EMPTY;
+    return nameControl.valid ? this.saveSettings(entity, control, { name: nameControl.value }, send) : EMPTY;
   }
 }

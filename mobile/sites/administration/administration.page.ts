@@ -1,9 +1,8 @@
 import { Component, inject } from '@angular/core';
-import { FormControl, ReactiveFormsModule, Validators } from '@angular/forms';
+import { ReactiveFormsModule } from '@angular/forms';
 import { ActivatedRoute } from '@angular/router';
 import { CapabilitiesService } from '@common/access/capabilities.service';
 import { PermissionsService } from '@common/access/permissions.service';
-import { NotificationDisplayService, NotificationSeverityEnum } from '@common/backend/notification-display.service';
 import { SelectedSiteService } from '@common/backend/selected-entities';
 import { CustomValidators } from '@common/core/custom-validators';
 import { describeError } from '@common/core/describe-error';
@@ -35,9 +34,10 @@ import { showPopup } from '@mobile/blocks/popups.component';
 import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
 import { WarningRowComponent, WarningRowOptions } from '@mobile/blocks/warning-row.component';
 import { LoadingSpinnerService } from '@mobile/shell/loading-spinner.service';
+import { SavedName } from '@mobile/shell/saved-name';
 import { injectShownScreen } from '@mobile/shell/shown-screen';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { firstValueFrom, Observable } from 'rxjs';
+import { firstValueFrom, Observable, tap } from 'rxjs';
 
 import { AdministrationService } from './administration.service';
 
@@ -54,7 +54,6 @@ enum AccountActionEnum {
   CANCEL_ACTIVATION,
 }
 
-const SAVE_FAILED = 'saveFailed';
 const TEXTS = 'administration.site-settings';
 
 /** The site's name, who manages it, and the ways to its place, its software and its end. */
@@ -87,7 +86,6 @@ export class AdministrationPage {
   private readonly selectedSiteService = inject(SelectedSiteService);
   private readonly capabilitiesService = inject(CapabilitiesService);
   private readonly permissionsService = inject(PermissionsService);
-  private readonly notificationDisplayService = inject(NotificationDisplayService);
   private readonly loadingSpinnerService = inject(LoadingSpinnerService);
   private readonly translateService = inject(TranslateService);
   private readonly popoverController = inject(PopoverController);
@@ -98,7 +96,7 @@ export class AdministrationPage {
   private readonly siteId = this.selectedSiteService.getSelectedId();
 
   protected readonly maxNameLength = CustomValidators.SITE_NAME_MAX_LENGTH;
-  protected readonly siteName = new FormControl('', { nonNullable: true, validators: [Validators.required, CustomValidators.maxSize(CustomValidators.SITE_NAME_MAX_LENGTH)] });
+  protected readonly siteName = new SavedName({ owner: 'site', maxBytes: this.maxNameLength, failureKey: 'administration.error-admin-settings' });
   protected administration = this.administrationService.getAdministration();
   protected accounts: SiteAccount[] = [];
   protected softwareUpdateDescription = '';
@@ -148,10 +146,6 @@ export class AdministrationPage {
     return this.permissionsService.has(ApiSitePermission.AdministrationExecuteGenerateSupportToken);
   }
 
-  protected get nameError() {
-    return this.siteName.hasError(SAVE_FAILED) ? 'administration.error-admin-settings' : CustomValidators.getErrorStr(this.siteName.errors);
-  }
-
   protected get locationDescription() {
     const { location, regulatoryDomain } = this.administration ?? {};
     return location?.getAddress() || (regulatoryDomain?.getStr() ?? '');
@@ -176,47 +170,22 @@ export class AdministrationPage {
   private show(administration: SiteAdministration) {
     this.administration = administration;
     this.accounts = administration.accounts.toSorted((a, b) => Number(b.isCurrentUser) - Number(a.isCurrentUser) || a.email.localeCompare(b.email));
-    // what somebody is typing, or could not save, stays
-    const unsaved = this.administrationService.getUnsavedName();
-    if (unsaved !== undefined) this.showUnsaved(unsaved);
-    else if (this.siteName.pristine) this.siteName.reset(administration.siteName ?? '');
-  }
-
-  private showUnsaved(name: string) {
-    this.siteName.setValue(name);
-    this.siteName.markAsDirty();
-    this.siteName.setErrors({ ...this.siteName.errors, [SAVE_FAILED]: true });
+    this.siteName.stored = administration.siteName ?? '';
   }
 
   /** As the page is left, for whatever reason: another site may be about to open. */
   private saveSiteName() {
-    const { administration, siteName } = this;
-    const name = siteName.value;
-    // one that could not be saved is tried again
-    const canBeSaved = Object.keys(siteName.errors ?? {}).every(error => error === SAVE_FAILED);
-    if (!administration || !this.canUpdate || !siteName.dirty || !canBeSaved) return;
-    const rememberUnsaved = this.administrationService.rememberUnsavedName();
-    if (name === administration.siteName) {
-      rememberUnsaved();
-      siteName.reset(name);
-      return;
-    }
-    this.administrationDatasource.rename(name).subscribe({
+    if (!this.canUpdate) return;
+    const rename = (name: string) =>
+      // it may have been read anew before the name was there
+      this.administrationDatasource.rename(name, { siteId: this.siteId }).pipe(tap(() => this.administration && (this.administration.siteName = name)));
+    this.siteName.save(rename).subscribe({
       next: () => {
         this.logger.debug('Site name successfully saved');
-        rememberUnsaved();
-        // it may have been read anew before the name was there
-        if (this.administration) this.administration.siteName = name;
-        if (siteName.value === name) siteName.reset(name);
         this.landingPageDatasource.forceRefresh(false);
         this.siteDatasource.forceRefresh(false);
       },
-      error: (error: unknown) => {
-        this.logger.error(`Failed to update site name: ${describeError(error)}`);
-        rememberUnsaved(name);
-        this.notificationDisplayService.showNotification({ severity: NotificationSeverityEnum.ERROR, messageKey: 'administration.error-admin-settings', delayedHide: true });
-        if (siteName.value === name) this.showUnsaved(name);
-      },
+      error: (error: unknown) => this.logger.error(`Failed to update site name: ${describeError(error)}`),
     });
   }
 
@@ -249,7 +218,7 @@ export class AdministrationPage {
   }
 
   private open(page: string, account?: SiteAccount) {
-    return this.navController.navigateForward(account ? [page, account.email] : [page], { relativeTo: this.route, state: { siteName: this.siteName.value } });
+    return this.navController.navigateForward(account ? [page, account.email] : [page], { relativeTo: this.route, state: { siteName: this.siteName.control.value } });
   }
 
   private cancelActivation({ email }: SiteAccount) {

@@ -37,7 +37,7 @@ const TEXTS = 'administration-add-account';
     >
       <app-page-header title="administration-add-account.header-title" />
       <app-formatted-text [text]="description" />
-      <form (submit)="email.control.invalid && emailField.setFocus()">
+      <form (submit)="$event.preventDefault(); email.control.invalid && emailField.setFocus()">
         <button type="submit" hidden></button>
         <app-input-field
           #emailField

@@ -26,7 +26,7 @@ const TEXTS = 'administration-transfer-access';
       (leave)="leave()"
     >
       <app-formatted-text [text]="description" />
-      <form (submit)="emailField.setFocus()">
+      <form (submit)="$event.preventDefault(); emailField.setFocus()">
         <button type="submit" hidden></button>
         <app-input-field
           #emailField

@@ -1,0 +1,100 @@
+import { TestBed } from '@angular/core/testing';
+import { NotificationDisplayService } from '@common/backend/notification-display.service';
+import { SelectedSiteService } from '@common/backend/selected-entities';
+import { provideTranslateService } from '@ngx-translate/core';
+import { Subject } from 'rxjs';
+
+import { SavedName } from './saved-name';
+
+describe('A name that is saved as it is left', () => {
+  let requests: { name: string; answer: Subject<void> }[];
+  let told: unknown[];
+
+  beforeEach(() => {
+    requests = [];
+    told = [];
+    TestBed.configureTestingModule({ providers: [provideTranslateService(), { provide: NotificationDisplayService, useValue: { showNotification: (content: object) => told.push(content) } }] });
+    openSite('hotel');
+  });
+
+  const openSite = (id: string) => TestBed.inject(SelectedSiteService).setSelected({ id });
+
+  function open(stored: string, owner = 'switch') {
+    const name = TestBed.runInInjectionContext(() => new SavedName({ owner, maxBytes: 8, failureKey: 'not-saved' }));
+    name.stored = stored;
+    return name;
+  }
+
+  function type(name: SavedName, text: string) {
+    name.control.setValue(text);
+    name.control.markAsDirty();
+  }
+
+  function leave(name: SavedName) {
+    const send = (text: string) => {
+      const answer = new Subject<void>();
+      requests.push({ name: text, answer });
+      return answer;
+    };
+    name.save(send).subscribe({ error: () => undefined });
+  }
+
+  const sent = () => requests.map(({ name }) => name);
+  const refuse = () => requests.at(-1)!.answer.error(new Error('refused'));
+  const shown = ({ control, error }: SavedName) => [control.value, error];
+
+  it('goes out once, and only if it is another that can be one', () => {
+    const name = open('Lobby');
+    for (const text of ['Lobby', '', 'far too long', 'Hall', 'Hall']) {
+      type(name, text);
+      leave(name);
+    }
+    expect(sent()).toEqual(['Hall']);
+    // back to what was there while that is on its way
+    type(name, 'Lobby');
+    leave(name);
+    expect(sent()).toEqual(['Hall', 'Lobby']);
+  });
+
+  it('stays while a person types, and gives way to that of somebody else when nobody does', () => {
+    const name = open('Lobby');
+    type(name, 'Hal');
+    name.stored = 'Bar';
+    expect(name.control.value).toBe('Hal');
+    type(name, 'Hall');
+    leave(name);
+    requests[0].answer.next();
+    name.stored = 'Bar';
+    expect(name.control.value).toBe('Bar');
+  });
+
+  it('is there with the reason for whoever comes back, in its own site and field, and goes out again', () => {
+    const name = open('Lobby');
+    type(name, 'Hall');
+    leave(name);
+    openSite('harbour');
+    refuse();
+    expect(told).toMatchObject([{ messageKey: 'not-saved', templateReplaceMapping: { name: 'Lobby' } }]);
+    expect(shown(open('Lobby'))).toEqual(['Lobby', '']);
+    openSite('hotel');
+    expect(shown(open('Lobby', 'gateway'))).toEqual(['Lobby', '']);
+    const again = open('Lobby');
+    expect(shown(again)).toEqual(['Hall', 'not-saved']);
+    leave(again);
+    requests[1].answer.next();
+    expect([sent(), shown(open('Hall'))]).toEqual([['Hall', 'Hall'], ['Hall', '']]);
+  });
+
+  it.each([
+    ['was saved after all', 'Hall', () => {}],
+    ['was taken back by who typed it', 'Lobby', (name: SavedName) => type(name, 'Lobby')],
+  ])('is not held for unsaved if it %s', (_, stored, change) => {
+    const name = open('Lobby');
+    type(name, 'Hall');
+    leave(name);
+    refuse();
+    change(name);
+    leave(name);
+    expect(shown(open(stored))).toEqual([stored, '']);
+  });
+});
