@@ -1,5 +1,5 @@
 import { Injectable } from '@angular/core';
-import { RestDatasource } from '@common/backend/rest.datasource';
+import { RestDatasource, UpdateOptions } from '@common/backend/rest.datasource';
 import { DateTime } from '@common/core/date-time';
 import { DateTimeFormatter } from '@common/core/date-time-formatter';
 import { map } from 'rxjs';
@@ -20,8 +20,8 @@ export class MaintenanceDatasource extends RestDatasource<MaintenanceContainer> 
   protected readonly resourcePath = 'maintenance';
   protected readonly objectType = MaintenanceContainer;
 
-  typedUpdate(maintenance: MaintenanceInfo) {
-    return this.update<MaintenanceRecord>(maintenance).pipe(map(toInfo));
+  typedUpdate(maintenance: MaintenanceInfo, options?: UpdateOptions) {
+    return this.update<MaintenanceRecord>(maintenance, options).pipe(map(toInfo));
   }
 
   updateSoftwareNow() {

@@ -8,7 +8,6 @@ import { BridgePriorityEnum } from '@common/devices/bridge-priority-enum';
 import { InventoryFormatterService } from '@common/devices/inventory-formatter.service';
 import { SpanningTree, SpanningTreeDevice } from '@common/devices/spanning-tree';
 import { SpanningTreeDatasource } from '@common/devices/spanning-tree.datasource';
-import { SavedAtOnce } from '@common/forms/saved-at-once';
 import { ApiSitePermission } from '@common/wire/access';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonItem } from '@ionic/angular/ion-item';
@@ -18,6 +17,7 @@ import { SelectBlockComponent } from '@mobile/blocks/fields/select-block.compone
 import { HeaderComponent, HeaderOptions } from '@mobile/blocks/header.component';
 import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
 import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
+import { SavedAtOnce } from '@mobile/shell/saved-at-once';
 import { injectShownScreen } from '@mobile/shell/shown-screen';
 import { injectSitePath } from '@mobile/site/inject-site-path';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
@@ -82,7 +82,7 @@ export class BridgePriorityPage {
   private edited?: SpanningTree;
   protected readonly basePriority = new SavedAtOnce<BridgePriorityEnum>(
     priority => this.save(priority),
-    () => this.spanningTreeDatasource.getOnce().pipe(map(({ spanningTree }) => spanningTree.stpBaseBridgePriority)),
+    { readAnew: () => this.spanningTreeDatasource.getOnce().pipe(map(({ spanningTree }) => spanningTree.stpBaseBridgePriority)) },
   );
   protected groups: { priority: number; devices: SpanningTreeDevice[] }[] = [];
   private headerOptions?: HeaderOptions;

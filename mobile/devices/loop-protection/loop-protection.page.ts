@@ -5,7 +5,6 @@ import { SelectedSiteService } from '@common/backend/selected-entities';
 import { ordinal } from '@common/core/ordinal';
 import { SpanningTree } from '@common/devices/spanning-tree';
 import { SpanningTreeDatasource } from '@common/devices/spanning-tree.datasource';
-import { SavedAtOnce } from '@common/forms/saved-at-once';
 import { ApiSitePermission } from '@common/wire/access';
 import { IonContent } from '@ionic/angular/ion-content';
 import { NavController } from '@ionic/angular/nav-controller';
@@ -16,6 +15,7 @@ import { LinkItemBlockComponent } from '@mobile/blocks/link-item-block.component
 import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
 import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
 import { WarningRowComponent } from '@mobile/blocks/warning-row.component';
+import { SavedAtOnce } from '@mobile/shell/saved-at-once';
 import { injectShownScreen } from '@mobile/shell/shown-screen';
 import { InventoryNavigationService } from '@mobile/site/inventory-navigation.service';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -45,7 +45,7 @@ export class LoopProtectionPage {
         map(() => undefined),
         finalize(() => this.stpDatasource.forceRefresh(false)),
       ),
-    () => this.stpDatasource.getOnce().pipe(map(({ spanningTree }) => spanningTree.useRstp)),
+    { readAnew: () => this.stpDatasource.getOnce().pipe(map(({ spanningTree }) => spanningTree.useRstp)) },
   );
 
   protected readonly reading = injectShownScreen().read(this.stpDatasource, ({ spanningTree }) => {

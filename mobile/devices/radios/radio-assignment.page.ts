@@ -10,13 +10,13 @@ import { IonList } from '@ionic/angular/ion-list';
 import { CheckboxBlockComponent } from '@mobile/blocks/fields/checkbox-block.component';
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { WarningRowComponent } from '@mobile/blocks/warning-row.component';
+import { SavedAtOnce } from '@mobile/shell/saved-at-once';
 import { InventoryNavigationService } from '@mobile/site/inventory-navigation.service';
 import { InventoryService } from '@mobile/site/inventory.service';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { asyncScheduler, ignoreElements, throttleTime } from 'rxjs';
 
-import { DelayedSave } from './delayed-save';
-
-const SAVE_DELAY_MS = 200;
+const SAVE_PERIOD_MS = 200;
 
 /** Which of the site's wireless networks an access point broadcasts. */
 @Component({
@@ -35,7 +35,7 @@ const SAVE_DELAY_MS = 200;
       }
       <ion-list>
         @for (row of rows; track row.network.networkId) {
-          <app-checkbox-block [label]="row.network.networkName" [checkboxOptions]="row.options" [readonly]="!canEdit" [(ngModel)]="row.network.isBoundToAP" (valueChange)="delayedSave.request()" />
+          <app-checkbox-block [label]="row.network.networkName" [checkboxOptions]="row.options" [readonly]="!canEdit" [(ngModel)]="row.network.isBoundToAP" (valueChange)="saving.change()" />
         }
       </ion-list>
     </ion-content>
@@ -58,7 +58,9 @@ export class RadioAssignmentPage {
     const bands = network.availableRadioBands.map(band => this.translateService.instant(band.getStr()) as string);
     return { network, options: { isCheckboxAfterLabel: true, allowLines: true, additionalText: bands.join(', ') || 'device-details.radio.label-inactive' } };
   });
-  protected readonly delayedSave = new DelayedSave(SAVE_DELAY_MS, () => this.inventoryDatasource.update(this.device, { siteId: this.siteId }));
+  protected readonly saving = new SavedAtOnce<void>(() => this.inventoryDatasource.update(this.device, { siteId: this.siteId }).pipe(ignoreElements()), {
+    pace: throttleTime(SAVE_PERIOD_MS, asyncScheduler, { leading: true, trailing: true }),
+  });
 
   protected canUpdate() {
     return this.permissionsService.has(ApiSitePermission.InventoryUpdateAll);

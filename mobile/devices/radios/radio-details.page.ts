@@ -21,13 +21,14 @@ import { HeaderComponent } from '@mobile/blocks/header.component';
 import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
 import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
 import { WarningRowComponent } from '@mobile/blocks/warning-row.component';
+import { SavedAtOnce } from '@mobile/shell/saved-at-once';
 import { injectShownScreen } from '@mobile/shell/shown-screen';
 import { InventoryNavigationService } from '@mobile/site/inventory-navigation.service';
 import { InventoryService } from '@mobile/site/inventory.service';
 import { TranslateService } from '@ngx-translate/core';
+import { debounceTime, ignoreElements } from 'rxjs';
 
 import { RadioWarningOptions } from '../radio-warning-options';
-import { DelayedSave } from './delayed-save';
 import { RadioBandSettingsComponent } from './radio-band-settings.component';
 import { getRadioTitle, RADIO_BAND_MAPPING_ITEMS } from './radio-texts';
 
@@ -68,7 +69,7 @@ export class RadioDetailsPage {
   protected site?: RadioConfiguration;
   protected mapping?: RadioBandMappingEnum;
   private radios: ShownRadio[] = [];
-  private readonly delayedSave = new DelayedSave(SAVE_DELAY_MS, () => this.inventoryDatasource.update(this.device, { siteId: this.siteId }));
+  private readonly saving = new SavedAtOnce<void>(() => this.inventoryDatasource.update(this.device, { siteId: this.siteId }).pipe(ignoreElements()), { pace: debounceTime(SAVE_DELAY_MS) });
   protected readonly reading = injectShownScreen().readOnce(
     () => this.radioManagementDatasource.getOnce({ siteId: this.siteId }),
     ({ radioManagement }) => this.show(radioManagement),
@@ -96,7 +97,7 @@ export class RadioDetailsPage {
   }
 
   protected save() {
-    this.delayedSave.request();
+    this.saving.change();
   }
 
   protected useOwnMapping(isOwn: boolean) {

@@ -19,11 +19,12 @@ import { HeaderComponent } from '@mobile/blocks/header.component';
 import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
 import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
 import { WarningRowComponent } from '@mobile/blocks/warning-row.component';
+import { SavedAtOnce } from '@mobile/shell/saved-at-once';
 import { injectShownScreen } from '@mobile/shell/shown-screen';
 import { TranslateService } from '@ngx-translate/core';
+import { debounceTime, ignoreElements } from 'rxjs';
 
 import { RadioWarningOptions } from '../radio-warning-options';
-import { DelayedSave } from './delayed-save';
 import { RadioBandSettingsComponent } from './radio-band-settings.component';
 import { getRadioTitle, RADIO_BAND_MAPPING_ITEMS } from './radio-texts';
 
@@ -88,7 +89,9 @@ export class RadioManagementPage {
   protected radioManagement?: RadioConfiguration;
   protected mapping?: RadioBandMappingEnum;
   protected bands: { band: BandEnum; hasChannels: boolean; settings: RadioBandSettings }[] = [];
-  private readonly delayedSave = new DelayedSave(SAVE_DELAY_MS, () => this.radioManagementDatasource.update(this.radioManagement, { siteId: this.siteId }));
+  private readonly saving = new SavedAtOnce<void>(() => this.radioManagementDatasource.update(this.radioManagement, { siteId: this.siteId }).pipe(ignoreElements()), {
+    pace: debounceTime(SAVE_DELAY_MS),
+  });
   protected readonly reading = injectShownScreen().readOnce(
     () => this.radioManagementDatasource.getOnce({ siteId: this.siteId }),
     ({ radioManagement }) => this.show(radioManagement),
@@ -100,14 +103,14 @@ export class RadioManagementPage {
 
   protected takeIn(settings: RadioBandSettings) {
     this.radioManagement!.setConfig(settings.band, settings.toConfig());
-    this.delayedSave.request();
+    this.saving.change();
   }
 
   protected async chooseMapping(mapping: RadioBandMappingEnum) {
     const isAgreed = mapping !== this.mappingWithout5Ghz || (await this.askAboutMesh());
     if (isAgreed) {
       this.radioManagement!.radioBandMapping = mapping;
-      this.delayedSave.request();
+      this.saving.change();
     } else this.mapping = this.radioManagement!.radioBandMapping;
   }
 

@@ -7,7 +7,6 @@ import { UsersDatasource } from '@common/account/users.datasource';
 import { CountryEnum } from '@common/core/country-enum';
 import { FormItemDef } from '@common/forms/form-item-def';
 import { FormUtils } from '@common/forms/form-utils';
-import { SavedAtOnce } from '@common/forms/saved-at-once';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonList } from '@ionic/angular/ion-list';
 import { HeaderComponent } from '@mobile/blocks/header.component';
@@ -17,6 +16,7 @@ import { SelectBlockComponent } from '@mobile/blocks/fields/select-block.compone
 import { TextWithLinksComponent, toTextLinks } from '@mobile/blocks/text-with-links.component';
 import { ToggleBlockComponent } from '@mobile/blocks/fields/toggle-block.component';
 import { PhoneBrowser } from '@mobile/native/phone-browser';
+import { SavedAtOnce } from '@mobile/shell/saved-at-once';
 import { injectShownScreen } from '@mobile/shell/shown-screen';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { forkJoin, map, Observable, of, switchMap } from 'rxjs';
@@ -55,7 +55,7 @@ export class CommunicationPreferencesPage {
   protected countries: FormItemDef<CountryEnum>[] = [];
   protected readonly choices = new SavedAtOnce<Choices>(
     choices => this.write(choices),
-    () => this.readStored(),
+    { readAnew: () => this.readStored() },
   );
   private isPromotionAllowed = false;
   protected readonly reading = injectShownScreen().readOnce(

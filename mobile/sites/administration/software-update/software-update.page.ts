@@ -3,7 +3,6 @@ import { FormsModule } from '@angular/forms';
 import { CapabilitiesService } from '@common/access/capabilities.service';
 import { PermissionsService } from '@common/access/permissions.service';
 import { copyToEdit } from '@common/backend/copy-to-edit';
-import { NotificationDisplayService } from '@common/backend/notification-display.service';
 import { SelectedSiteService } from '@common/backend/selected-entities';
 import { AppLocale } from '@common/core/app-locale';
 import { DateTime } from '@common/core/date-time';
@@ -39,9 +38,11 @@ import { FormattedTextComponent } from '@mobile/blocks/formatted-text.component'
 import { HeaderComponent, HeaderOptions } from '@mobile/blocks/header.component';
 import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
 import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
+import { SavedAtOnce } from '@mobile/shell/saved-at-once';
 import { injectShownScreen } from '@mobile/shell/shown-screen';
 import { RouterLink } from '@angular/router';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { map, tap } from 'rxjs';
 
 enum UpdateStateEnum {
   INIT,
@@ -105,16 +106,22 @@ export class SoftwareUpdatePage {
   protected readonly delays = InstallationDelayEnum.getAscendingMembers();
   protected readonly states = UpdateStateEnum;
 
-  protected maintenance?: MaintenanceInfo;
+  /** As a person has changed when software is installed by itself. */
+  private readonly saved = new SavedAtOnce<MaintenanceInfo>(
+    maintenance => this.maintenanceDatasource.typedUpdate(maintenance, { siteId: this.siteId }).pipe(tap(saved => this.followInstallation(saved))),
+    { readAnew: () => this.maintenanceDatasource.getOnce({ siteId: this.siteId }).pipe(map(({ maintenance }) => maintenance)) },
+  );
   protected updateState = UpdateStateEnum.INIT;
   protected areAllNotesShown = false;
   protected isInstallationRequested = false;
   protected readonly scheduleChoice = signal<ScheduleChoice | undefined>(undefined);
-  /** Preference changes on their way: until they have arrived, what is read is older. */
-  private savesUnderWay = 0;
-  protected readonly reading = injectShownScreen().read(this.maintenanceDatasource, ({ maintenance }) => this.savesUnderWay || this.initMaintenance(maintenance));
+  protected readonly reading = injectShownScreen().read(this.maintenanceDatasource, ({ maintenance }) => this.initMaintenance(maintenance));
 
   // What is shown
+
+  protected get maintenance() {
+    return this.saved.value;
+  }
 
   protected get summaryRows() {
     const { maintenance } = this;
@@ -247,23 +254,15 @@ export class SoftwareUpdatePage {
     if (!this.maintenance) return;
     const preferences = copyToEdit(this.maintenance);
     change(preferences);
-    this.maintenance = preferences;
-    this.savesUnderWay++;
-    this.maintenanceDatasource.typedUpdate(preferences).subscribe({
-      next: saved => {
-        if (!--this.savesUnderWay) this.initMaintenance(saved);
-      },
-      // long enough to be seen: the choice goes back because of the message
-      error: () =>
-        setTimeout(() => {
-          this.savesUnderWay--;
-          this.maintenanceDatasource.forceRefresh(false);
-        }, NotificationDisplayService.DATA_REFRESH_DELAY),
-    });
+    this.saved.change(preferences);
   }
 
   private initMaintenance(maintenance: MaintenanceInfo) {
-    this.maintenance = maintenance;
+    this.saved.stored = maintenance;
+    this.followInstallation(maintenance);
+  }
+
+  private followInstallation(maintenance: MaintenanceInfo) {
     if (maintenance.isSoftwareUpdateInProgress) {
       this.updateState = UpdateStateEnum.UPDATING;
     } else if (this.updateState === UpdateStateEnum.UPDATING) {

@@ -1,6 +1,8 @@
-import { of, Subject, throwError } from 'rxjs';
+import { TestBed } from '@angular/core/testing';
+import { asyncScheduler, debounceTime, MonoTypeOperatorFunction, of, Subject, throttleTime, throwError } from 'rxjs';
 
 import { SavedAtOnce } from './saved-at-once';
+import { PlayedScreen } from './shown-screen.testing';
 
 describe('A setting that is saved at once', () => {
   let requests: { value: number; answer: Subject<number | undefined> }[];
@@ -64,11 +66,33 @@ describe('A setting that is saved at once', () => {
   it('goes back to what the service holds by then, where a part may have been saved', async () => {
     setting = new SavedAtOnce(
       () => throwError(() => new Error('half of it was saved')),
-      () => of(7),
+      { readAnew: () => of(7) },
     );
     setting.stored = 1;
     setting.change(2);
     await vi.advanceTimersByTimeAsync(2_000);
     expect(setting.value).toBe(7);
+  });
+
+  it('sends what is changed many times in a row at its own pace, and as the page is left', async () => {
+    const screen = new PlayedScreen();
+    TestBed.configureTestingModule({ providers: [screen.provider] });
+    const make = (pace: MonoTypeOperatorFunction<void>) => TestBed.runInInjectionContext(() => new SavedAtOnce<void>(() => of(void requests.push({ value: Date.now() - start, answer: new Subject() })), { pace }));
+    const changeAt = async (paced: SavedAtOnce<void>, ...times: number[]) => {
+      for (const time of times) {
+        await vi.advanceTimersByTimeAsync(start + time - Date.now());
+        paced.change();
+      }
+    };
+    let start = Date.now();
+    await changeAt(make(throttleTime(200, asyncScheduler, { leading: true, trailing: true })), 0, 50, 100);
+    await vi.advanceTimersByTimeAsync(1_000);
+    expect(sent()).toEqual([0, 200]);
+
+    start = Date.now();
+    const paced = make(debounceTime(1_000));
+    await changeAt(paced, 0, 900, 3_000);
+    screen.cover();
+    expect(sent().slice(2)).toEqual([1_900, 3_000]);
   });
 });

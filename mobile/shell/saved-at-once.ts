@@ -1,0 +1,102 @@
+import { NotificationDisplayService } from '@common/backend/notification-display.service';
+import { catchError, EMPTY, firstValueFrom, MonoTypeOperatorFunction, Observable, Subject } from 'rxjs';
+
+import { injectShownScreen } from './shown-screen';
+
+interface Options<T> {
+  /** For what takes several requests, of which some may have been carried out before one failed. */
+  readAnew?: () => Observable<T>;
+  /** For what is changed many times in a row: tells at which changes a request goes out. To be made where the page injects. */
+  pace?: MonoTypeOperatorFunction<void>;
+}
+
+/**
+ * A setting that is saved as soon as it is changed. It shows at once what the person chose, and after a failure, which the
+ * repository tells of, again what the service holds. Of several changes in a row the last one is what holds.
+ *
+ *     readonly lights = new SavedAtOnce(isOn => this.datasource.update({ isOn }, { siteId }).pipe(map(reply => reply.isOn)));
+ *     // on each reading
+ *     this.lights.stored = reply.isOn;
+ *     // in the template
+ *     <app-toggle-block [checked]="lights.value" (change)="lights.change($event)" />
+ *
+ * A page that holds its settings itself makes one of `void`: they stay after a failure, and go out with the next change.
+ */
+export class SavedAtOnce<T> {
+  private shown?: T;
+  private held?: T;
+  private changes = 0;
+  /** The change that has been answered last. */
+  private answered = 0;
+  private isDue = false;
+  private isSaving = false;
+  private paced?: Subject<void>;
+
+  /** `send` gives what the service holds afterwards, or nothing where that is what was sent. */
+  constructor(
+    private readonly send: (value: T) => Observable<T | undefined | void>,
+    private readonly options: Options<T> = {},
+  ) {
+    const { pace } = options;
+    if (!pace) return;
+    injectShownScreen().whileShown(() => {
+      const paced = (this.paced = new Subject<void>());
+      paced.pipe(pace).subscribe(() => this.saveNow());
+      return () => {
+        this.paced = undefined;
+        // what still waits goes out
+        paced.complete();
+      };
+    });
+  }
+
+  /** Undefined until it has been read. */
+  get value(): T | undefined {
+    return this.shown;
+  }
+
+  /** What is read while a change is on its way may be older than that. */
+  set stored(value: T) {
+    if (this.changes !== this.answered) return;
+    this.shown = this.held = value;
+  }
+
+  change(value: T) {
+    this.shown = value;
+    this.changes++;
+    if (this.paced) this.paced.next();
+    else this.saveNow();
+  }
+
+  private saveNow() {
+    this.isDue = true;
+    if (!this.isSaving) void this.save();
+  }
+
+  private async save() {
+    this.isSaving = true;
+    while (this.isDue) {
+      this.isDue = false;
+      const { changes } = this;
+      const value = this.shown as T;
+      try {
+        this.held = (await firstValueFrom(this.send(value), { defaultValue: undefined })) ?? value;
+      } catch {
+        // long enough to be seen: the switch goes back because of the message
+        await new Promise(resolve => setTimeout(resolve, NotificationDisplayService.DATA_REFRESH_DELAY));
+        if (changes === this.changes) await this.takeBack();
+      }
+      if (changes !== this.changes) continue;
+      this.shown = this.held;
+      this.answered = changes;
+    }
+    this.isSaving = false;
+  }
+
+  private async takeBack() {
+    // without a connection the reading takes long
+    this.shown = this.held;
+    const reading = this.options.readAnew?.() ?? EMPTY;
+    this.held = await firstValueFrom(reading.pipe(catchError(() => EMPTY)), { defaultValue: this.held });
+  }
+}
