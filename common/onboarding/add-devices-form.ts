@@ -5,9 +5,9 @@ import type { DependenciesService } from '@common/forms/dependencies.service';
 import { FormModelBase } from '@common/forms/form-model-base';
 import type { Observable } from 'rxjs';
 
-import { DeviceAddMethodEnum } from './onboarding-steps';
 import { OnboardingStateEnum } from './onboarding-state-enum';
 import { PotentialDevice } from './potential-device';
+import { DeviceAddMethodEnum } from './step-names';
 
 interface AddDevicesContext {
   siteName?: string;

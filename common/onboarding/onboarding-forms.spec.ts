@@ -12,9 +12,9 @@ import { provideTranslateService } from '@ngx-translate/core';
 import { AddDevicesForm } from './add-devices-form';
 import { CreateSiteForm } from './create-site-form';
 import { IgnoredPotentialDevice } from './ignored-potential-device';
-import { DeviceAddMethodEnum } from './onboarding-steps';
 import { PotentialDevice, PotentialDeviceReply } from './potential-device';
 import { PotentialDeviceStack } from './potential-device-stack';
+import { DeviceAddMethodEnum } from './step-names';
 
 const siteDevices = (count: number, isUp = false) => Array.from({ length: count }, () => ({ statusInfo: { isUp } }) as InventoryDevice);
 const found = (id: string, capabilities: PotentialDeviceReply['capabilities'] = {}) => new PotentialDevice({ id, serialNumber: id, capabilities });

@@ -1,7 +1,7 @@
 import { Component, computed, inject, input, OnInit, Type } from '@angular/core';
 import type { CountryEnum } from '@common/core/country-enum';
 import { CustomValidators } from '@common/core/custom-validators';
-import { DeviceAddMethodEnum } from '@common/onboarding/onboarding-steps';
+import { DeviceAddMethodEnum } from '@common/onboarding/step-names';
 import { WorkflowTypeEnum } from '@common/onboarding/workflow-steps';
 import { NavController } from '@ionic/angular/nav-controller';
 import { PopoverController } from '@ionic/angular/popover-controller';

@@ -1,11 +1,11 @@
 import { Component } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
-import { SetupStepEnum } from '@common/onboarding/onboarding-steps';
+import { SetupStepEnum } from '@common/onboarding/step-names';
 import { TileGridComponent } from '@mobile/blocks/tile-grid.component';
 
 import { CreateSiteContentComponent } from '../wizard/create-site-content.component';
 import { CreateSiteHeaderComponent } from '../wizard/create-site-header.component';
-import { WIZARD } from '../wizard/wizard';
+import { WIZARD } from '../wizard/shared-by-wizard';
 import { CreateSitePageBase } from './create-site-page-base';
 
 /** Whether a cloned site gets devices now. */

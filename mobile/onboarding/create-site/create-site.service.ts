@@ -5,7 +5,7 @@ import { describeError } from '@common/core/describe-error';
 import { DependenciesService } from '@common/forms/dependencies.service';
 import { PageFormEditionService } from '@common/forms/page-form-edition.service';
 import { CreateSiteForm, SiteCreationData } from '@common/onboarding/create-site-form';
-import { DeviceSearchStepEnum, SetupStepEnum } from '@common/onboarding/onboarding-steps';
+import { DeviceSearchStepEnum, SetupStepEnum } from '@common/onboarding/step-names';
 import { WorkflowStep, WorkflowTypeEnum } from '@common/onboarding/workflow-steps';
 import { InitialSetupWizardDatasource } from '@common/sites/initial-setup-wizard.datasource';
 import { AccountLocationServiceDatasource } from '@common/sites/location-service.datasource';
@@ -19,7 +19,7 @@ import { sitePath } from '@mobile/app/paths';
 import { catchError, firstValueFrom, from, map, Observable, of, Subscription, switchMap, throwError, timeout } from 'rxjs';
 
 import { MobileStepBaseService } from '../wizard/mobile-step-base.service';
-import { permissionSteps } from '../wizard/site-wizard-steps';
+import { permissionSteps } from '../wizard/permission-steps';
 
 const LONGEST_READING_MS = 10_000;
 

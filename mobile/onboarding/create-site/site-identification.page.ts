@@ -2,7 +2,7 @@ import { Component, inject } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
 import { CustomValidators } from '@common/core/custom-validators';
 import { DateTimeFormatter } from '@common/core/date-time-formatter';
-import { SetupStepEnum } from '@common/onboarding/onboarding-steps';
+import { SetupStepEnum } from '@common/onboarding/step-names';
 import type { Site } from '@common/sites/site';
 import { SiteLocationChangeService } from '@common/sites/site-location-change.service';
 import { SiteLocationSelection } from '@common/sites/site-location-selection';
@@ -17,7 +17,7 @@ import { Subscription } from 'rxjs';
 
 import { CreateSiteContentComponent } from '../wizard/create-site-content.component';
 import { CreateSiteHeaderComponent } from '../wizard/create-site-header.component';
-import { WIZARD } from '../wizard/wizard';
+import { WIZARD } from '../wizard/shared-by-wizard';
 import { CreateSitePageBase } from './create-site-page-base';
 
 /** Names a new site and says where it is. */

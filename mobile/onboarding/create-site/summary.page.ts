@@ -1,5 +1,5 @@
 import { Component } from '@angular/core';
-import { SetupStepEnum } from '@common/onboarding/onboarding-steps';
+import { SetupStepEnum } from '@common/onboarding/step-names';
 import { StaticFieldComponent } from '@mobile/blocks/fields/static-field.component';
 import { TranslatePipe } from '@ngx-translate/core';
 
@@ -8,7 +8,7 @@ import { SearchStatusComponent } from '../blocks/search-status.component';
 import { CreateSiteContentComponent } from '../wizard/create-site-content.component';
 import { CreateSiteHeaderComponent } from '../wizard/create-site-header.component';
 import { RedirectingComponent } from '../wizard/redirecting.component';
-import { WIZARD } from '../wizard/wizard';
+import { WIZARD } from '../wizard/shared-by-wizard';
 import { CreateSitePageBase } from './create-site-page-base';
 
 /** What will be made, and why it can't. */

@@ -13,7 +13,7 @@ import { showPopup } from '@mobile/blocks/popups.component';
 import { TranslatePipe } from '@ngx-translate/core';
 import { combineLatest, filter, first } from 'rxjs';
 
-import { WIZARD } from '../wizard/wizard';
+import { WIZARD } from '../wizard/shared-by-wizard';
 import { AssistantFrameComponent } from './assistant-frame.component';
 import { ExtendNetworkService } from './extend-network.service';
 

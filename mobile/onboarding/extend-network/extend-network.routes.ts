@@ -2,7 +2,7 @@ import { mapToCanActivate, Routes } from '@angular/router';
 
 import { AddNewDevicesGuard } from '../wizard/add-new-devices.guard';
 import { permissionRoutes } from '../wizard/permission.routes';
-import { hasBegun } from '../wizard/wizard';
+import { hasBegun } from '../wizard/shared-by-wizard';
 
 export const extendNetworkRoutes: Routes = [
   { path: '', pathMatch: 'full', redirectTo: 'add-new-devices' },

@@ -10,15 +10,15 @@ import { PageFormEditionService } from '@common/forms/page-form-edition.service'
 import { ExtendNetworkDatasource } from '@common/networks/extend-network.datasource';
 import { AddDevicesForm, AddedDevices } from '@common/onboarding/add-devices-form';
 import { JoinNetworkRequest } from '@common/onboarding/onboarding-requests';
-import { DeviceAddMethodEnum, DeviceSearchStepEnum } from '@common/onboarding/onboarding-steps';
 import { PotentialDeviceStack } from '@common/onboarding/potential-device-stack';
+import { DeviceAddMethodEnum, DeviceSearchStepEnum } from '@common/onboarding/step-names';
 import { WorkflowStep, WorkflowTypeEnum } from '@common/onboarding/workflow-steps';
 import type { Site } from '@common/sites/site';
 import { sitePath } from '@mobile/app/paths';
 import { catchError, firstValueFrom, map, Observable, of, switchMap, throwError, timeout } from 'rxjs';
 
 import { MobileStepBaseService } from '../wizard/mobile-step-base.service';
-import { permissionSteps } from '../wizard/site-wizard-steps';
+import { permissionSteps } from '../wizard/permission-steps';
 
 const EXTEND_NETWORK = 'extendNetwork';
 const LONGEST_READING_MS = 10_000;

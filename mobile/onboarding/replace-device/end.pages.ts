@@ -3,7 +3,7 @@ import { PastilleComponent } from '@mobile/blocks/pastille.component';
 import { TranslateService } from '@ngx-translate/core';
 
 import { MobileStepBaseService } from '../wizard/mobile-step-base.service';
-import { WIZARD } from '../wizard/wizard';
+import { WIZARD } from '../wizard/shared-by-wizard';
 import { ReplaceDeviceStepEnum, ReplaceDeviceStepService } from './replace-device-step.service';
 import { ReplacementFrameComponent } from './replacement-frame.component';
 

@@ -10,6 +10,7 @@ import { ExtendNetworkSettings } from '@common/networks/extend-network-settings'
 import { ExtendNetworkDatasource } from '@common/networks/extend-network.datasource';
 import { AddDevicesForm } from '@common/onboarding/add-devices-form';
 import { PotentialDevice } from '@common/onboarding/potential-device';
+import { REPLACE_ADD_NEW_DEVICE } from '@common/onboarding/step-names';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
 import { IonRadio } from '@ionic/angular/ion-radio';
@@ -36,8 +37,7 @@ import { SearchStatusComponent } from '../blocks/search-status.component';
 import { SearchingComponent } from '../blocks/searching.component';
 import { CreateSiteHeaderComponent } from '../wizard/create-site-header.component';
 import { MobileStepBaseService } from '../wizard/mobile-step-base.service';
-import { REPLACE_ADD_NEW_DEVICE } from '../wizard/replacement-steps';
-import { WIZARD } from '../wizard/wizard';
+import { WIZARD } from '../wizard/shared-by-wizard';
 import { ReplaceDeviceStepEnum, ReplaceDeviceStepService } from './replace-device-step.service';
 
 enum SearchState {

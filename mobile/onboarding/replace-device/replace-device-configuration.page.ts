@@ -14,7 +14,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { catchError, delayWhen, of, Subscription, switchMap, throwError, timer } from 'rxjs';
 
 import { MobileStepBaseService } from '../wizard/mobile-step-base.service';
-import { WIZARD } from '../wizard/wizard';
+import { WIZARD } from '../wizard/shared-by-wizard';
 import { ReplaceDeviceStepEnum, ReplaceDeviceStepService } from './replace-device-step.service';
 
 const WAIT_LIMIT_MS = 90_000;

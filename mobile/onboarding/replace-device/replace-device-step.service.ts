@@ -2,12 +2,12 @@ import { inject, Injectable } from '@angular/core';
 import { InventoryFormatterService } from '@common/devices/inventory-formatter.service';
 import type { InventoryDevice } from '@common/devices/inventory-device';
 import type { PotentialDevice } from '@common/onboarding/potential-device';
+import { REPLACE_ADD_NEW_DEVICE } from '@common/onboarding/step-names';
 import { WorkflowTypeEnum } from '@common/onboarding/workflow-steps';
 import { sitePath } from '@mobile/app/paths';
 
 import { MobileStepBaseService } from '../wizard/mobile-step-base.service';
-import { REPLACE_ADD_NEW_DEVICE } from '../wizard/replacement-steps';
-import { permissionSteps } from '../wizard/site-wizard-steps';
+import { permissionSteps } from '../wizard/permission-steps';
 
 export enum ReplaceDeviceStepEnum {
   REPLACE_DEVICE = 'replaceDevice',

@@ -1,7 +1,7 @@
 import { CanActivateFn, Routes } from '@angular/router';
 
 import { permissionRoutes } from '../wizard/permission.routes';
-import { hasBegun } from '../wizard/wizard';
+import { hasBegun } from '../wizard/shared-by-wizard';
 import { replaceAddNewDeviceGuard, replaceGatewayNewDeviceGuard } from './replace-new-device.guard';
 
 /** All replacements end alike; they differ in how they begin. */

@@ -12,7 +12,7 @@ import { InventoryService } from '@mobile/site/inventory.service';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { first, Subscription } from 'rxjs';
 
-import { WIZARD } from '../wizard/wizard';
+import { WIZARD } from '../wizard/shared-by-wizard';
 import { ReplaceDeviceStepService, ReplaceGatewayStepService } from './replace-device-step.service';
 import { ReplacementFrameComponent } from './replacement-frame.component';
 

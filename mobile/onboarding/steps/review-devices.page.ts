@@ -1,5 +1,5 @@
 import { Component, inject, viewChild } from '@angular/core';
-import { DeviceSearchStepEnum } from '@common/onboarding/onboarding-steps';
+import { DeviceSearchStepEnum } from '@common/onboarding/step-names';
 import { NavController } from '@ionic/angular/nav-controller';
 import { TranslatePipe } from '@ngx-translate/core';
 
@@ -7,7 +7,7 @@ import { ReviewDevicesComponent } from '../blocks/review-devices.component';
 import { CreateSiteHeaderComponent } from '../wizard/create-site-header.component';
 import { MobileStepBaseService } from '../wizard/mobile-step-base.service';
 import { RedirectingComponent } from '../wizard/redirecting.component';
-import { WIZARD } from '../wizard/wizard';
+import { WIZARD } from '../wizard/shared-by-wizard';
 
 /** What a search has found for a new site, or for one that is extended. */
 @Component({

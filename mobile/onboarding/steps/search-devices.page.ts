@@ -1,11 +1,11 @@
 import { Component, inject } from '@angular/core';
-import { DeviceAddMethodEnum, DeviceSearchStepEnum } from '@common/onboarding/onboarding-steps';
+import { DeviceAddMethodEnum, DeviceSearchStepEnum } from '@common/onboarding/step-names';
 import { BleService } from '@mobile/shell/ble.service';
 
 import { SearchDevicesComponent } from '../blocks/search-devices.component';
 import { CreateSiteHeaderComponent } from '../wizard/create-site-header.component';
 import { MobileStepBaseService } from '../wizard/mobile-step-base.service';
-import { WIZARD } from '../wizard/wizard';
+import { WIZARD } from '../wizard/shared-by-wizard';
 
 /** Names a device of a new site, or of one that is extended without any device that could look for others. */
 @Component({

@@ -1,14 +1,13 @@
 import { Component, inject } from '@angular/core';
-import { DevicePrerequisiteEnum } from '@common/onboarding/onboarding-steps';
+import { DevicePrerequisiteEnum, REPLACE_ADD_NEW_DEVICE } from '@common/onboarding/step-names';
 import { WorkflowTypeEnum } from '@common/onboarding/workflow-steps';
 import { BleService } from '@mobile/shell/ble.service';
 import { PlatformService } from '@mobile/shell/platform.service';
 
-import { REPLACE_ADD_NEW_DEVICE } from './replacement-steps';
 import { CreateSiteHeaderComponent } from './create-site-header.component';
 import { InitialSetupContentComponent } from './initial-setup-content.component';
 import { MobileStepBaseService } from './mobile-step-base.service';
-import { WIZARD } from './wizard';
+import { WIZARD } from './shared-by-wizard';
 
 abstract class EnablePermissionPageBase {
   protected readonly stepBaseService = inject(MobileStepBaseService);

@@ -1,7 +1,7 @@
 import { Injectable } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { Logger } from '@common/core/logger';
-import { DeviceSearchStepEnum } from '@common/onboarding/onboarding-steps';
+import { DeviceSearchStepEnum } from '@common/onboarding/step-names';
 import { NavController } from '@ionic/angular/nav-controller';
 import { BleService } from '@mobile/shell/ble.service';
 import { PlatformService } from '@mobile/shell/platform.service';
@@ -9,7 +9,7 @@ import { provideTranslateService } from '@ngx-translate/core';
 
 import { MobileStepBaseService } from './mobile-step-base.service';
 import { OpenWizard } from './open-wizard';
-import { permissionSteps } from './site-wizard-steps';
+import { permissionSteps } from './permission-steps';
 
 @Injectable()
 class Search extends MobileStepBaseService {

@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import type { CountryEnum } from '@common/core/country-enum';
 import type { FormEditionService } from '@common/forms/form-edition.service';
 import type { AddDevicesForm } from '@common/onboarding/add-devices-form';
-import { DevicePrerequisiteEnum, DeviceSearchStepEnum } from '@common/onboarding/onboarding-steps';
+import { DevicePrerequisiteEnum, DeviceSearchStepEnum } from '@common/onboarding/step-names';
 import { WorkflowDirection, WorkflowStep, WorkflowSteps } from '@common/onboarding/workflow-steps';
 import { NavController, NavigationOptions } from '@ionic/angular/nav-controller';
 import { BleService } from '@mobile/shell/ble.service';

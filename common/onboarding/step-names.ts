@@ -21,3 +21,6 @@ export enum DeviceAddMethodEnum {
   AUTOMATIC = 'automatic',
   BLE = 'ble',
 }
+
+/** The step of a replacement at which the new device is looked for: the permissions that it needs lead back there. */
+export const REPLACE_ADD_NEW_DEVICE = 'addDevice';

@@ -1,4 +1,4 @@
-import { DevicePrerequisiteEnum } from '@common/onboarding/onboarding-steps';
+import { DevicePrerequisiteEnum } from '@common/onboarding/step-names';
 
 /** A permission is asked for on the way: nobody comes back to it. */
 const LEFT_FOR_GOOD = { replaceUrl: true };
