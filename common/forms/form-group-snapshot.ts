@@ -11,7 +11,7 @@ export class FormGroupSnapshot {
     this.controls = Object.fromEntries(entries);
   }
 
-  /** Tells nobody. */
+  /** Emits no events. */
   reset(data?: Record<string, unknown> | null) {
     for (const [name, control] of Object.entries(this.controls)) {
       const value = data?.[name];

@@ -8,7 +8,7 @@ export interface WiredNetworkRecord extends NamedRecord {
   vlanId?: number;
 }
 
-/** What lists and policies know of a wired network. */
+/** A wired network where another record refers to it, such as a policy: its name, type and VLAN. */
 export class WiredNetworkDescription extends NamedEntity {
   readonly networkKind = 'wired';
   readonly type: WiredNetworkTypeEnum;

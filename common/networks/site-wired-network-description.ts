@@ -5,7 +5,7 @@ interface SiteWiredNetworkRecord extends WiredNetworkRecord {
   overlapsDomainIpSubnets?: boolean;
 }
 
-/** A wired network of one of the sites of a domain. */
+/** The same where a domain refers to it: with the site that it belongs to. */
 export class SiteWiredNetworkDescription extends WiredNetworkDescription {
   readonly siteId?: string;
   /** Its subnet overlaps one of another site, so the two can't reach each other. */

@@ -14,7 +14,7 @@ export interface WiredNetworkEntityReply extends WiredNetworkReply, EntityHealth
   applicationCategoryUsage?: CategoryUsageReply[];
 }
 
-/** A wired network and how it is. */
+/** A wired network as the lists and the editor have it: its settings (`WiredNetwork`), with its health, its usage and the services in it. */
 export class WiredNetworkEntity extends WiredNetwork {
   override readonly health: EntityHealth;
   readonly isSharedServicesEnabled: boolean;

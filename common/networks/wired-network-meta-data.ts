@@ -29,7 +29,7 @@ export interface WiredNetworkListMetaDataReply extends WiredNetworkMetaDataReply
   defaultWirelessNetwork?: WirelessNetworkReply;
 }
 
-/** What holds for all networks of a site, and what a new one may do. */
+/** What comes along with the list of networks and holds for all of them, such as the VLANs that are taken. */
 export class WiredNetworkMetaData {
   readonly excludedVlanIds: readonly ExcludedVlanId[];
   /** A site has one of each at most. */

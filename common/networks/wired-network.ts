@@ -43,7 +43,7 @@ export interface WiredNetworkReply {
   devicePortMappings?: DevicePortMappingsBody[];
 }
 
-/** The settings of a wired network. What the service tells of it and this version doesn't know goes back as it came. */
+/** The settings of a wired network, without its state (`WiredNetworkEntity` adds that). What the service tells of it and this version doesn't know goes back as it came. */
 export class WiredNetwork extends ConfigRecordBase {
   readonly networkKind = 'wired';
   readonly id: string;

@@ -16,7 +16,7 @@ interface UnmanagedSiteReply extends SiteRecord {
   lastCustomerName?: string;
 }
 
-/** One that the organisation has, but no customer of it. */
+/** A site that belongs to the organisation and to none of its customers. */
 export class UnmanagedSite extends Site {
   readonly takeoverRequestId: string;
   readonly takeoverRequestEmail: string;

@@ -46,7 +46,7 @@ export class PolicyContainer {
     return ids ? this.policies.filter(({ id }) => ids.includes(id)) : this.policies;
   }
 
-  /** Without one that it is placed by, the new policy goes to the end of the list in that direction. */
+  /** Puts it before or after `reference`; without one, at the beginning or the end of the list. */
   addPolicy(policy: Policy, reference: Policy | undefined, position: PolicyPositionEnum) {
     const isHigher = position === PolicyPositionEnum.HIGHER;
     const at = this.policies.findIndex(({ id }) => id === reference?.id);

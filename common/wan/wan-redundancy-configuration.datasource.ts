@@ -28,7 +28,7 @@ export class WanRedundancyConfigurationRecord {
     this.wanRedundancyConfiguration = new WanRedundancyConfiguration(body);
   }
 
-  /** By the identifier of the mode, the only one that the setting has. */
+  /** The setting has no identifier of its own: `id` is that of its mode. */
   getEntity(id: string) {
     return this.wanRedundancyConfiguration.wanRedundancyMode.getId() === id ? this.wanRedundancyConfiguration : undefined;
   }

@@ -16,7 +16,7 @@ export class LikelyScreensAhead implements PreloadingStrategy {
     this.isIdle = this.isIdle.then(untilIdle);
     return from(this.isIdle).pipe(
       mergeMap(load),
-      // whoever goes there hears of it
+      // the failure is reported when somebody opens the screen, which loads it again
       catchError(() => EMPTY),
     );
   }

@@ -5,7 +5,7 @@ export interface Choice {
   title: string;
   closeText: string;
   options: string[];
-  /** Place of the one that holds. */
+  /** Index of the option that is chosen now. */
   chosen?: number;
 }
 

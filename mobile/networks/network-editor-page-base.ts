@@ -76,7 +76,7 @@ export abstract class NetworkEditorPageBase {
     return this.networkBaseService.save(this.saveNetworkConfig());
   }
 
-  /** Whoever comes by a link is there before that is known. */
+  /** To be asked by the template: permissions can arrive after a page that was opened by a link. */
   protected isPermitted(permission: ApiSitePermission) {
     return this.permissions.has(permission);
   }

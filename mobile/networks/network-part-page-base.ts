@@ -16,7 +16,7 @@ export abstract class NetworkPartPageBase {
 
   protected abstract readonly headerOptions: HeaderOptions;
 
-  /** Whoever comes by a link is there before that is known. */
+  /** A getter, as permissions can arrive after a page that was opened by a link. */
   protected get readonly() {
     return !this.permissions.has(ApiSitePermission.NetworkUpdateAll);
   }

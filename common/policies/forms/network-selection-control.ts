@@ -28,7 +28,7 @@ export abstract class NetworkSelectionControl<Entity extends EntityBase, Selecti
     this.change({ specificEntities: [...specificEntities] });
   }
 
-  /** The form gets another one each time, and can go back to the one that it had. */
+  /** Makes a new selection instead of changing the old one, to which the form may have to go back. */
   private change(change: Partial<Pick<EntitiesSelection<Entity>, 'selection' | 'specificEntities'>>) {
     if (this.value) this.value = Object.assign(this.value.clone(), change);
   }

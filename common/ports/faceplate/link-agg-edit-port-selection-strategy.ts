@@ -22,7 +22,7 @@ export class LinkAggEditPortSelectionStrategy extends PortSelectionStrategy {
   updatePortsSelection() {
     const { trunkNumber } = this.selection.linkAgg;
     if (isAbsent(trunkNumber)) {
-      // For whoever embeds the panel; no matter of the person's.
+      // A mistake in the code that embeds the panel: it belongs into the console, not before the person.
       // eslint-disable-next-line no-console
       console.warn('A trunk number is required when using EthernetPortVisual.LINK_AGG_EDIT');
       return;

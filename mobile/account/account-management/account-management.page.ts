@@ -36,7 +36,7 @@ export class AccountManagementPage {
       });
   }
 
-  /** Whoever looks for the language finds it by the one that holds. */
+  /** Stands beside the link to the page where it can be changed, so that somebody who can't read it finds the way. */
   protected getLanguage() {
     return AppLocale.getPreferredLanguage().getStr();
   }

@@ -42,7 +42,7 @@ export class YorbUnsupportedUserPage {
   private readonly navController = inject(NavController);
 
   protected readonly portalUrl = toSignal(inject(ConfigService).getRestApiUrl());
-  /** None while it isn't known, which keeps nobody here. */
+  /** Undefined until it has been read; the page can be left without it. */
   protected organisation?: FormattedText;
 
   constructor() {

@@ -66,7 +66,7 @@ export class CheckboxListGroupComponent<T = unknown> extends ValueAccessorBase<T
     });
   }
 
-  /** A form that is reset says so to nobody else. */
+  /** A form can be reset without an event: the error would stay. */
   override writeValue(values?: T[]) {
     super.writeValue(values);
     this.error.set(undefined);

@@ -56,14 +56,14 @@ export class InlineEditListComponent extends ValueAccessorBase<string[]> impleme
     return CustomValidators.getErrorStr(this.newValue.errors);
   }
 
-  /** The form gets a new list each time, so that it can go back to the one that it had. */
+  /** Makes a new list instead of changing the old one, to which the form may have to go back. */
   protected add() {
     if (!this.canAdd()) return;
     this.value = [...new Set(this.value).add(this.newValue.value.trim())];
     this.newValue.reset();
   }
 
-  /** Who goes back without a tap on the button means it too. Whoever looks something up in another application goes on typing afterwards. */
+  /** What was typed is added also without a tap on the button, but not when the person only changes to another application. */
   protected leave() {
     if (document.hasFocus()) this.add();
   }

@@ -21,7 +21,7 @@ export abstract class MobileStepBaseService<Cache = unknown> extends WorkflowSte
 
   /** Of a wizard that gathers what it sends in a form. */
   readonly formEditService?: Pick<FormEditionService, 'isInitialized' | 'onFormSubmit' | 'resetFormGroup' | 'reset'>;
-  /** What the wizard is for is being done: nothing leads away meanwhile. */
+  /** The last request of the wizard is on its way: until it has ended, the page can't be left. */
   isRedirecting = false;
   private isDeciding = false;
 

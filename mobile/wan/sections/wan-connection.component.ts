@@ -6,7 +6,7 @@ import { StaticFieldComponent } from '@mobile/blocks/fields/static-field.compone
 import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
 import { TranslateService } from '@ngx-translate/core';
 
-/** A new link stands in for the one that is there. */
+/** How a link to the internet is connected. Of a new one only the priority is known. */
 @Component({
   selector: 'app-wan-connection',
   imports: [SectionSeparatorComponent, StaticFieldComponent],
