@@ -28,6 +28,10 @@ describe('A setting that is saved at once', () => {
     requests.at(-1)!.answer.error(new Error('refused'));
     await vi.advanceTimersByTimeAsync(0);
   };
+  const refuse = async () => {
+    requests.at(-1)!.answer.complete();
+    await vi.advanceTimersByTimeAsync(0);
+  };
   const sent = () => requests.map(({ value }) => value);
 
   it('shows the choice at once, and what the service made of it', async () => {
@@ -46,6 +50,11 @@ describe('A setting that is saved at once', () => {
     setting.change(3);
     await fail();
     expect(setting.value).toBe(3);
+    await vi.advanceTimersByTimeAsync(2_000);
+    expect(setting.value).toBe(2);
+    // whoever may not do it gets no answer
+    setting.change(3);
+    await refuse();
     await vi.advanceTimersByTimeAsync(2_000);
     expect(setting.value).toBe(2);
   });

@@ -80,7 +80,8 @@ export class SavedAtOnce<T> {
       const { changes } = this;
       const value = this.shown as T;
       try {
-        this.held = (await firstValueFrom(this.send(value), { defaultValue: undefined })) ?? value;
+        // a refusal ends without an answer
+        this.held = (await firstValueFrom(this.send(value))) ?? value;
       } catch {
         // long enough to be seen: the switch goes back because of the message
         await new Promise(resolve => setTimeout(resolve, NotificationDisplayService.DATA_REFRESH_DELAY));

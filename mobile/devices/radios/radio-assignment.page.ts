@@ -14,7 +14,7 @@ import { SavedAtOnce } from '@mobile/shell/saved-at-once';
 import { InventoryNavigationService } from '@mobile/site/inventory-navigation.service';
 import { InventoryService } from '@mobile/site/inventory.service';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { asyncScheduler, ignoreElements, throttleTime } from 'rxjs';
+import { asyncScheduler, map, throttleTime } from 'rxjs';
 
 const SAVE_PERIOD_MS = 200;
 
@@ -58,7 +58,7 @@ export class RadioAssignmentPage {
     const bands = network.availableRadioBands.map(band => this.translateService.instant(band.getStr()) as string);
     return { network, options: { isCheckboxAfterLabel: true, allowLines: true, additionalText: bands.join(', ') || 'device-details.radio.label-inactive' } };
   });
-  protected readonly saving = new SavedAtOnce<void>(() => this.inventoryDatasource.update(this.device, { siteId: this.siteId }).pipe(ignoreElements()), {
+  protected readonly saving = new SavedAtOnce<void>(() => this.inventoryDatasource.update(this.device, { siteId: this.siteId }).pipe(map(() => undefined)), {
     pace: throttleTime(SAVE_PERIOD_MS, asyncScheduler, { leading: true, trailing: true }),
   });
 

@@ -26,7 +26,7 @@ import { injectShownScreen } from '@mobile/shell/shown-screen';
 import { InventoryNavigationService } from '@mobile/site/inventory-navigation.service';
 import { InventoryService } from '@mobile/site/inventory.service';
 import { TranslateService } from '@ngx-translate/core';
-import { debounceTime, ignoreElements } from 'rxjs';
+import { debounceTime, map } from 'rxjs';
 
 import { RadioWarningOptions } from '../radio-warning-options';
 import { RadioBandSettingsComponent } from './radio-band-settings.component';
@@ -69,7 +69,7 @@ export class RadioDetailsPage {
   protected site?: RadioConfiguration;
   protected mapping?: RadioBandMappingEnum;
   private radios: ShownRadio[] = [];
-  private readonly saving = new SavedAtOnce<void>(() => this.inventoryDatasource.update(this.device, { siteId: this.siteId }).pipe(ignoreElements()), { pace: debounceTime(SAVE_DELAY_MS) });
+  private readonly saving = new SavedAtOnce<void>(() => this.inventoryDatasource.update(this.device, { siteId: this.siteId }).pipe(map(() => undefined)), { pace: debounceTime(SAVE_DELAY_MS) });
   protected readonly reading = injectShownScreen().readOnce(
     () => this.radioManagementDatasource.getOnce({ siteId: this.siteId }),
     ({ radioManagement }) => this.show(radioManagement),

@@ -22,7 +22,7 @@ import { WarningRowComponent } from '@mobile/blocks/warning-row.component';
 import { SavedAtOnce } from '@mobile/shell/saved-at-once';
 import { injectShownScreen } from '@mobile/shell/shown-screen';
 import { TranslateService } from '@ngx-translate/core';
-import { debounceTime, ignoreElements } from 'rxjs';
+import { debounceTime, map } from 'rxjs';
 
 import { RadioWarningOptions } from '../radio-warning-options';
 import { RadioBandSettingsComponent } from './radio-band-settings.component';
@@ -89,7 +89,7 @@ export class RadioManagementPage {
   protected radioManagement?: RadioConfiguration;
   protected mapping?: RadioBandMappingEnum;
   protected bands: { band: BandEnum; hasChannels: boolean; settings: RadioBandSettings }[] = [];
-  private readonly saving = new SavedAtOnce<void>(() => this.radioManagementDatasource.update(this.radioManagement, { siteId: this.siteId }).pipe(ignoreElements()), {
+  private readonly saving = new SavedAtOnce<void>(() => this.radioManagementDatasource.update(this.radioManagement, { siteId: this.siteId }).pipe(map(() => undefined)), {
     pace: debounceTime(SAVE_DELAY_MS),
   });
   protected readonly reading = injectShownScreen().readOnce(
