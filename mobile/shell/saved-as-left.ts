@@ -1,18 +1,22 @@
 import { DestroyRef, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { bodyOf, Sendable } from '@common/backend/copy-to-edit';
 import { SelectedSiteService } from '@common/backend/selected-entities';
+import { deepEqual } from '@common/core/records';
+import { Observable } from 'rxjs';
 
 import { injectUnsaved } from './unsaved-changes';
 
 /**
- * For a service whose pages have no button to save: `save` runs as the site is left, straight from any of them, and as the
- * service ends. By then another site can be selected, which gets nothing of it.
+ * For pages without a button to save, and for the service that they share: `save` runs as the site is left, straight from
+ * any of them, and as the service ends. By then another site can be selected, which gets nothing of it.
  */
 export class SavedAsLeft<T> {
   private readonly selectedSiteService = inject(SelectedSiteService);
   private readonly siteId = this.selectedSiteService.getSelectedId();
   /** Its value is what could not be saved. */
   readonly unsaved: { value?: T };
+  private sending?: unknown;
 
   constructor(
     name: string,
@@ -29,5 +33,18 @@ export class SavedAsLeft<T> {
   /** Also for a page that is left for one of the same service. */
   run() {
     if (this.selectedSiteService.getSelectedId() === this.siteId) this.save();
+  }
+
+  /** Once for each state of the copy, however many pages are left with it. A failure is reported by the repository. */
+  send(copy: (T & Sendable) | undefined, request: Observable<unknown>) {
+    const body = bodyOf(copy);
+    if (deepEqual(body, this.sending)) return;
+    const end = (unsaved?: T) => {
+      if (this.sending !== body) return;
+      this.sending = undefined;
+      this.unsaved.value = unsaved;
+    };
+    this.sending = body;
+    request.subscribe({ error: () => end(copy), complete: () => end() });
   }
 }

@@ -1,6 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { bodyOf, copyToEdit, isChanged } from '@common/backend/copy-to-edit';
-import { deepEqual } from '@common/core/records';
+import { copyToEdit, isChanged } from '@common/backend/copy-to-edit';
 import { PoeSchedule } from '@common/ports/poe-schedule';
 import { PoeScheduleDatasource } from '@common/ports/poe-schedule.datasource';
 import { SavedAsLeft } from '@mobile/shell/saved-as-left';
@@ -17,8 +16,6 @@ export class PowerScheduleService {
   /** What the pages of the schedule itself change. It counts once a schedule comes of it that can be saved. */
   draft?: PoeSchedule;
   private poeSchedule?: PoeSchedule;
-  /** What is on its way. */
-  private sending?: unknown;
   /** One for all who ask meanwhile. */
   private readonly reading = this.poeScheduleDatasource.getOnceSaved().pipe(
     map(({ poeSchedule }) => (this.poeSchedule = copyToEdit(poeSchedule))),
@@ -61,14 +58,6 @@ export class PowerScheduleService {
 
   /** Nobody waits for it. Whoever made the change is told of a failure, and finds what could not be saved the next time. */
   savePoeSchedule(poeSchedule = this.poeSchedule) {
-    const body = bodyOf(poeSchedule);
-    if (deepEqual(body, this.sending)) return;
-    const end = (unsaved?: PoeSchedule) => {
-      if (this.sending !== body) return;
-      this.sending = undefined;
-      this.savedAsLeft.unsaved.value = unsaved;
-    };
-    this.sending = body;
-    this.save(poeSchedule).subscribe({ error: () => end(poeSchedule), complete: () => end() });
+    this.savedAsLeft.send(poeSchedule, this.save(poeSchedule));
   }
 }

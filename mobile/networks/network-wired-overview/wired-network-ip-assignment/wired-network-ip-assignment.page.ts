@@ -1,6 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
+import { isChanged } from '@common/backend/copy-to-edit';
 import { SelectedSiteService } from '@common/backend/selected-entities';
 import { describeError } from '@common/core/describe-error';
 import { Logger } from '@common/core/logger';
@@ -9,6 +10,7 @@ import type { IpReservation } from '@common/networks/ip-reservation';
 import type { NetworkIpSettings } from '@common/networks/network-ip-settings';
 import type { ReservedIpSubnets } from '@common/networks/reserved-ip-subnets';
 import { ReservedIpSubnetsDatasource } from '@common/networks/reserved-ip-subnets.datasource';
+import type { WiredNetworkEntity } from '@common/networks/wired-network-entity';
 import { WiredNetworkDatasource } from '@common/networks/wired-network.datasource';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonItem } from '@ionic/angular/ion-item';
@@ -21,13 +23,14 @@ import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
 import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
 import { WarningRowComponent } from '@mobile/blocks/warning-row.component';
 import { injectNavigationState } from '@mobile/shell/navigation-state';
+import { SavedAsLeft } from '@mobile/shell/saved-as-left';
 import { injectShownScreen } from '@mobile/shell/shown-screen';
 import { InventoryNavigationService } from '@mobile/site/inventory-navigation.service';
 import { InventoryService } from '@mobile/site/inventory.service';
 import { WIRED_NETWORK_EDITOR } from '@mobile/site/network-editors';
 import { WiredNetworkService } from '@mobile/site/wired-network.service';
 import { TranslatePipe } from '@ngx-translate/core';
-import { debounceTime, filter, firstValueFrom } from 'rxjs';
+import { debounceTime, firstValueFrom } from 'rxjs';
 
 import { DhcpScopeForm } from '../../dhcp-scope/dhcp-scope-form';
 import { DhcpScopeComponent } from '../../dhcp-scope/dhcp-scope.component';
@@ -67,10 +70,12 @@ export class WiredNetworkIpAssignmentPage extends NetworkPartPageBase {
   private readonly wiredNetworkDatasource = inject(WiredNetworkDatasource);
   private readonly service = inject(WiredNetworkService);
   protected readonly reservations = inject(IpReservations);
-  /** Opened from the details of a gateway: nobody else saves what is changed here. */
-  private readonly saveOnExit = !!injectNavigationState<{ saveOnExit: boolean }>().saveOnExit;
+  /** Only where the page was opened from the details of a gateway: otherwise the editor of the network saves what is changed here. */
+  private readonly savedAsLeft = injectNavigationState<{ saveOnExit: boolean }>().saveOnExit
+    ? new SavedAsLeft<WiredNetworkEntity>(`addresses of ${this.service.network.id}`, () => this.save())
+    : undefined;
 
-  protected readonly network = this.service.network;
+  protected readonly network = (this.service.network = this.savedAsLeft?.unsaved.value ?? this.service.network);
   protected readonly headerOptions = { ...this.service.getSubPageHeader('wired-network-ip-assignment.title'), isSubPage: true };
   protected readonly isIpReservationSupported = this.capabilities.isDhcpIpReservationSupported;
   readonly form = new DhcpScopeForm(this.capabilities);
@@ -82,7 +87,7 @@ export class WiredNetworkIpAssignmentPage extends NetworkPartPageBase {
   protected isReady = false;
   /** Whether a name can be followed without losing what has been changed. */
   canNavigate = false;
-  private skipSave = false;
+  private isReservationOpen = false;
   private readonly screen = injectShownScreen();
   protected readonly reading = this.screen.readOnce(
     () => this.reservedIpSubnetsDatasource.getOnce({ handleError: true }),
@@ -96,21 +101,13 @@ export class WiredNetworkIpAssignmentPage extends NetworkPartPageBase {
     super();
     this.form.group.valueChanges.pipe(takeUntilDestroyed()).subscribe(() => this.isReady && this.write());
     this.form.group.valueChanges.pipe(debounceTime(100), takeUntilDestroyed()).subscribe(() => this.evaluateNavigation());
-    if (!this.saveOnExit) return;
-    this.screen.whileShown(() => () => this.saveAsLeft());
-    // from a reservation that is open above this page
-    inject(SelectedSiteService)
-      .getLeavingObservable()
-      .pipe(filter(() => this.skipSave), takeUntilDestroyed())
-      .subscribe(() => {
-        this.skipSave = false;
-        this.saveAsLeft();
-      });
+    // what is changed on the page of a reservation belongs to it
+    this.screen.whileShown(() => () => this.isReservationOpen || this.savedAsLeft?.run());
   }
 
   /** Also on the way back from a reservation. */
   ionViewWillEnter() {
-    this.skipSave = false;
+    this.isReservationOpen = false;
     // what a person types meanwhile would be lost to an answer that comes late
     if (this.reservedIpSubnets) this.fill(this.reservedIpSubnets);
     if (!this.network.id || this.readonly) return;
@@ -134,12 +131,12 @@ export class WiredNetworkIpAssignmentPage extends NetworkPartPageBase {
   }
 
   protected addIpReservation() {
-    this.skipSave = true;
+    this.isReservationOpen = true;
     void this.navController.navigateForward(['wired-network-add-ip-reservation'], { relativeTo: this.route });
   }
 
   protected editIpReservation({ macAddress }: IpReservation) {
-    this.skipSave = true;
+    this.isReservationOpen = true;
     void this.navController.navigateForward(['wired-network-edit-ip-reservation', macAddress.getValue()], { relativeTo: this.route });
   }
 
@@ -148,10 +145,9 @@ export class WiredNetworkIpAssignmentPage extends NetworkPartPageBase {
     if (path) await this.navController.navigateForward(path, { state: { showPortsForDeviceId: id } });
   }
 
-  private saveAsLeft() {
-    if (this.skipSave || !this.form.group.valid || !this.service.hasChanges()) return;
-    // a failure is told wherever the person is by then, which may be in another site
-    this.wiredNetworkDatasource.typedUpdate(this.network, { siteId: this.siteId }).subscribe({ error: (error: unknown) => this.logger.error(describeError(error)) });
+  private save() {
+    if (!this.form.group.valid || !isChanged(this.network)) return;
+    this.savedAsLeft?.send(this.network, this.wiredNetworkDatasource.typedUpdate(this.network, { siteId: this.siteId }));
   }
 
   private async findDevicePath(id: string) {
