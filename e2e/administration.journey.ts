@@ -74,6 +74,7 @@ test("a site's name is saved where it was typed, and kept while that fails", asy
   const name = administration(page).getByRole('textbox', { name: 'Site name' });
   cloud.faults.list = [{ path: '/administration', method: 'PUT', kind: 'failing', status: 409, times: 1 }];
   await name.fill('Harbour House');
+  await name.press('Enter');
   await back(page);
   await expect(page.getByText('Error updating site name.')).toBeVisible();
   await expect(page.locator('app-home:visible')).toBeVisible();

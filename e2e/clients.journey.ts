@@ -18,6 +18,7 @@ test('someone looks after a scanner that is slow', async ({ page, signIn }) => {
   await expect(shown(page, 'app-device-details').getByRole('textbox')).toHaveValue('Lobby');
   await back(page);
   await client(page).getByRole('textbox', { name: 'Client name' }).fill('<b>Scanner</b>');
+  await client(page).getByRole('textbox', { name: 'Client name' }).press('Enter');
   await client(page).getByRole('button', { name: /Transferred/ }).click();
   await expect(page.locator('app-client-stats:visible')).toContainText('Session usage of <b>Scanner</b>');
   await back(page);
