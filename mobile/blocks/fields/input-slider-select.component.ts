@@ -20,6 +20,8 @@ export class InputSliderSelectComponent<T = unknown> extends ValueAccessorBase<T
   readonly formControlName = input<string | number | null>();
   /** A text, not a key. */
   readonly label = input<string>();
+  /** What a heading above it calls it, for those who can't see that. */
+  readonly heading = input<string>();
   readonly options = input<T[]>([]);
   readonly translateFunc = input<(value: T) => string>();
   readonly range = input<boolean>();

@@ -148,12 +148,15 @@ export class ClientOverviewPage implements OnDestroy {
   }
 
   private follow() {
-    this.subscription = this.clientListService.getSelectedClient().subscribe(client => {
-      // while another client opens above this one, it is selected already
-      if (client && (!this.client || client.id === this.client.id)) this.initClient(client);
-      else if (!client) throw new InactiveClientError(this.client, this.siteId);
-      else this.clientListService.setSelectedClient(this.client);
-    });
+    const running = (this.subscription = new Subscription());
+    running.add(
+      this.clientListService.getSelectedClient().subscribe(client => {
+        // while another client opens above this one, it is selected already
+        if (client && (!this.client || client.id === this.client.id)) this.initClient(client);
+        else if (!client) throw new InactiveClientError(this.client, this.siteId);
+        else this.clientListService.setSelectedClient(this.client);
+      }),
+    );
   }
 
   private initClient(client: ClientDetails) {
