@@ -402,6 +402,19 @@ export function withExtra(checks: ValidatorFn[], extra?: ValidatorFn): Validator
 export function setValidation(control: AbstractControl, checks: ValidatorFn[]) {
   control.setValidators(checks);
   control.updateValueAndValidity();
+  tellWhatIsMissing(control);
+}
+
+/** For what comes and goes with a choice. What isn't in sight is neither checked nor saved. */
+export function setInUse(control: AbstractControl, isInUse: boolean) {
+  if (control.enabled === isInUse) return;
+  control[isInUse ? 'enable' : 'disable']({ emitEvent: false });
+  tellWhatIsMissing(control);
+}
+
+/** A field says what is wrong once it is edited. One that another choice asks for must say so at once: nobody would look for it. */
+function tellWhatIsMissing(control: AbstractControl) {
+  if (control.invalid && control.root.dirty) control.markAsDirty();
 }
 
 function validateAgain(controls: AbstractControl[]) {

@@ -3,6 +3,7 @@ import { describeError } from '@common/core/describe-error';
 import { Observable, Subscription, tap } from 'rxjs';
 
 import type { DependenciesService } from './dependencies.service';
+import { FormUtils } from './form-utils';
 
 /**
  * Base of every form: made by a screen with the record to edit, it builds the controls and turns their values back into
@@ -93,10 +94,14 @@ export abstract class FormModelBase<G extends FormGroup = FormGroup, D = unknown
     callback(control.value);
   }
 
-  /** What is taken out keeps its values and is not checked. */
+  /**
+   * What is taken out keeps its values and is neither checked nor saved. What comes in by a person's choice counts as edited
+   * by them: the form asks for it, and says at once what is missing. In a new record they know that there is more to fill in.
+   */
   toggleChildControl(group: FormGroup, name: string, control: AbstractControl, add: boolean) {
     if (add === name in group.controls) return;
     try {
+      if (add && this.formGroup?.dirty && !this.isNew) FormUtils.countAsEdited(control);
       if (add) group.addControl(name, control);
       else group.removeControl(name);
     } catch (error) {

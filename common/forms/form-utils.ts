@@ -51,6 +51,12 @@ export class FormUtils {
     });
   }
 
+  /** Some checks begin with that. */
+  static countAsEdited(control: AbstractControl) {
+    control.markAllAsDirty();
+    for (const one of [...this.getLeafControls(control).map(leaf => leaf.control), control]) one.updateValueAndValidity({ emitEvent: false });
+  }
+
   /** With `defaultKey`, the default member of an enumeration is marked as such. */
   toFormItemDef<T extends Choice>(item: T, defaultKey?: string): FormItemDef<T> & { id: string } {
     const isDefault = !!defaultKey && item instanceof EnumBase && item.isDefault();

@@ -16,6 +16,7 @@ import { PoliciesReply, PolicyContainer } from '../policy-container';
 import { PolicyDestinationRuleTypeEnum as To } from '../policy-destination-rule-type-enum';
 import { PolicyPositionEnum } from '../policy-position-enum';
 import type { PolicyReply } from '../policy-reply';
+import { PolicySourceRuleTypeEnum as From } from '../policy-source-rule-type-enum';
 import { PolicyTypeEnum as Type } from '../policy-type-enum';
 import { PolicyForm } from './policy-form';
 
@@ -159,6 +160,21 @@ describe('PolicyForm', () => {
     expect([config.invalidConfigurationKey, form.formGroup.valid]).toEqual(['config-advisor-error-enum.UNSUPPORTED_CONFIGURATION.str', false]);
     choose(networksSelection, Object.assign(new NetworksSelection(), { selection: EntitiesSelectionEnum.SPECIFIC }));
     expect(config.formGroup.controls.destinationRuleTypes.value).toEqual([To.DOMAINS]);
+  });
+
+  it('asks for what a choice brings into a stored policy', () => {
+    const { form } = open('0', { ...GAMES, policyType: 'networkFirewall', useApplicationCategories: false, applicationCategories: [] });
+    const { destinationRuleTypes, destinationsFormGroup } = form.getSelectedPolicyAccessControlConfigForm()!.formGroup.controls;
+    choose(destinationRuleTypes, [To.DOMAINS]);
+    expect(form.formGroup.valid).toBe(false);
+    choose(destinationsFormGroup.controls.domains, ['shop.example']);
+    expect(form.formGroup.valid).toBe(true);
+
+    const { singleSourceRuleType } = open('0', forwarding('Camera', 'tcp', 8000)).form.getSelectedForwardingConfigForm()!.remoteSourcesForm.formGroup.controls;
+    choose(singleSourceRuleType, From.IP_ADDRESSES);
+    expect(edition.formGroup.valid).toBe(false);
+    choose(singleSourceRuleType, From.INTERNET);
+    expect(edition.formGroup.valid).toBe(true);
   });
 
   it('does not bring back a policy that a colleague has removed', () => {

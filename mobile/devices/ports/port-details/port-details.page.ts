@@ -111,7 +111,7 @@ export class PortDetailsPage extends PortEditorPageBase {
 
   constructor() {
     super();
-    this.follow(this.portForm.controls.active, () => this.radiusForm?.setNeeded(this.isRadiusNeeded));
+    this.follow(this.portForm.controls.active, () => this.askForServers());
     this.follow(this.authenticationType, type => this.setAuthenticationType(type));
     this.follow(this.isMacAuthenticationEnabled, isOn => (this.port.isMacAuthenticationEnabled = isOn));
     if (this.canConfigurePortAuthentication) {
@@ -269,9 +269,13 @@ export class PortDetailsPage extends PortEditorPageBase {
   private setAuthenticationType(type?: PortAuthenticationTypeEnum) {
     this.port.portAuthenticationType = type;
     if (this.device.capabilities.hasWiredPortBaseAuthenticationSupportOnly) this.port.isMacAuthenticationEnabled = false;
+    this.askForServers();
+  }
+
+  private askForServers() {
+    // what calls for them lies outside of their form
+    this.radiusForm?.formGroup.markAsDirty();
     this.radiusForm?.setNeeded(this.isRadiusNeeded);
-    // what is missing now is told at once
-    if (this.isRadiusNeeded) for (const field of Object.values(this.radiusForm?.primary.controls ?? {})) field.markAsDirty();
   }
 
   private openRadiusForm() {
