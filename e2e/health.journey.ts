@@ -13,7 +13,8 @@ test('someone finds out why a client is poor, and how it was before', async ({ p
   await back(page);
   await expect(overview.locator('.time')).toContainText('Now');
   await overview.locator('canvas').click({ position: { x: 1100, y: 20 } });
-  await expect(overview.locator('.time')).not.toContainText('Now');
+  // not only with the next reading
+  await expect(overview.locator('.time')).not.toContainText('Now', { timeout: 3_000 });
 });
 
 test('someone reads what was done, and by whom', async ({ page, signIn }) => {

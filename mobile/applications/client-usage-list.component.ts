@@ -1,5 +1,5 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { afterNextRender, Component, inject, input } from '@angular/core';
+import { Component, inject, input, OnInit } from '@angular/core';
 import { ApplicationCategoryEnum } from '@common/applications/application-category-enum';
 import { ApplicationContainerService } from '@common/applications/application-container.service';
 import { ClientTrafficUsage, StatsDatasource, usageIn } from '@common/applications/stats.datasource';
@@ -20,7 +20,8 @@ const SUMMARY_SIZE = 5;
   templateUrl: './client-usage-list.component.html',
   styleUrl: './client-usage-list.component.scss',
 })
-export class ClientUsageListComponent {
+export class ClientUsageListComponent implements OnInit {
+  private readonly screen = injectShownScreen();
   private readonly statsDatasource = inject(StatsDatasource);
   private readonly navController = inject(NavController);
   private readonly siteId = inject(SelectedSiteService).getSelectedId() ?? '';
@@ -35,12 +36,9 @@ export class ClientUsageListComponent {
   protected totalNbClientsWithUsage = 0;
   protected reading?: Reading;
 
-  constructor() {
-    const screen = injectShownScreen();
-    afterNextRender(() => {
-      const options = usageIn(this.networkId(), String(this.applicationCategory().getId()));
-      this.reading = screen.read(this.statsDatasource, record => this.takeIn(record.getAsClientTrafficUsage()), options);
-    });
+  ngOnInit() {
+    const options = usageIn(this.networkId(), String(this.applicationCategory().getId()));
+    this.reading = this.screen.read(this.statsDatasource, record => this.takeIn(record.getAsClientTrafficUsage()), options);
   }
 
   protected open({ clientId }: ClientTrafficUsage) {

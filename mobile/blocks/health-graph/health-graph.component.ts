@@ -1,4 +1,4 @@
-import { afterNextRender, Component, computed, DestroyRef, effect, ElementRef, inject, input, model, output, viewChild } from '@angular/core';
+import { afterNextRender, Component, computed, DestroyRef, effect, ElementRef, inject, input, model, NgZone, output, viewChild } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { TranslateService } from '@ngx-translate/core';
 import { BarController, BarElement, Chart, LinearScale, LineController, LineElement, PointElement } from 'chart.js';
@@ -36,7 +36,9 @@ export class HealthGraphComponent {
   private chart?: HealthChart;
 
   constructor() {
-    afterNextRender(() => this.draw());
+    const zone = inject(NgZone);
+    // what is tapped in the chart has to be drawn elsewhere, too
+    afterNextRender(() => zone.run(() => this.draw()));
     effect(() => {
       this.language();
       this.update(this.graphData());
