@@ -88,8 +88,9 @@ describe('a RADIUS server', () => {
     expect(new RadiusServer({ ...SERVER, ...typed }).prepareData()).toEqual({ ...SERVER, ...sent });
   });
 
-  it('is none without an address, and goes out without a secret that nobody told', () => {
-    expect([new RadiusServer().prepareData(), new RadiusServer({ ...SERVER, sharedSecret: '' }).prepareData()]).toEqual([null, { ...SERVER, sharedSecret: undefined }]);
+  it('is none without an address or a secret, but for one that the service keeps to itself', () => {
+    const silent = { ...SERVER, sharedSecret: undefined };
+    expect([{}, { ...SERVER, sharedSecret: '' }, { ...SERVER, serverHost: '' }, silent].map(typed => new RadiusServer(typed).prepareData())).toEqual([null, null, null, silent]);
     const server = new RadiusServer(SERVER);
     expect([server.equals(new RadiusServer(SERVER)), server.equals(new RadiusServer({ ...SERVER, accountingPort: 1 })), server.equals(undefined)]).toEqual([true, false, false]);
     server.copy();

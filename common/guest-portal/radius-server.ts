@@ -64,9 +64,9 @@ export class RadiusServer {
     return !!this.serverHost && (!!this.sharedSecret || this.isSecretHidden);
   }
 
-  /** One whose secret the service keeps to itself is sent without it, and keeps it. */
+  /** One whose secret the service keeps to itself is sent without it, and keeps it. Half a server is none. */
   prepareData() {
-    if (!this.serverHost) return null;
+    if (!this.isValid()) return null;
     return {
       serverHost: this.serverHost,
       ...(this.sharedSecret && { sharedSecret: this.sharedSecret }),

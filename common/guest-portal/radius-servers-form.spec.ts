@@ -59,6 +59,28 @@ describe('RadiusServersForm', () => {
     expect(settings.prepareData().radiusServerPrimary).toMatchObject({ sharedSecret: 'new' });
   });
 
+  it('saves only what is in sight, and says at once what a choice has made necessary', () => {
+    const { form, settings, controls, primary, secondary } = open({ radiusServerPrimary: SERVER, radiusServerSecondary: { ...SERVER, serverHost: '10.0.0.9' } });
+    const sent = () => (form.writeTo(settings), settings.prepareData());
+    const before = settings.prepareData();
+    const turn = (isOn: boolean) => {
+      controls.isSecondaryRadiusServerEnabled.markAsDirty();
+      controls.isSecondaryRadiusServerEnabled.setValue(isOn);
+    };
+    secondary.sharedSecret.setValue('');
+    expect(secondary.sharedSecret.dirty).toBe(false);
+    turn(true);
+    expect([secondary.sharedSecret.dirty, secondary.serverHost.dirty]).toEqual([true, false]);
+    turn(false);
+    expect(sent()).toEqual(before);
+    primary.serverHost.setValue('');
+    form.setNeeded(false);
+    expect(sent()).toEqual(before);
+    form.setNeeded(true);
+    primary.serverHost.setValue('10.0.0.8');
+    expect(sent()).toEqual({ ...before, radiusServerPrimary: { ...SERVER, serverHost: '10.0.0.8' } });
+  });
+
   it('brings everything back', () => {
     const { form, settings, controls, primary } = open();
     const before = settings.clone();

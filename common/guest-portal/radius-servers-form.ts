@@ -57,12 +57,14 @@ export class RadiusServersForm {
     this.setServerValidators(this.secondary, this.settings.radiusServerSecondary, isSecondaryNeeded);
   }
 
-  /** Into the servers that the record has already: they know of secrets that the service keeps to itself. */
+  /** What isn't in sight stays as it was. A server knows of a secret that the service keeps to itself, and is changed, not replaced. */
   writeTo(settings: RadiusSettingsBase) {
+    this.restoreIn(settings);
+    if (!this.isNeeded) return;
     const { isRadiusMessageAuthenticatorRequired, isRadiusAccountingEnabled, isSecondaryRadiusServerEnabled, radiusNasIdentifier } = this.formGroup.getRawValue();
     Object.assign(settings, { isRadiusMessageAuthenticatorRequired, isRadiusAccountingEnabled, isSecondaryRadiusServerEnabled, radiusNasIdentifier });
-    Object.assign((settings.radiusServerPrimary ??= new RadiusServer()), readServer(this.primary));
-    Object.assign((settings.radiusServerSecondary ??= new RadiusServer()), readServer(this.secondary));
+    this.writeServer(this.primary, (settings.radiusServerPrimary ??= new RadiusServer()));
+    if (isSecondaryRadiusServerEnabled) this.writeServer(this.secondary, (settings.radiusServerSecondary ??= new RadiusServer()));
   }
 
   /** Brings back what the record held when the form was made. */
@@ -81,6 +83,11 @@ export class RadiusServersForm {
 
   getSecretErrorStr(server: RadiusServerFormGroup) {
     return NetworkValidators.getRadiusSharedSecretErrorStr(server.controls.sharedSecret.errors);
+  }
+
+  private writeServer(group: RadiusServerFormGroup, server: RadiusServer) {
+    const { accountingPort } = server;
+    Object.assign(server, readServer(group), !this.formGroup.controls.isRadiusAccountingEnabled.value && { accountingPort });
   }
 
   private setServerValidators({ controls }: RadiusServerFormGroup, server: RadiusServer | undefined, isNeeded: boolean) {
