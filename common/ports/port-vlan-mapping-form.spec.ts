@@ -38,6 +38,12 @@ describe('PortVlanMappingForm', () => {
     expect(offers).toEqual([true, false, true]);
   });
 
+  it('leaves a telephone its network when another one goes without a tag', () => {
+    const { form, rows } = open({ hasVoice: true, untagged: 'phones' });
+    form.changeUntaggedNetwork('cameras');
+    expect([form.value, rows()]).toEqual([{ untaggedNetworkId: 'cameras', taggedNetworkIdList: ['phones'] }, ['-office', '+phones fixed', '-cameras fixed']]);
+  });
+
   it('takes the tag from the network that is chosen to go without, and keeps one that is switched off', () => {
     const { form, rows } = open({ isUplink: true, untagged: 'office', tagged: ['cameras', 'phones', 'old'] });
     form.changeUntaggedNetwork('cameras');

@@ -47,7 +47,7 @@ export abstract class PortVlanMappingForm extends ValueAccessorBase<PortNetworkM
   changeUntaggedNetwork(networkId: string) {
     this.untaggedNetworkId = networkId;
     for (const item of this.taggedNetworkItems) {
-      if (item.networkId === networkId) item.isSelected = false;
+      item.isSelected = item.networkId !== networkId && (item.isSelected || this.isNeededByTelephone(item));
       item.isDisabled = item.networkId === networkId || this.isFixed(item);
     }
     this.applyUplinkRule();
@@ -71,8 +71,7 @@ export abstract class PortVlanMappingForm extends ValueAccessorBase<PortNetworkM
     this.inactiveTaggedNetworkIds = networks.filter(network => !network.active && isTagged(network)).map(({ id }) => id);
     this.taggedNetworkItems = active.map(network => this.createItem(network, isTagged(network)));
     this.managementItem = this.taggedNetworkItems[active.findIndex(({ isManagement }) => isManagement)];
-    // a voice client finds its network by the tag only
-    const isOffered = ({ id, isVoiceNetwork }: WiredNetwork) => !(isVoiceNetwork && this.port.hasVoice) || id === this.untaggedNetworkId;
+    const isOffered = (network: WiredNetwork) => !this.isNeededByTelephone(network) || network.id === this.untaggedNetworkId;
     this.untaggedNetworkItems = [
       { value: PortVlanMappingForm.NONE_SELECTED_VALUE, label: 'port-network-mapping-component.none' },
       ...active.filter(isOffered).map(network => ({ value: network.id, label: this.getLabel(network) })),
@@ -83,7 +82,7 @@ export abstract class PortVlanMappingForm extends ValueAccessorBase<PortNetworkM
   private createItem(network: WiredNetwork, isTagged: boolean): TaggedNetworkItem {
     const { id: networkId, isManagement, isVoiceNetwork } = network;
     const isUntagged = networkId === this.untaggedNetworkId;
-    const isVoice = isVoiceNetwork && this.port.hasVoice && !isUntagged;
+    const isVoice = this.isNeededByTelephone(network) && !isUntagged;
     return {
       networkId,
       isVoiceNetwork,
@@ -95,7 +94,12 @@ export abstract class PortVlanMappingForm extends ValueAccessorBase<PortNetworkM
   }
 
   private isFixed(item: TaggedNetworkItem) {
-    return (item === this.managementItem && !this.port.canTagManagement) || (item.isVoiceNetwork && this.port.hasVoice);
+    return (item === this.managementItem && !this.port.canTagManagement) || this.isNeededByTelephone(item);
+  }
+
+  /** It finds its network by the tag only. */
+  private isNeededByTelephone({ isVoiceNetwork }: Pick<WiredNetwork, 'isVoiceNetwork'>) {
+    return isVoiceNetwork && this.port.hasVoice;
   }
 
   /** An uplink always carries the network by which the device is managed. */

@@ -3,7 +3,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup } from '@angular/forms';
 import { PermissionsService } from '@common/access/permissions.service';
 import { SelectedSiteService } from '@common/backend/selected-entities';
-import { CustomValidators } from '@common/core/custom-validators';
+import { CustomValidators, setInUse } from '@common/core/custom-validators';
 import { describeError } from '@common/core/describe-error';
 import { Logger } from '@common/core/logger';
 import { deepEqual } from '@common/core/records';
@@ -75,16 +75,23 @@ export abstract class PortEditorPageBase extends PortSecurityBase {
       portNetworkMapping: new FormControl<PortNetworkMapping>({ untaggedNetworkId: null, taggedNetworkIdList: [] }, { nonNullable: true }),
     });
     const { controls } = this.portForm;
-    this.follow(controls.active, isOn => (port.isActive = isOn));
+    const writeNetworks = ({ untaggedNetworkId, taggedNetworkIdList }: PortNetworkMapping) => {
+      port.customMappingUntaggedWiredNetworkId = untaggedNetworkId ?? '';
+      port.customMappingTaggedWiredNetworkIds = [...taggedNetworkIdList];
+    };
+    setInUse(controls.portNetworkMapping, isActive);
+    this.follow(controls.active, isOn => {
+      port.isActive = isOn;
+      setInUse(controls.portNetworkMapping, isOn);
+      const { customMappingUntaggedWiredNetworkId: untaggedNetworkId, customMappingTaggedWiredNetworkIds: taggedNetworkIdList } = this.portManagementService.originalPort;
+      if (controls.portNetworkMapping.dirty) writeNetworks(isOn ? controls.portNetworkMapping.value : { untaggedNetworkId, taggedNetworkIdList });
+    });
     this.follow(controls.name, text => port.setName(text));
     this.follow(controls.securityProtections, isOn => this.updatePortSecurity(port, { ...port, isUntrustedProtectionsEnabled: isOn }));
     this.follow(controls.isProtectedPortEnabled, isOn => this.updatePortSecurity(port, { ...port, isProtectedPortEnabled: isOn }));
     this.follow(controls.isBpduGuardEnabled, isOn => this.updatePortSecurity(port, { ...port, isBpduGuardEnabled: isOn }));
     this.follow(controls.stormControlEnabled, isOn => (port.stormControlEnabled = isOn));
-    this.follow(controls.portNetworkMapping, ({ untaggedNetworkId, taggedNetworkIdList }) => {
-      port.customMappingUntaggedWiredNetworkId = untaggedNetworkId ?? '';
-      port.customMappingTaggedWiredNetworkIds = [...taggedNetworkIdList];
-    });
+    this.follow(controls.portNetworkMapping, writeNetworks);
     this.readOnce(this.readWiredNetworks(), networks => this.takeWiredNetworks(networks));
     this.readOnce(this.deviceDetailsDatasource.getOnceByDeviceId(this.device.id), record => {
       this.deviceDetails = record.getDeviceDetails();
