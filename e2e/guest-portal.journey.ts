@@ -97,6 +97,7 @@ test('an external portal takes a RADIUS profile, and a change of the kind forth 
   await expect(portal(page).getByText('This domain is already allowed.')).toBeVisible();
   await domain.fill('pay.example');
   await domain.press('Enter');
+  await expect(domain).toHaveValue('');
   await choosePortal('External', 'Internal');
   await choosePortal('Internal', 'External');
   await expect(portal(page).getByRole('textbox', { name: 'Server URL' })).toHaveValue('https://guests.hotel.example/in');

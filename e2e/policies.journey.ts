@@ -11,7 +11,8 @@ const hotel = (cloud: Cloud) => cloud.model.sites.find('harbour-hotel')!.network
 
 async function ask(page: Page, prompt: string) {
   await conversation(page).getByRole('textbox').fill(prompt);
-  await conversation(page).getByTestId('send-button').click();
+  await conversation(page).getByRole('textbox').press('Enter');
+  await expect(conversation(page).getByRole('textbox')).toHaveValue('');
 }
 
 test('someone lets guests play no games at night, changes that, moves it with the keyboard and deletes it', async ({ page, cloud, signIn }) => {
@@ -83,19 +84,22 @@ test('a policy that is looked through and renamed keeps all the rest', async ({ 
   expect(hotel(cloud).policies).toEqual(before.map(policy => ({ ...policy, name: `Renamed ${policy.id}` })));
 });
 
-test('a subnet that was typed counts without a tap on the button', async ({ page, cloud, signIn }) => {
+test('a subnet that was typed counts once, with Enter or without a tap on the button', async ({ page, cloud, signIn }) => {
   await signIn('owner@demo.example', `${SITE}/policies/policy-details/policy-guests`);
   await details(page).getByText('IP subnets').click();
   const subnets = shown(page, 'app-policy-destination-ip-subnets');
   await subnets.getByRole('textbox').fill('10.40.0.0');
   await subnets.getByText('255.255.255.0').click();
   await page.getByRole('radio', { name: '255.255.0.0' }).click();
+  await subnets.getByRole('textbox').press('Enter');
+  await expect(subnets.getByRole('textbox')).toHaveValue('');
+  await subnets.getByRole('textbox').fill('10.50.1.0');
   await back(page);
-  await expect(details(page).getByText('2 destination IP subnets')).toBeVisible();
+  await expect(details(page).getByText('3 destination IP subnets')).toBeVisible();
   await done(page).click();
   await expect(list(page)).toBeVisible();
   const { destinationIpSubnets } = hotel(cloud).policies.find(({ id }) => id === 'policy-guests')!;
-  expect(destinationIpSubnets).toEqual([expect.objectContaining({ network: '10.12.1.0' }), expect.objectContaining({ network: '10.40.0.0', netmask: '255.255.0.0' })]);
+  expect(destinationIpSubnets).toEqual([expect.objectContaining({ network: '10.12.1.0' }), expect.objectContaining({ network: '10.40.0.0', netmask: '255.255.0.0' }), expect.objectContaining({ network: '10.50.1.0' })]);
 });
 
 test('two people who change the policies at once both find their change, and a port that is taken is refused', async ({ page, cloud, signIn }) => {

@@ -1,6 +1,8 @@
 import { Directive, inject, signal } from '@angular/core';
 import { ControlValueAccessor, NgControl } from '@angular/forms';
 
+let blocks = 0;
+
 /** Base of the blocks that are form controls. A block that derives from it needs no provider. */
 @Directive()
 export abstract class ValueAccessorBase<T> implements ControlValueAccessor {
@@ -14,6 +16,8 @@ export abstract class ValueAccessorBase<T> implements ControlValueAccessor {
   private touchCallback?: () => void;
 
   valName = '';
+  /** Of the text that tells what is wrong with the value: who can't see it beside the field hears it there. */
+  protected readonly errorId = `field-error-${++blocks}`;
 
   constructor() {
     if (this.ngControl) this.ngControl.valueAccessor = this;

@@ -96,6 +96,17 @@ describe('InputFieldComponent', () => {
     vi.advanceTimersByTime(1000);
     marks.push(isMarked());
     expect(marks).toEqual([false, false, true]);
+    expect(document.getElementById(input.getAttribute('aria-describedby')!)?.textContent).toBe('wrong');
+  });
+
+  it('stays empty when what was typed is taken with Enter', async () => {
+    await setUp();
+    type('ab');
+    input.addEventListener('keydown', () => page.control.reset());
+    input.dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter', bubbles: true }));
+    // before anything is drawn
+    input.dispatchEvent(new Event('change', { bubbles: true }));
+    expect([page.control.value, input.value]).toEqual([null, '']);
   });
 
   it('counts bytes unless told otherwise', async () => {

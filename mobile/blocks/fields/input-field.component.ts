@@ -1,6 +1,7 @@
 import { Component, computed, effect, inject, input, output, signal, viewChild, ViewEncapsulation } from '@angular/core';
 import { outputFromObservable } from '@angular/core/rxjs-interop';
 import type { AbstractControl } from '@angular/forms';
+import { CustomValidators } from '@common/core/custom-validators';
 import { ValueAccessorBase } from '@common/forms/value-accessor-base';
 import { IonInput } from '@ionic/angular/ion-input';
 import { KeyboardService } from '@mobile/shell/keyboard.service';
@@ -45,9 +46,11 @@ export class InputFieldComponent extends ValueAccessorBase<string> {
   // eslint-disable-next-line @angular-eslint/no-output-native
   readonly change = output<string>();
   readonly focusIn = output<boolean>();
+  /** The Enter key, unless it only ends the choice of a character. */
+  readonly enter = output();
   readonly keyboardShown = outputFromObservable(inject(KeyboardService).keyboardShown);
 
-  private readonly field = viewChild.required(IonInput);
+  private readonly field = viewChild(IonInput);
   private readonly isFocused = signal(false);
   private readonly isTyping = signal(false);
   private readonly isResetPossible = signal(false);
@@ -60,6 +63,7 @@ export class InputFieldComponent extends ValueAccessorBase<string> {
   protected readonly isConversation = computed(() => this.type() === 'conversation');
   protected readonly nativeType = computed(() => (this.isConversation() || this.isPasswordShown() ? 'text' : (this.type() as IonInput['type'])));
   protected readonly keyboard = computed(() => (this.inputmode() === 'ip-address' ? 'decimal' : (this.inputmode() as Keyboard)));
+  protected readonly limit = computed(() => (this.inputmode() === 'ip-address' ? Math.min(this.maxCount(), CustomValidators.IPV4_MAX_LENGTH) : this.maxCount()));
   protected readonly isCounterShown = computed(() => this.isFocused() && !this.readonly() && !this.isConversation() && this.inputmode() !== 'numeric' && this.inputmode() !== 'none');
   protected readonly canReset = computed(
     () => this.isResetPossible() && this.type() === 'text' && !this.readonly() && !!this.defaultValue() && this.defaultValue() !== this.value,
@@ -72,17 +76,17 @@ export class InputFieldComponent extends ValueAccessorBase<string> {
       const tabIndex = this.readonly() ? -1 : 0;
       // a field that goes at once has none
       void this.field()
-        .getInputElement()
+        ?.getInputElement()
         .then((element?: HTMLInputElement) => element && (element.tabIndex = tabIndex));
     });
   }
 
   async setFocus() {
-    (await this.field().getInputElement()).focus();
+    (await this.field()?.getInputElement())?.focus();
   }
 
   async setBlur() {
-    (await this.field().getInputElement()).blur();
+    (await this.field()?.getInputElement())?.blur();
   }
 
   isFor(control: AbstractControl) {
@@ -96,11 +100,14 @@ export class InputFieldComponent extends ValueAccessorBase<string> {
   }
 
   isValid() {
-    return this.count() <= this.maxCount();
+    return this.count() <= this.limit();
   }
 
+  /** At once: a field that is emptied as Enter is pressed is asked for its text, by `change`, before anything is drawn. */
   override writeValue(value?: string | null) {
     super.writeValue(value ?? '');
+    const field = this.field();
+    if (field) field.value = this.value;
   }
 
   /** Half an address is no mistake: what is wrong is told when typing pauses. */
@@ -111,7 +118,7 @@ export class InputFieldComponent extends ValueAccessorBase<string> {
   protected onInput({ target }: Event) {
     const element = target as HTMLInputElement;
     const typed = element.value;
-    const text = (this.inputmode() === 'ip-address' ? typed.replace(',', '.') : typed).slice(0, this.maxCount());
+    const text = (this.inputmode() === 'ip-address' ? typed.replace(',', '.') : typed).slice(0, this.limit());
     if (text !== typed) this.correct(element, text);
     this.isTyping.set(true);
     clearTimeout(this.typingTimer);
@@ -123,6 +130,10 @@ export class InputFieldComponent extends ValueAccessorBase<string> {
   protected onChange(event: Event) {
     event.stopPropagation();
     if ((event.target as HTMLInputElement).value !== this.value) this.onInput(event);
+  }
+
+  protected onEnter(event: Event) {
+    if (!(event as KeyboardEvent).isComposing) this.enter.emit();
   }
 
   protected onBeforeInput({ inputType }: InputEvent) {
@@ -166,11 +177,11 @@ export class InputFieldComponent extends ValueAccessorBase<string> {
     const cursor = element.selectionStart;
     element.value = text;
     if (cursor !== null) element.setSelectionRange(cursor, cursor);
-    this.field().value = text;
+    this.field()!.value = text;
   }
 
   private flashAtLimit() {
-    if (this.count() < this.maxCount()) return;
+    if (this.count() < this.limit()) return;
     this.isFlashing.set(true);
     setTimeout(() => this.isFlashing.set(false), FLASH_MS);
   }

@@ -26,6 +26,7 @@ export interface SelectItem<T = string> {
       type="button"
       class="field select"
       aria-haspopup="dialog"
+      [attr.aria-describedby]="error ? errorId : null"
       [class.readonly]="readonly()"
       [class.ion-invalid]="error"
       [class.is-empty]="!text && !placeholder()"
@@ -38,7 +39,7 @@ export interface SelectItem<T = string> {
       <i aria-hidden="true" class="qv-carat-down"></i>
     </button>
     @if (error) {
-      <div class="field-bottom"><span class="field-error" role="alert"><i aria-hidden="true" class="qv-alert"></i>{{ error }}</span></div>
+      <div class="field-bottom"><span class="field-error" role="alert" [id]="errorId"><i aria-hidden="true" class="qv-alert"></i>{{ error }}</span></div>
     }
   `,
 })

@@ -23,7 +23,7 @@ import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.comp
         @if (group.controls.dnsServersFormGroup; as servers) {
           @for (field of serverFields; track field.name) {
             @let control = servers.controls[field.name];
-            <app-input-field [label]="field.label" inputmode="ip-address" [maxCount]="maxLength" [errorMsg]="getErrorStr(control.errors)" [readonly]="readonly()" [formControl]="control" />
+            <app-input-field [label]="field.label" inputmode="ip-address" [errorMsg]="getErrorStr(control.errors)" [readonly]="readonly()" [formControl]="control" />
           }
         } @else if (ipProperties(); as properties) {
           <app-static-field label="ip-address-assignment.label-primary-dns" [text]="properties.primaryDns?.getIpAddress() ?? ''" />
@@ -42,7 +42,6 @@ export class IpAddressAssignmentDnsDataComponent {
   readonly ipProperties = input<StaticIpConfig>();
   readonly readonly = input(false);
 
-  protected readonly maxLength = CustomValidators.IPV4_MAX_LENGTH;
   protected readonly getErrorStr = CustomValidators.getErrorStr;
   protected readonly modeItems: RadioItem<DnsServersEnum>[] = DnsServersEnum.members.map(value => ({ value, id: String(value.getId()), label: value.getLabel() }));
   protected readonly serverFields = [

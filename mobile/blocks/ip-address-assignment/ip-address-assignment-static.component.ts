@@ -30,7 +30,7 @@ const FIELDS = [
         <app-select-block [label]="field.label" [selectTitle]="field.label" [items]="netmaskItems()" [readonly]="readonly()" [formControl]="controls.netmask" />
       } @else if (!readonly() || !field.isOptional || controls[field.name].value) {
         @let control = controls[field.name];
-        <app-input-field [label]="field.label" inputmode="ip-address" [maxCount]="maxLength" [errorMsg]="getErrorStr(control.errors)" [readonly]="readonly()" [formControl]="control" />
+        <app-input-field [label]="field.label" inputmode="ip-address" [errorMsg]="getErrorStr(control.errors)" [readonly]="readonly()" [formControl]="control" />
       }
     }
   `,
@@ -42,6 +42,5 @@ export class IpAddressAssignmentStaticComponent {
   readonly readonly = input(false);
 
   protected readonly fields = FIELDS;
-  protected readonly maxLength = CustomValidators.IPV4_MAX_LENGTH;
   protected readonly getErrorStr = CustomValidators.getErrorStr;
 }

@@ -26,7 +26,6 @@ import { Subscription } from 'rxjs';
               <app-input-field
                 label="nas-ip.label-nas-ip-address"
                 inputmode="ip-address"
-                [maxCount]="maxLength"
                 [errorMsg]="getErrorStr()"
                 [readonly]="readonly()"
                 [formControl]="nasIpForm.controls.nasIpAddress"
@@ -54,7 +53,6 @@ export class NasIpComponent implements OnInit {
     label: member.getStr(),
     descriptiveLabel: member.getDescription(),
   }));
-  protected readonly maxLength = CustomValidators.IPV4_MAX_LENGTH;
   protected readonly nasIpForm = new FormGroup({
     nasIpOriginMode: new FormControl('', { nonNullable: true }),
     nasIpAddress: new FormControl<string | null>(null),

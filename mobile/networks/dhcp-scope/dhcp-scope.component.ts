@@ -1,6 +1,5 @@
 import { Component, input } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
-import { CustomValidators } from '@common/core/custom-validators';
 import { NetmaskEnum } from '@common/core/netmask-enum';
 import { NetworkValidators } from '@common/networks/network-validators';
 import { InputFieldComponent } from '@mobile/blocks/fields/input-field.component';
@@ -18,7 +17,6 @@ import { DhcpScopeForm } from './dhcp-scope-form';
       <app-input-field
         inputmode="ip-address"
         [label]="texts() + '.dhcp-scope-base-ip'"
-        [maxCount]="maxLength"
         [errorMsg]="getErrorStr()"
         [readonly]="readonly()"
         formControlName="dhcpScopeBaseIpAddress"
@@ -33,7 +31,6 @@ export class DhcpScopeComponent {
   /** Beginning of the keys of the labels. */
   readonly texts = input<'network-ip-assignment' | 'wired-network-ip-assignment'>('network-ip-assignment');
 
-  protected readonly maxLength = CustomValidators.IPV4_MAX_LENGTH;
 
   private readonly masks = NetmaskEnum.getDefaultScopeList();
   private readonly itemsOf = {

@@ -31,7 +31,6 @@ import { DhcpScopeForm } from './dhcp-scope-form';
               <app-input-field
                 inputmode="ip-address"
                 label="network-ip-assignment.label-primary-dns-server"
-                [maxCount]="maxLength"
                 [errorMsg]="getErrorStr('customPrimaryDns')"
                 [readonly]="readonly()"
                 [formControl]="form().group.controls.customPrimaryDns"
@@ -39,7 +38,6 @@ import { DhcpScopeForm } from './dhcp-scope-form';
               <app-input-field
                 inputmode="ip-address"
                 label="network-ip-assignment.label-secondary-dns-server"
-                [maxCount]="maxLength"
                 [errorMsg]="getErrorStr('customSecondaryDns')"
                 [readonly]="readonly()"
                 [formControl]="form().group.controls.customSecondaryDns"
@@ -55,7 +53,6 @@ export class DnsSettingsComponent {
   readonly form = input.required<DhcpScopeForm>();
   readonly readonly = input(false);
 
-  protected readonly maxLength = CustomValidators.IPV4_MAX_LENGTH;
   protected readonly maxDomainLength = CustomValidators.DOMAIN_NAME_MAX_LENGTH;
   protected readonly items: RadioItem<DnsServersEnum>[] = DnsServersEnum.members.map(mode => ({ value: mode, id: mode.getId()!, label: mode.getLabel() }));
 

@@ -33,7 +33,7 @@ const TEXTS = 'policies.section-condition.traffic-control.ip-subnets';
     @if (canShowFormGroup()) {
       @let controls = formGroup.controls;
       <div class="row">
-        <app-input-field [label]="texts + '.placeholder'" inputmode="ip-address" [bytesCounter]="false" [errorMsg]="getErrorStr(controls.ipAddress)" [formControl]="controls.ipAddress" (keydown.enter)="onAddValue()" />
+        <app-input-field [label]="texts + '.placeholder'" inputmode="ip-address" [bytesCounter]="false" [errorMsg]="getErrorStr(controls.ipAddress)" [formControl]="controls.ipAddress" (enter)="onAddValue()" />
         <app-select-block [label]="texts + '.label-subnet-mask'" [selectTitle]="texts + '.label-subnet-mask'" [formControl]="controls.subNetmask" [items]="netmaskItems" />
         <ion-button fill="clear" [attr.aria-label]="'inline-edit-list.add' | translate" [disabled]="formGroup.invalid" (click)="onAddValue()"><i slot="icon-only" aria-hidden="true" class="qv-add"></i></ion-button>
       </div>

@@ -44,7 +44,6 @@ import { IpReservations } from './ip-reservations';
         <app-input-field
           inputmode="ip-address"
           label="wired-network-edit-ip-reservation.ip-address"
-          [maxCount]="maxLength"
           [errorMsg]="getErrorStr()"
           [readonly]="readonly"
           [formControl]="ipAddress"
@@ -76,7 +75,6 @@ export class WiredNetworkEditIpReservationPage extends NetworkPartPageBase {
   private readonly macAddress = new MacAddress(inject(ActivatedRoute).snapshot.paramMap.get('reservationMac') ?? '');
   private readonly isStored = !!this.reservations.find(this.macAddress);
   protected readonly headerOptions = this.service.getSubPageHeader('wired-network-edit-ip-reservation.title', 'wired-network-ip-assignment');
-  protected readonly maxLength = CustomValidators.IPV4_MAX_LENGTH;
   readonly ipAddress = new FormControl('', { nonNullable: true });
   reservation?: IpReservation;
   protected readonly reading = injectShownScreen().readOnce(
