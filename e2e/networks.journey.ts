@@ -135,6 +135,32 @@ test('a new wired network is checked while it is typed, and another one can be l
   expect(network.wired).not.toContain(created);
 });
 
+test('what was typed and is out of sight is not saved', async ({ page, cloud, signIn }) => {
+  const { network } = cloud.model.sites.find('harbour-hotel')!;
+  const cameras = network.wired.find(({ settings }) => settings.wiredNetworkName === 'Cameras')!;
+  await signIn('owner@demo.example', `${HOTEL}/network/network-wired-overview/${cameras.id}`);
+  const vlan = wired(page).getByRole('textbox', { name: 'VLAN' });
+  const active = wired(page).getByRole('switch', { name: 'Active' });
+  await vlan.fill('12.5');
+  await active.click();
+  await active.click();
+  await expect(vlan).toHaveValue('12.5');
+  await active.click();
+  await done(page).click();
+  await expect(list(page)).toBeVisible();
+  expect(cameras.settings).toMatchObject({ vlanId: 40, isEnabled: false });
+
+  const [staff] = network.wireless;
+  await page.goto(`${HOTEL}/network/network-wireless-overview/${staff.id}`);
+  await wireless(page).getByRole('textbox', { name: 'Network password' }).fill('abcde');
+  await wireless(page).getByRole('radio', { name: 'WPA2 enterprise', exact: true }).click();
+  await wireless(page).locator('app-select-block').click();
+  await page.locator('ion-modal').getByText('Hotel accounts').click();
+  await done(page).click();
+  await expect(list(page)).toBeVisible();
+  expect(staff.settings).toMatchObject({ preSharedKey: 'demo-wifi-2027', radiusProfileId: 'hotel-accounts' });
+});
+
 test('whoever may only look finds nothing to change', async ({ page, cloud, signIn }) => {
   const { management } = cloud.model.sites.find('harbour-hotel')!.network;
   await signIn('viewer@demo.example', `${HOTEL}/network/network-wired-overview/${management.id}`);

@@ -4,7 +4,7 @@ import { AbstractControl, FormControl, FormGroup } from '@angular/forms';
 import { ActivatedRoute } from '@angular/router';
 import { CapabilitiesService } from '@common/access/capabilities.service';
 import { PermissionsService } from '@common/access/permissions.service';
-import { CustomValidators } from '@common/core/custom-validators';
+import { CustomValidators, setInUse } from '@common/core/custom-validators';
 import { NetworkValidators } from '@common/networks/network-validators';
 import { WirelessNetworkConfig } from '@common/networks/wireless-network-config';
 import { ApiSitePermission } from '@common/wire/access';
@@ -39,6 +39,7 @@ export abstract class NetworkEditorPageBase {
   protected readonly networkMaxLength = WirelessNetworkConfig.NETWORK_NAME_MAX_LENGTH;
   protected readonly networkPskMaxLength = WirelessNetworkConfig.NETWORK_PSK_MAX_LENGTH;
   protected readonly networkTopology = this.capabilities.networkTopology;
+  private readonly shownFields = new Map<AbstractControl, (isShown: boolean) => void>();
 
   protected abstract readonly networkBaseService: WiredNetworkService | WirelessNetworkService;
   abstract readonly networkForm: FormGroup;
@@ -123,9 +124,16 @@ export abstract class NetworkEditorPageBase {
     });
   }
 
-  /** What isn't shown is neither checked nor changed. */
+  /** For a field that comes and goes: out of sight it leaves the copy as it is stored, and keeps what was typed. */
+  protected followWhileShown<T>(control: FormControl<T>, write: (value: T) => void, restore: () => void) {
+    this.follow(control, write);
+    this.shownFields.set(control, isShown => (isShown ? write(control.value) : restore()));
+  }
+
   protected show(control: AbstractControl, isShown: boolean) {
-    if (control.enabled !== isShown) control[isShown ? 'enable' : 'disable']({ emitEvent: false });
+    if (control.enabled === isShown) return;
+    setInUse(control, isShown);
+    this.shownFields.get(control)?.(isShown);
   }
 
   /** A field drops the blanks around a name when it is left. That alone must not rename a network, or its clients would lose it. */

@@ -4,7 +4,7 @@ import { AbstractControl, FormControl, FormGroup, NonNullableFormBuilder, Reacti
 import { ActivatedRoute } from '@angular/router';
 import { PermissionsService } from '@common/access/permissions.service';
 import { bodyOf, copyToEdit } from '@common/backend/copy-to-edit';
-import { CustomValidators } from '@common/core/custom-validators';
+import { CustomValidators, setInUse } from '@common/core/custom-validators';
 import { NetmaskEnum } from '@common/core/netmask-enum';
 import { deepEqual } from '@common/core/records';
 import { FormItemDef } from '@common/forms/form-item-def';
@@ -47,7 +47,6 @@ import { TranslatePipe } from '@ngx-translate/core';
                 <app-input-field
                   label="routing.network-ip-label"
                   inputmode="ip-address"
-                  [maxCount]="maxLength"
                   [errorMsg]="getError() | translate"
                   [readonly]="isReadonly()"
                   formControlName="address"
@@ -72,7 +71,6 @@ export class SwitchRoutingNetworkPage {
     backButtonDefaultHref: `${inject(InventoryNavigationService).getDeviceEntityDetailsPathFromDeviceEntity(inject(InventoryService).getCurrentDeviceEntitySummary()!)}/switch-routing`,
     hasAlertsButton: true,
   };
-  protected readonly maxLength = CustomValidators.IPV4_MAX_LENGTH;
   protected readonly modes = RoutingModeEnum.members.map(mode => ({ id: mode.getId() as string, value: mode, label: mode.getStr(), descriptiveLabel: mode.getDescription() }));
   protected readonly masks: FormItemDef<NetmaskEnum>[];
   protected readonly form: FormGroup<{ isRoutingEnabled: FormControl<boolean>; mode: FormControl<RoutingModeEnum>; address: FormControl<string>; mask: FormControl<NetmaskEnum> }>;
@@ -135,18 +133,16 @@ export class SwitchRoutingNetworkPage {
   /** The mask decides too whether it is right, and only where it is asked for. */
   private checkAddress() {
     const { isRoutingEnabled, mode, address } = this.form.controls;
-    if (isRoutingEnabled.value && mode.value.isStatic()) address.enable({ emitEvent: false });
-    else address.disable({ emitEvent: false });
+    setInUse(address, isRoutingEnabled.value && mode.value.isStatic());
   }
 
   private takeIn() {
-    const { isRoutingEnabled, mode, address, mask } = this.form.getRawValue();
+    const { isRoutingEnabled, mode, address, mask } = this.form.controls;
     const { ipRoutingConfig } = this.network;
-    this.network.isIpRoutingEnabled = isRoutingEnabled;
-    ipRoutingConfig.isStatic = mode.isStatic();
-    if (!mode.isStatic()) return;
-    const typed = SubnetConfig.ipSubnet(address, mask);
-    // half an address, left behind by switching routing off, doesn't replace the one that was set
-    ipRoutingConfig.staticSubnet = typed.isValid() ? typed : this.storedSubnet;
+    this.network.isIpRoutingEnabled = isRoutingEnabled.value;
+    ipRoutingConfig.isStatic = mode.value.isStatic();
+    const typed = SubnetConfig.ipSubnet(address.value, mask.value);
+    // one that was left behind by switching routing off doesn't replace the one that was set
+    ipRoutingConfig.staticSubnet = address.enabled && typed.isValid() ? typed : this.storedSubnet;
   }
 }

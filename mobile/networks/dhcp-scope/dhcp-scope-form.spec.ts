@@ -33,6 +33,13 @@ describe('the scope of a network', () => {
     ]);
   });
 
+  it('drops a name server that is only half typed once it is not in use any more', () => {
+    const { form, stored, controls } = create({ ...subnet('10.1.0.0'), dns: { dnsServerAssignationMode: 'custom', customPrimaryDns: '1.1.1.1' } });
+    type(controls.customPrimaryDns, '9.9.');
+    type(controls.dnsServerMode, DnsServersEnum.AUTOMATIC);
+    expect([form.group.valid, form.getScope()?.dns?.customPrimaryDns]).toEqual([true, stored?.dns?.customPrimaryDns]);
+  });
+
   it('is checked anew when its mask changes, and not at all where the network has none', () => {
     const { form, controls } = create(subnet('10.2.5.0'));
     expect(form.group.valid).toBe(true);

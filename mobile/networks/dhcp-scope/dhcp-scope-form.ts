@@ -1,5 +1,5 @@
 import { AbstractControl, FormControl, FormGroup, ValidatorFn } from '@angular/forms';
-import { CustomValidators } from '@common/core/custom-validators';
+import { CustomValidators, setInUse } from '@common/core/custom-validators';
 import { EMPTY_VALUE } from '@common/core/empty-value';
 import { IpSubnet } from '@common/core/ip-subnet';
 import { NetmaskEnum } from '@common/core/netmask-enum';
@@ -80,16 +80,14 @@ export class DhcpScopeForm {
     this.setActive(this.isActive);
   }
 
-  /** What the network doesn't use is not checked. */
   setActive(isActive: boolean) {
     this.isActive = isActive;
     const { customPrimaryDns, customSecondaryDns, domainNameSuffix, ...others } = this.group.controls;
     const isCustom = isActive && !this.isAutomaticDnsMode && !!this.dns;
-    const enable = (one: AbstractControl, isEnabled: boolean) => one.enabled !== isEnabled && one[isEnabled ? 'enable' : 'disable']({ emitEvent: false });
-    for (const one of Object.values(others)) enable(one, isActive);
-    enable(customPrimaryDns, isCustom);
-    enable(customSecondaryDns, isCustom);
-    enable(domainNameSuffix, isActive && this.hasDomainNameSuffix);
+    for (const one of Object.values(others)) setInUse(one, isActive);
+    setInUse(customPrimaryDns, isCustom);
+    setInUse(customSecondaryDns, isCustom);
+    setInUse(domainNameSuffix, isActive && this.hasDomainNameSuffix);
   }
 
   /** The scope with what the person has changed in it. */
@@ -99,20 +97,23 @@ export class DhcpScopeForm {
     const dns = deepClone(this.scope?.dns);
     if (dns) this.writeDns(dns);
     const hasSubnet = this.scope?.network.isValid() && controls.dhcpScopeBaseIpAddress.pristine && controls.dhcpScopeSubnetMask.pristine;
-    const domainNameSuffix = controls.domainNameSuffix.dirty ? controls.domainNameSuffix.value : this.scope?.domainNameSuffix;
+    const domainNameSuffix = isEdited(controls.domainNameSuffix) ? controls.domainNameSuffix.value : this.scope?.domainNameSuffix;
     return NetworkIpSettings.fromIpSubnet(hasSubnet ? this.scope!.ipSubnet : this.getSubnet(), deepClone(this.scope?.ipReservations), dns, domainNameSuffix);
   }
 
   private writeDns(dns: DnsSettings) {
     const { customPrimaryDns, customSecondaryDns, dnsServerMode } = this.group.controls;
     if (dnsServerMode.dirty) dns.dnsServerMode = dnsServerMode.value;
-    if (customPrimaryDns.dirty) dns.customPrimaryDns = new IpSubnet(customPrimaryDns.value);
-    if (customSecondaryDns.dirty) dns.customSecondaryDns = customSecondaryDns.value ? new IpSubnet(customSecondaryDns.value) : undefined;
+    if (isEdited(customPrimaryDns)) dns.customPrimaryDns = new IpSubnet(customPrimaryDns.value);
+    if (isEdited(customSecondaryDns)) dns.customSecondaryDns = customSecondaryDns.value ? new IpSubnet(customSecondaryDns.value) : undefined;
   }
 
   private readonly checkSubnet: ValidatorFn = ({ value }) =>
     NetworkValidators.validateIpSubnetForIpAssignment(value, this.group.controls.dhcpScopeSubnetMask.value, this.reservedIpSubnets, true, this.site.isGatewayConfigurationSupported);
 }
+
+/** What was typed and isn't in use any more is not saved. */
+const isEdited = ({ dirty, enabled }: AbstractControl) => dirty && enabled;
 
 function control<T>(value: T, ...validators: ValidatorFn[]) {
   return new FormControl(value, { nonNullable: true, validators });

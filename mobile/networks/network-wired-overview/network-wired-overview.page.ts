@@ -6,6 +6,7 @@ import { HealthSeverityEnum } from '@common/core/health-severity-enum';
 import { NamedEntity } from '@common/core/named-entity';
 import { PluralService, selectPlural } from '@common/core/plural.service';
 import { NetworkValidators } from '@common/networks/network-validators';
+import type { WiredNetworkEntity } from '@common/networks/wired-network-entity';
 import { WiredNetworkMetaData } from '@common/networks/wired-network-meta-data';
 import { WiredNetworkTypeEnum } from '@common/networks/wired-network-type-enum';
 import { WiredNetworkDatasource } from '@common/networks/wired-network.datasource';
@@ -103,7 +104,7 @@ export class NetworkWiredOverviewPage extends NetworkEditorPageBase {
   }
 
   protected get isGuestPortalConfigurable() {
-    return this.networkForm.value.networkType === WiredNetworkTypeEnum.GUEST && this.capabilities.isWiredGuestPortalSupported;
+    return this.network.type === WiredNetworkTypeEnum.GUEST && this.capabilities.isWiredGuestPortalSupported;
   }
 
   protected get isVoiceNetworkType() {
@@ -165,10 +166,13 @@ export class NetworkWiredOverviewPage extends NetworkEditorPageBase {
 
   private followForm({ active, networkType, name, vlanId, isGuestPortalEnabled }: WiredNetworkControls) {
     const { network } = this;
+    const { originalNetwork: original } = this.networkBaseService;
+    const back = <K extends keyof WiredNetworkEntity>(name: K) => () => void (network[name] = original[name]);
     const showFields = () => {
       const isShown = this.isNewNetwork || network.active;
       this.show(name, isShown);
       this.show(vlanId, isShown && this.canConfigureVlanId);
+      this.show(isGuestPortalEnabled, isShown && this.isGuestPortalConfigurable);
     };
     showFields();
     this.follow(active, isActive => {
@@ -178,10 +182,11 @@ export class NetworkWiredOverviewPage extends NetworkEditorPageBase {
     this.follow(networkType, type => {
       network.type = type;
       WiredNetworkMetaData.applyDefaultWiredAccessControl(network);
+      showFields();
     });
-    this.follow(name, text => (network.wiredNetworkName = this.keepBlanks(text, this.networkBaseService.originalNetwork.wiredNetworkName)));
-    this.follow(vlanId, text => (network.vlanId = text ? parseInt(text, 10) : null));
-    this.follow(isGuestPortalEnabled, isOn => (network.isGuestPortalEnabled = isOn));
+    this.followWhileShown(name, text => (network.wiredNetworkName = this.keepBlanks(text, original.wiredNetworkName)), back('wiredNetworkName'));
+    this.followWhileShown(vlanId, text => (network.vlanId = text ? parseInt(text, 10) : null), back('vlanId'));
+    this.followWhileShown(isGuestPortalEnabled, isOn => (network.isGuestPortalEnabled = isOn), back('isGuestPortalEnabled'));
   }
 
   private initNetworkTypeItems() {

@@ -2,6 +2,7 @@ import { Component, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, ReactiveFormsModule } from '@angular/forms';
 import { NetworkTopologyEnum } from '@common/access/network-topology-enum';
+import { setInUse } from '@common/core/custom-validators';
 import { IpAddressingModeEnum } from '@common/networks/ip-addressing-mode-enum';
 import { IpAddressingModeItemsBuilder } from '@common/networks/ip-addressing-mode-items-builder';
 import { NetworkValidators } from '@common/networks/network-validators';
@@ -122,12 +123,11 @@ export class NetworkIpAssignmentPage extends NetworkPartPageBase {
     this.isReady = true;
   }
 
-  /** What isn't shown is neither checked nor changed. */
   private enable() {
     const { ipAddressingMode, useVlan, vlanId } = this.form.controls;
     const isInternal = ipAddressingMode.value.shown === IpAddressingModeEnum.INTERNAL;
     this.scopeForm.setActive(isInternal);
-    vlanId[!isInternal && this.vlanSupported && useVlan.value ? 'enable' : 'disable']({ emitEvent: false });
+    setInUse(vlanId, !isInternal && this.vlanSupported && useVlan.value);
   }
 
   private write() {

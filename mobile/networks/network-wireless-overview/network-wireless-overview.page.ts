@@ -17,6 +17,7 @@ import { NetworkTypeEnum } from '@common/networks/network-type-enum';
 import { NetworkValidators } from '@common/networks/network-validators';
 import { SecurityLevelEnum } from '@common/networks/security-level-enum';
 import { WiredNetworkMetaData } from '@common/networks/wired-network-meta-data';
+import type { WirelessNetwork } from '@common/networks/wireless-network';
 import { WirelessNetworkDatasource } from '@common/networks/wireless-network.datasource';
 import { ScheduleSummaryService } from '@common/schedules/schedule-summary.service';
 import { ScheduleTypeEnum } from '@common/schedules/schedule-type-enum';
@@ -142,9 +143,8 @@ export class NetworkWirelessOverviewPage extends NetworkEditorPageBase {
 
   /** Also on the way back from a page below, which may have changed what is shown here. */
   ionViewWillEnter() {
-    this.networkForm.reset(this.getFormValues(), { emitEvent: false });
+    this.networkForm.setValue(this.getFormValues(), { emitEvent: false });
     this.setSecurityItems();
-    this.refresh();
     this.verifyChanges();
   }
 
@@ -242,20 +242,23 @@ export class NetworkWirelessOverviewPage extends NetworkEditorPageBase {
 
   private followForm(controls: WirelessNetworkControls) {
     const { network, original } = this;
+    const back = <K extends keyof WirelessNetwork>(name: K) => () => void (network[name] = original[name]);
+    const backOfServer = (name: 'serverHost' | 'sharedSecret') => () => void (network.radiusServerPrimary[name] = original.radiusServerPrimary[name]);
     this.follow(controls.active, isActive => (network.active = isActive));
-    this.follow(controls.name, text => (network.ssid = this.keepBlanks(text, original.ssid)));
-    this.follow(controls.preSharedKey, key => (network.preSharedKey = key));
-    this.follow(controls.isGuestPortalEnabled, isOn => (network.isGuestPortalEnabled = isOn));
-    this.follow(controls.radiusProfile, profile => (network.radiusProfileId = profile?.id));
-    this.follow(controls.primaryRadiusServerHost, host => (network.radiusServerPrimary.serverHost = host));
-    this.follow(controls.primaryRadiusSharedSecret, secret => (network.radiusServerPrimary.sharedSecret = secret));
+    this.followWhileShown(controls.name, text => (network.ssid = this.keepBlanks(text, original.ssid)), back('ssid'));
+    this.followWhileShown(controls.preSharedKey, key => (network.preSharedKey = key), back('preSharedKey'));
+    this.followWhileShown(controls.isGuestPortalEnabled, isOn => (network.isGuestPortalEnabled = isOn), back('isGuestPortalEnabled'));
+    // a profile that this site doesn't know stays until another is chosen
+    this.followWhileShown(controls.radiusProfile, profile => profile && (network.radiusProfileId = profile.id), back('radiusProfileId'));
+    this.followWhileShown(controls.primaryRadiusServerHost, host => (network.radiusServerPrimary.serverHost = host), backOfServer('serverHost'));
+    this.followWhileShown(controls.primaryRadiusSharedSecret, secret => (network.radiusServerPrimary.sharedSecret = secret), backOfServer('sharedSecret'));
     this.follow(controls.networkType, type => this.changeType(type));
     this.follow(controls.security, security => this.changeSecurity(security));
   }
 
   override verifyChanges() {
-    super.verifyChanges();
     this.refresh();
+    super.verifyChanges();
   }
 
   /** Which fields there are follows from the choices made so far. */
@@ -266,6 +269,7 @@ export class NetworkWirelessOverviewPage extends NetworkEditorPageBase {
     const hasServers = level === SecurityLevelEnum.AUTHENTICATION_SERVER;
     this.show(controls.name, active);
     this.show(controls.preSharedKey, level === SecurityLevelEnum.NETWORK_PASSWORD);
+    this.show(controls.isGuestPortalEnabled, active && this.hasGuestPortalChoice);
     this.show(controls.radiusProfile, hasServers && this.hasRadiusProfilesCapability);
     this.show(controls.primaryRadiusServerHost, hasServers && !this.hasRadiusProfilesCapability);
     this.show(controls.primaryRadiusSharedSecret, hasServers && !this.hasRadiusProfilesCapability);
