@@ -42,12 +42,14 @@ const TEXTS = 'policies.section-condition.traffic-control.ip-subnets';
   styles: `
     .row {
       display: grid;
-      grid-template-columns: minmax(50%, 1fr) minmax(8rem, 1fr) auto;
-      column-gap: var(--qv-space-2);
+      grid-template-columns: minmax(0, 1fr) auto;
       align-items: start;
       padding-inline: var(--qv-edge) calc(var(--qv-edge) - var(--qv-space-3));
     }
-    app-input-field,
+    app-input-field {
+      grid-column: 1 / -1;
+      margin-inline: 0 var(--qv-space-3);
+    }
     app-select-block {
       margin-inline: 0;
     }
