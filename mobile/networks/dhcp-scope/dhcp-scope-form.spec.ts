@@ -52,6 +52,14 @@ describe('the scope of a network', () => {
     expect(form.group.valid).toBe(true);
   });
 
+  it('keeps a domain that nobody would be allowed to type today', () => {
+    const form = new DhcpScopeForm({ ...site, isNetworkDomainNameSuffixSupported: true });
+    form.fill(new NetworkIpSettings({ ...subnet('10.3.0.0'), domainName: 'lan' }), new NetworkIpSettings(), reserved);
+    expect(form.group.valid).toBe(true);
+    type(form.group.controls.domainNameSuffix, 'wan');
+    expect(form.group.valid).toBe(false);
+  });
+
   it('is proposed where there is none', () => {
     const { form } = create();
     expect(form.getScope()?.prepareData()).toMatchObject(subnet('172.30.1.0'));

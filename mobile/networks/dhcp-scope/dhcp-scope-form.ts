@@ -1,4 +1,4 @@
-import { AbstractControl, FormControl, FormGroup, ValidatorFn } from '@angular/forms';
+import { AbstractControl, FormControl, FormGroup, ValidatorFn, Validators } from '@angular/forms';
 import { CustomValidators, setInUse } from '@common/core/custom-validators';
 import { EMPTY_VALUE } from '@common/core/empty-value';
 import { IpSubnet } from '@common/core/ip-subnet';
@@ -24,7 +24,8 @@ export class DhcpScopeForm {
     dnsServerMode: control(DnsServersEnum.AUTOMATIC),
     customPrimaryDns: control(''),
     customSecondaryDns: control('', ...CustomValidators.getIpV4ValidationOptional()),
-    domainNameSuffix: control('', ...CustomValidators.getDomainValidators(false)),
+    // one that is stored can break the rules of today
+    domainNameSuffix: control('', suffix => (suffix.value === this.scope?.domainNameSuffix ? null : checkDomain(suffix))),
   });
   private scope?: NetworkIpSettings;
   private reservedIpSubnets?: ReservedIpSubnets;
@@ -111,6 +112,8 @@ export class DhcpScopeForm {
   private readonly checkSubnet: ValidatorFn = ({ value }) =>
     NetworkValidators.validateIpSubnetForIpAssignment(value, this.group.controls.dhcpScopeSubnetMask.value, this.reservedIpSubnets, true, this.site.isGatewayConfigurationSupported);
 }
+
+const checkDomain = Validators.compose(CustomValidators.getDomainValidators(false))!;
 
 /** What was typed and isn't in use any more is not saved. */
 const isEdited = ({ dirty, enabled }: AbstractControl) => dirty && enabled;
