@@ -25,6 +25,7 @@ test('someone sees who streams the most, and what controls it', async ({ page, s
   await page.locator('#application-list-item-streaming').click();
   await expect(application(page)).toContainText(/Controlled by/);
   await expect(application(page).locator('app-basic-bar-chart').first()).toBeVisible();
+  await expect(application(page).locator('app-client-usage-list button').first(), 'not only with the next reading').toBeVisible({ timeout: 5_000 });
 });
 
 test('an address that names nothing leads to the list around it', async ({ page, signIn }) => {

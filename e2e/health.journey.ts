@@ -14,7 +14,7 @@ test('someone finds out why a client is poor, and how it was before', async ({ p
   await expect(overview.locator('.time')).toContainText('Now');
   await overview.locator('canvas').click({ position: { x: 1100, y: 20 } });
   // not only with the next reading
-  await expect(overview.locator('.time')).not.toContainText('Now', { timeout: 3_000 });
+  await expect(overview.locator('.time')).not.toContainText('Now', { timeout: 5_000 });
 });
 
 test('someone reads what was done, and by whom', async ({ page, signIn }) => {

@@ -81,7 +81,7 @@ describe('The pages of the RADIUS settings', () => {
   ])('take %s for the address of all requests: %s', (address, error) => {
     const { choose, fields, isClosable, type } = open(NasIpPage, {});
     choose(1);
-    expect(isClosable()).toBe(true);
+    expect([isClosable(), fields()[0].classList.contains('ion-invalid')]).toEqual([true, true]);
     type(0, address);
     expect([settings.radiusNasIpSettings.nasIpAddress, isClosable()]).toEqual([error ? null : address, !!error]);
     expect(fields()).toHaveLength(1);
