@@ -124,16 +124,19 @@ export abstract class NetworkEditorPageBase {
     });
   }
 
-  /** For a field that comes and goes: out of sight it leaves the copy as it is stored, and keeps what was typed. */
+  /** For a field that comes and goes, and keeps what was typed meanwhile. `restore` leaves the copy as it is stored. */
   protected followWhileShown<T>(control: FormControl<T>, write: (value: T) => void, restore: () => void) {
     this.follow(control, write);
-    this.shownFields.set(control, isShown => (isShown ? write(control.value) : restore()));
+    this.shownFields.set(control, isSaved => (isSaved ? write(control.value) : restore()));
   }
 
-  protected show(control: AbstractControl, isShown: boolean) {
+  /** Whoever switches a network off hides its fields too: what they have typed by then is saved with that, unless it is wrong. */
+  protected show(control: AbstractControl, isNeeded = true) {
+    const isShown = isNeeded && (this.isNewNetwork || this.networkBaseService.network.active);
     if (control.enabled === isShown) return;
+    const isSaved = isNeeded && !control.invalid;
     setInUse(control, isShown);
-    this.shownFields.get(control)?.(isShown);
+    this.shownFields.get(control)?.(isShown || isSaved);
   }
 
   /** A field drops the blanks around a name when it is left. That alone must not rename a network, or its clients would lose it. */

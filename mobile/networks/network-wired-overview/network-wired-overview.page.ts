@@ -169,10 +169,9 @@ export class NetworkWiredOverviewPage extends NetworkEditorPageBase {
     const { originalNetwork: original } = this.networkBaseService;
     const back = <K extends keyof WiredNetworkEntity>(name: K) => () => void (network[name] = original[name]);
     const showFields = () => {
-      const isShown = this.isNewNetwork || network.active;
-      this.show(name, isShown);
-      this.show(vlanId, isShown && this.canConfigureVlanId);
-      this.show(isGuestPortalEnabled, isShown && this.isGuestPortalConfigurable);
+      this.show(name);
+      this.show(vlanId, this.canConfigureVlanId);
+      this.show(isGuestPortalEnabled, this.isGuestPortalConfigurable);
     };
     showFields();
     this.follow(active, isActive => {

@@ -264,12 +264,11 @@ export class NetworkWirelessOverviewPage extends NetworkEditorPageBase {
   /** Which fields there are follows from the choices made so far. */
   private refresh() {
     const { controls } = this.networkForm;
-    const { active, security } = this.network;
-    const level = active ? security.authenticationLevel : undefined;
-    const hasServers = level === SecurityLevelEnum.AUTHENTICATION_SERVER;
-    this.show(controls.name, active);
-    this.show(controls.preSharedKey, level === SecurityLevelEnum.NETWORK_PASSWORD);
-    this.show(controls.isGuestPortalEnabled, active && this.hasGuestPortalChoice);
+    const { authenticationLevel } = this.network.security;
+    const hasServers = authenticationLevel === SecurityLevelEnum.AUTHENTICATION_SERVER;
+    this.show(controls.name);
+    this.show(controls.preSharedKey, authenticationLevel === SecurityLevelEnum.NETWORK_PASSWORD);
+    this.show(controls.isGuestPortalEnabled, this.hasGuestPortalChoice);
     this.show(controls.radiusProfile, hasServers && this.hasRadiusProfilesCapability);
     this.show(controls.primaryRadiusServerHost, hasServers && !this.hasRadiusProfilesCapability);
     this.show(controls.primaryRadiusSharedSecret, hasServers && !this.hasRadiusProfilesCapability);
