@@ -19,9 +19,13 @@ const SECURED_PATHS = [ApiPathEnum.API, ApiPathEnum.API_NEXT, ApiPathEnum.TECH_S
 export class RequestHeadersInterceptor implements HttpInterceptor {
   intercept(request: Request, next: HttpHandler): Reply {
     let headers = request.headers.set('Accept-Language', AppLocale.getLocaleName());
-    if (SecuredRequestInterceptor.isSecured(request)) headers = headers.set('Content-Type', 'application/json');
-    else headers = headers.delete(ApiHeaderEnum.clientPlatform).delete(ApiHeaderEnum.clientType);
-    return next.handle(request.clone({ headers }));
+    if (!SecuredRequestInterceptor.isSecured(request)) {
+      headers = headers.delete(ApiHeaderEnum.clientPlatform).delete(ApiHeaderEnum.clientType);
+      return next.handle(request.clone({ headers }));
+    }
+    headers = headers.set('Content-Type', 'application/json');
+    // what the browser keeps would still be there for whoever has the phone next
+    return next.handle(request.clone({ headers, cache: 'no-store' }));
   }
 }
 
