@@ -71,7 +71,7 @@ export class LoginPage implements OnDestroy {
 
   ionViewDidLeave() {
     // the next screen has them: whoever comes back from it has given up, and may have handed the phone on
-    if (this.loginService.password) this.form.reset();
+    if (this.loginService.password) this.form.reset({ adminUsernameControl: '', adminPasswordControl: '' });
   }
 
   ngOnDestroy() {
