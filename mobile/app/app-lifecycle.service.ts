@@ -77,6 +77,7 @@ export class AppLifecycleService {
     this.permissionsService.init();
     this.capabilitiesService.init();
     this.globalCapabilitiesService.init();
+    // in a browser somebody can sign in before anybody hears of a sign-out
     this.securityService.personLeft.subscribe(() => this.forgetUser());
     this.initUserLoggedInObservable();
     this.checkCvnServiceHealth();
