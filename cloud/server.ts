@@ -17,13 +17,18 @@ import { signOn } from './sso/sign-on';
 
 const SERVICE = /^\/(api|yorbApi|techSupportApi|public|health|sso|signed-in)\b/;
 
-const CORS = {
+const HEADERS = {
+  // replies hold passwords of networks
+  'Cache-Control': 'no-store',
   'Access-Control-Allow-Origin': '*',
   'Access-Control-Allow-Methods': 'GET, POST, PUT, DELETE',
   'Access-Control-Allow-Headers':
     'Authorization, Content-Type, Accept, Accept-Language, Cache-Control, X-CVN-API-VERSION, X-CVN-CLIENT-PLATFORM, X-CVN-CLIENT-TYPE',
   'Access-Control-Max-Age': '600',
 };
+
+/** Of the application on an Android phone and on an iPhone. */
+const PHONE_ORIGINS = ['https://localhost', 'capacitor://localhost'];
 
 export interface RunningCloud {
   cloud: Cloud;
@@ -63,6 +68,11 @@ function pathOf(host: string | undefined, url: string): string {
   return host?.startsWith('sso.') ? `/sso${url}` : url;
 }
 
+/** Any web page that is open in the same browser can send requests here, also under a name of its own. */
+function isFromHere({ headers: { host = '', origin } }: FastifyRequest): boolean {
+  return /^(localhost|127\.0\.0\.1)(:\d+)?$/.test(host) && (!origin || [`http://${host}`, ...PHONE_ORIGINS].includes(origin));
+}
+
 /** Bodies are JSON whatever their type says, but for the forms of the sign-on service. */
 function readBodies(app: FastifyInstance): void {
   app.removeAllContentTypeParsers();
@@ -80,8 +90,9 @@ function watch(app: FastifyInstance, cloud: Cloud): void {
   const complain = (request: FastifyRequest, reason: string) => cloud.complain({ method: request.method, path: request.url.split('?')[0], reason });
 
   app.addHook('onRequest', async (request, reply) => {
-    if (!SERVICE.test(request.url)) return;
-    reply.headers(CORS);
+    if (request.url.startsWith('/demo') && !isFromHere(request)) return reply.code(403).send({ message: 'Only for pages of this machine' });
+    if (!SERVICE.test(request.url)) return undefined;
+    reply.headers(HEADERS);
     // What a browser asks before it sends is none of the application's requests: faults let it pass.
     if (request.method === 'OPTIONS' && cloud.phone.state.isOnline) return reply.code(204).send();
     if (await cloud.faults.meet(request, reply, cloud.phone.state.isOnline)) return reply;

@@ -36,12 +36,11 @@ test('the sites are read once a period, never while the application is away, and
   await leapt;
   const sites = countRequests(page, '/api/sites');
   for (const period of [1, 2, 3]) {
-    const answered = page.waitForResponse('**/api/sites');
+    cloud.model.sites.find('harbour-hotel')!.name = `Hotel ${period}`;
     await page.clock.runFor(10_000);
-    await (await answered).finished();
-    expect(sites.count).toBe(period);
     // the next period asks only once the page has taken in this answer
-    await page.evaluate(() => undefined);
+    await expect(page.getByText(`Hotel ${period}`)).toBeVisible();
+    expect(sites.count).toBe(period);
   }
 
   await page.evaluate(() => document.addEventListener('pause', () => (document.title = 'away')));

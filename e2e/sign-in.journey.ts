@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { DEMONSTRATION_PASSWORD } from '../cloud/model/demonstration';
-import { expect, test } from './journey';
+import { back, expect, test } from './journey';
 
 const form = (page: Page) => page.locator('app-login');
 const email = (page: Page) => form(page).getByLabel('Email', { exact: true });
@@ -66,12 +66,13 @@ test('the form says what is missing before it asks the service', async ({ page }
   await expect(email(page)).toBeFocused();
 });
 
-test('a sign-in that was asked for leads on to where the person wanted to go, inside the application only', async ({ page }) => {
-  await page.goto('/login?redirectUrl=//elsewhere.example/');
-  await signInAs(page, 'owner@demo.example');
-  await expect(page.getByText('Harbour Hotel')).toBeVisible();
-  await expect(page).toHaveURL('/site-list');
-});
+for (const address of ['//elsewhere.example/', '/;@x'])
+  test(`a sign-in that was asked for leads to the sites in place of ${address}`, async ({ page }) => {
+    await page.goto(`/login?redirectUrl=${address}`);
+    await signInAs(page, 'owner@demo.example');
+    await expect(page.getByText('Harbour Hotel')).toBeVisible();
+    await expect(page).toHaveURL('/site-list');
+  });
 
 test('a notification that is tapped while the login screen is open leads on after the sign-in', async ({ page }) => {
   await page.goto('/login');
@@ -93,6 +94,9 @@ test('two-step verification: a wrong one-time password leads back to the filled 
   await expect(password(page)).toHaveValue(DEMONSTRATION_PASSWORD);
 
   await signInButton(page).click();
+  await back(page);
+  await expect(password(page), 'for whoever has the phone next').toHaveValue('');
+  await signInAs(page, account.email);
   await otp(page).fill(cloud.credentials.oneTimePasswords.current(account.authenticatorKey!));
   await page.getByRole('button', { name: 'Validate one-time password' }).click();
   await expect(page.getByText('Harbour Hotel')).toBeVisible();

@@ -1,3 +1,5 @@
+import { once } from 'node:events';
+import { type IncomingMessage, request } from 'node:http';
 import { startTestCloud } from '../testing';
 
 describe('REST interface', () => {
@@ -35,7 +37,22 @@ describe('REST interface', () => {
     const reply = await fetch(`${service.url}/api/sites`, { method: 'OPTIONS' });
     expect(reply.status).toBe(204);
     expect(reply.headers.get('Access-Control-Allow-Origin')).toBe('*');
+    expect(reply.headers.get('Cache-Control')).toBe('no-store');
     expect(reply.headers.get('Access-Control-Allow-Headers')).toContain('X-CVN-API-VERSION');
+  });
+
+  it.each([
+    [{}, 200],
+    [{ Origin: 'capacitor://localhost' }, 200],
+    [{ Origin: 'https://elsewhere.example' }, 403],
+    [{ Origin: 'null' }, 403],
+    [{ Host: 'elsewhere.example' }, 403],
+  ])('lets no other web page at its switches: %j', async (headers, status) => {
+    const sent = request(`${service.url}/demo/reset`, { method: 'POST', headers });
+    sent.end();
+    const [reply] = (await once(sent, 'response')) as [IncomingMessage];
+    reply.resume();
+    expect(reply.statusCode).toBe(status);
   });
 
   it('does what it is asked and loses the answer', async () => {

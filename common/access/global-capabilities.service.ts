@@ -1,7 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { SecurityService } from '@common/backend/security.service';
 import { ApiGlobalCapability } from '@common/wire/access';
-import { distinctUntilChanged } from 'rxjs';
 
 import { CapabilitiesServiceBase } from './capabilities-service-base';
 import { GlobalCapabilities, GlobalCapabilitiesDatasource } from './capabilities.datasource';
@@ -21,7 +20,7 @@ export class GlobalCapabilitiesService extends CapabilitiesServiceBase<GlobalCap
   }
 
   protected followSubject() {
-    return this.securityService.isLoggedInObservable().pipe(distinctUntilChanged());
+    return this.securityService.isLoggedInObservable();
   }
 
   protected read() {

@@ -24,7 +24,7 @@ export const REQUEST_TIMEOUT = new HttpContextToken<number>(() => HttpConstants.
 export const NO_RETRY = new HttpContextToken(() => false);
 /** Fails at once, since a lost reply doesn't tell whether the work was done: sending it again could do it twice. */
 export const NOT_REPEATABLE = new HttpContextToken(() => false);
-/** Set where the person's token was added: what is sent again takes the one that holds by then. */
+/** Set where the person's token was added: what is sent again takes the one that this person has by then. */
 export const HAS_ACCESS_TOKEN = new HttpContextToken(() => false);
 /** The name of what is read, where the reply can take megabytes. */
 export const LARGE_RESOURCE = new HttpContextToken(() => '');

@@ -1,22 +1,25 @@
 import { HTTP_INTERCEPTORS, HttpClient, HttpContext, provideHttpClient, withInterceptorsFromDi } from '@angular/common/http';
-import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
+import { HttpTestingController, provideHttpClientTesting, TestRequest } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { defer, of, throwError } from 'rxjs';
+import type { Mock } from 'vitest';
 
 import { ConfigService } from './config.service';
 import { NOT_REPEATABLE, RETRY_COUNT } from './http-constants';
 import { RequestHeadersInterceptor, RetryInterceptor, SecuredRequestInterceptor } from './interceptors';
+import { PersonLeftError } from './person-left-error';
 import { SecurityService } from './security.service';
 
 describe('the way of a request', () => {
   const url = 'https://cloud.example/api/things';
   let http: HttpTestingController;
   let token: string;
+  let securityService: { person?: object; getAccessToken: unknown; handleSecuredRequestErrors: Mock };
 
   beforeEach(() => {
     vi.useFakeTimers();
     token = 'old';
-    const securityService = { getAccessToken: () => defer(() => of(token)), handleSecuredRequestErrors: (error: unknown) => throwError(() => error) };
+    securityService = { person: {}, getAccessToken: () => defer(() => of(token)), handleSecuredRequestErrors: vi.fn((error: unknown) => throwError(() => error)) };
     TestBed.configureTestingModule({
       providers: [
         provideHttpClient(withInterceptorsFromDi()),
@@ -35,10 +38,10 @@ describe('the way of a request', () => {
   });
 
   const send = (address: string, context = new HttpContext()) => {
-    const outcome: { error?: unknown } = {};
+    const outcome: { error?: unknown; value?: unknown; done?: boolean } = {};
     TestBed.inject(HttpClient)
       .get(address, { context })
-      .subscribe({ error: (error: unknown) => (outcome.error = error) });
+      .subscribe({ next: value => (outcome.value = value), error: (error: unknown) => (outcome.error = error), complete: () => (outcome.done = true) });
     return outcome;
   };
 
@@ -50,6 +53,23 @@ describe('the way of a request', () => {
     const again = http.expectOne(url);
     expect(again.request.headers.get('Authorization')).toBe('Bearer new');
     again.flush({});
+  });
+
+  const lose = (request: TestRequest) => request.error(new ProgressEvent('error'));
+  const refuse = (request: TestRequest) => request.flush(null, { status: 403, statusText: 'refused' });
+
+  it.each([
+    ['lost', lose, undefined, { done: true }],
+    ['lost', lose, {}, { error: new PersonLeftError() }],
+    ['refused', refuse, {}, { error: new PersonLeftError() }],
+    ['answered', (request: TestRequest) => request.flush('theirs'), {}, { error: new PersonLeftError() }],
+  ])('ends a request that is %s after its person has left, and neither sends it again nor leads anybody away', (_, end, next, expected) => {
+    const outcome = send(url);
+    securityService.person = next;
+    end(http.expectOne(url));
+    vi.advanceTimersByTime(2_000);
+    expect(outcome).toEqual(expected);
+    expect(securityService.handleSecuredRequestErrors).not.toHaveBeenCalled();
   });
 
   it('gives the token to no other host, however often', () => {

@@ -2,12 +2,13 @@ import { HttpErrorResponse, HttpEvent, HttpHandler, HttpInterceptor, HttpRequest
 import { inject, Injectable } from '@angular/core';
 import { AppLocale } from '@common/core/app-locale';
 import { Logger } from '@common/core/logger';
-import { catchError, defer, first, map, Observable, of, retry, switchMap, throwError, timeout, TimeoutError, timer } from 'rxjs';
+import { catchError, defer, EMPTY, first, map, Observable, of, retry, switchMap, tap, throwError, timeout, TimeoutError, timer } from 'rxjs';
 
 import { ConfigService } from './config.service';
 import { ConnectivityIssueService } from './connectivity-issue.service';
 import { ConnectivityService, ConnectivityStatusEnum } from './connectivity.service';
 import { ApiHeaderEnum, ApiPathEnum, HAS_ACCESS_TOKEN, HttpConstants, NO_RETRY, NOT_REPEATABLE, REQUEST_TIMEOUT, RETRY_COUNT, RETRY_DELAY_MS } from './http-constants';
+import { PersonLeftError } from './person-left-error';
 import { SecurityService } from './security.service';
 
 type Request = HttpRequest<unknown>;
@@ -19,9 +20,13 @@ const SECURED_PATHS = [ApiPathEnum.API, ApiPathEnum.API_NEXT, ApiPathEnum.TECH_S
 export class RequestHeadersInterceptor implements HttpInterceptor {
   intercept(request: Request, next: HttpHandler): Reply {
     let headers = request.headers.set('Accept-Language', AppLocale.getLocaleName());
-    if (SecuredRequestInterceptor.isSecured(request)) headers = headers.set('Content-Type', 'application/json');
-    else headers = headers.delete(ApiHeaderEnum.clientPlatform).delete(ApiHeaderEnum.clientType);
-    return next.handle(request.clone({ headers }));
+    if (!SecuredRequestInterceptor.isSecured(request)) {
+      headers = headers.delete(ApiHeaderEnum.clientPlatform).delete(ApiHeaderEnum.clientType);
+      return next.handle(request.clone({ headers }));
+    }
+    headers = headers.set('Content-Type', 'application/json');
+    // what the browser keeps would still be there for whoever has the phone next
+    return next.handle(request.clone({ headers, cache: 'no-store' }));
   }
 }
 
@@ -61,12 +66,29 @@ export class RetryInterceptor implements HttpInterceptor {
   private readonly logger = inject(Logger);
 
   intercept(request: Request, next: HttpHandler): Reply {
+    if (!SecuredRequestInterceptor.isSecured(request)) return this.send(request, next, of(request));
+    // it is the request of whoever began it, however long it takes
+    const { person } = this.securityService;
+    const isHere = () => person === this.securityService.person;
+    const isSomebodyElseHere = () => !isHere() && !!this.securityService.person;
+    const again = defer(() => (isHere() ? this.renewToken(request) : throwError(() => new PersonLeftError())));
+    return this.send(request, next, again).pipe(
+      tap(() => {
+        if (isSomebodyElseHere()) throw new PersonLeftError();
+      }),
+      catchError(error => {
+        if (isHere()) return this.securityService.handleSecuredRequestErrors(error);
+        return isSomebodyElseHere() ? throwError(() => new PersonLeftError()) : EMPTY;
+      }),
+    );
+  }
+
+  private send(request: Request, next: HttpHandler, again: Observable<Request>): Reply {
     let attempts = 0;
-    return defer(() => (attempts++ ? this.renewToken(request) : of(request))).pipe(
+    return defer(() => (attempts++ ? again : of(request))).pipe(
       switchMap(current => next.handle(current)),
       timeout(request.context.get(REQUEST_TIMEOUT)),
       retry({ count: request.context.get(RETRY_COUNT) || 1, delay: (error, count) => this.waitForRetry(request, error, count) }),
-      catchError(error => (SecuredRequestInterceptor.isSecured(request) ? this.securityService.handleSecuredRequestErrors(error) : throwError(() => error))),
     );
   }
 
@@ -75,6 +97,7 @@ export class RetryInterceptor implements HttpInterceptor {
     if (!request.context.get(HAS_ACCESS_TOKEN)) return of(request);
     return this.securityService.getAccessToken().pipe(
       first(),
+      catchError(error => this.securityService.handleSecuredRequestErrors(error)),
       map(token => withToken(request, token)),
     );
   }

@@ -36,7 +36,7 @@ async function read({ id, resource, headers }: LargeRequest, url: string) {
   running.set(id, controller);
   let status = 0;
   try {
-    const response = await fetch(url, { headers, signal: controller.signal });
+    const response = await fetch(url, { headers, signal: controller.signal, cache: 'no-store' });
     const text = await response.text();
     status = response.status;
     // as the framework reads it: nothing where the reply is empty

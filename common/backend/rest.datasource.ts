@@ -35,6 +35,7 @@ import { bodyOf, Sendable, unchangedBodyOf } from './copy-to-edit';
 import { EntitySubscriberService } from './entity-subscriber.service';
 import { ApiPathEnum, HttpConstants, LARGE_RESOURCE, NO_RETRY, NOT_REPEATABLE, REQUEST_TIMEOUT, RETRY_COUNT } from './http-constants';
 import { layOn } from './lay-on';
+import { PersonLeftError } from './person-left-error';
 import { RecordSaver, StoredRecord } from './record-saver';
 import { appendToPath, encodePath, SubPath } from './url-path';
 
@@ -446,6 +447,7 @@ export abstract class RestDatasource<T> implements OnDestroy {
             next: () => (isAnswered = true),
             complete: () => isAnswered || this.connectivityIssueService.connectivityIssueDetected(RequestErrorEnum.REFUSED),
           }),
+          catchError((error: unknown) => (error instanceof PersonLeftError ? EMPTY : throwError(() => error))),
         );
       });
   }

@@ -10,7 +10,7 @@ import { ConfigService, SettingsParams } from './config.service';
 import { SecurityService } from './security.service';
 import { SecurityStorage } from './security-storage';
 import { AuthenticationFlowEnum, SsoErrorEnum } from './sso-error-enum';
-import { TokenStateEnum } from './token-storage';
+import { OAuthTokens, TokenStateEnum } from './token-storage';
 
 const SSO = 'https://sso.vantrel.example';
 const ACCESS_KEY = 'com.vantrel.mobile.ACCESS_TOKEN';
@@ -283,6 +283,39 @@ describe('SecurityService', () => {
       window.dispatchEvent(new StorageEvent('storage', { key: REFRESH_KEY, newValue: null }));
       expect(isLoggedIn.values).toEqual([true, false]);
       expect(service.isUserLoggedIn()).toBe(false);
+    });
+  });
+
+  describe('one person after another', () => {
+    const next = token('valid', { email: 'next@demo.example' });
+    const inOtherView = (access: string) => () => {
+      localStorage.setItem(ACCESS_KEY, access);
+      localStorage.setItem(REFRESH_KEY, 'next');
+      window.dispatchEvent(new StorageEvent('storage', { key: REFRESH_KEY, newValue: 'next' }));
+    };
+
+    it.each([
+      ['signs in over the former', (service: SecurityService) => service.setTokens(new OAuthTokens(next, 'next')), []],
+      ['signs in in another view', inOtherView(next), ['/']],
+    ])('%s: what belongs to the one has gone before anybody hears of the next', (_, signIn, ledTo) => {
+      const service = start({ access: token('valid'), refresh: 'refresh' });
+      const former = service.person;
+      const seen: unknown[] = [];
+      service.personLeft.subscribe(() => seen.push([service.getCurrentUser(), service.person]));
+      service.getRefreshTokenOnChange().subscribe(refreshToken => seen.push(refreshToken));
+      signIn(service);
+      expect(seen).toEqual(['refresh', ['', undefined], 'next']);
+      expect(service.getCurrentUser()).toBe('next@demo.example');
+      expect(service.person).not.toBe(former);
+      expect(service.ledTo).toEqual(ledTo);
+      expect(localStorage.getItem(REFRESH_KEY)).toBe('next');
+    });
+
+    it('is one and the same, who has signed in once more in another view', () => {
+      const service = start({ access: token('valid'), refresh: 'refresh' });
+      const { person } = service;
+      inOtherView(token('valid'))();
+      expect([service.person === person, service.ledTo, watch(service.getRefreshToken()).values]).toEqual([true, [], ['next']]);
     });
   });
 

@@ -159,6 +159,10 @@ export class SecurityService extends SignIn {
     return this.getSSOErrorValue(this.getSSOErrorEnumValue(error, flow));
   }
 
+  protected override startAnew() {
+    this.openLocation('/');
+  }
+
   protected openLocation(url: string) {
     this.document.location.assign(url);
   }

@@ -1,8 +1,9 @@
 import { inject, Injectable } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { isPresent } from '@common/core/comparators';
 import { describeError } from '@common/core/describe-error';
 import { Logger } from '@common/core/logger';
-import { BehaviorSubject, catchError, distinctUntilChanged, filter, first, fromEvent, Observable, of, ReplaySubject, takeUntil } from 'rxjs';
+import { BehaviorSubject, catchError, distinctUntilChanged, filter, first, fromEvent, Observable, of, Subject, takeUntil } from 'rxjs';
 
 import { SecurityStorage } from './security-storage';
 
@@ -43,6 +44,11 @@ export abstract class TokenStorage {
   static readonly REFRESH_TOKEN_KEY = '.REFRESH_TOKEN';
   static readonly TOKEN_EXPIRY_TWEAK_RATIO = 0.5;
 
+  /** Stands for whoever is signed in; another one for each person, none while nobody is. */
+  person?: object;
+  /** Emits before anybody else is here: what is held of the person goes. */
+  readonly personLeft = new Subject<void>();
+
   protected readonly commonKeyPrefix = 'com.vantrel.mobile';
   protected readonly securityStorage = inject(SecurityStorage);
   protected readonly logger = inject(Logger);
@@ -53,8 +59,8 @@ export abstract class TokenStorage {
   private decoded: { token: string; data?: AccessTokenData } = { token: '' };
   /** Whose access token is being renewed. */
   private formerUser = '';
-  /** Silent until the stored token has been read. */
-  private readonly refreshToken = new ReplaySubject<string>(1);
+  /** Nothing until the stored token has been read, and between two people. */
+  private readonly refreshToken = new BehaviorSubject<string | undefined>(undefined);
 
   constructor() {
     fromEvent<StorageEvent>(window, 'storage')
@@ -62,7 +68,7 @@ export abstract class TokenStorage {
         filter(({ key }) => key === this.refreshTokenKey || key === null),
         takeUntilDestroyed(),
       )
-      .subscribe(({ newValue }) => this.followOtherView(newValue));
+      .subscribe(({ newValue }) => this.followOtherView(newValue ?? ''));
 
     if (this.isSessionExpired()) {
       this.clearTokens().subscribe();
@@ -76,9 +82,9 @@ export abstract class TokenStorage {
           return of('');
         }),
         // a sign-in that was quicker than the storage holds
-        takeUntil(this.refreshToken),
+        takeUntil(this.getRefreshTokenOnChange()),
       )
-      .subscribe(token => this.refreshToken.next(token));
+      .subscribe(token => this.hold(this.accessToken.value, token));
   }
 
   getAccessTokenOnChange(): Observable<string> {
@@ -86,19 +92,19 @@ export abstract class TokenStorage {
   }
 
   getRefreshTokenOnChange(): Observable<string> {
-    return this.refreshToken.pipe(distinctUntilChanged());
+    return this.refreshToken.pipe(filter(isPresent), distinctUntilChanged());
   }
 
   /** The current refresh token once, an empty text when nobody is signed in. */
   getRefreshToken(): Observable<string> {
-    return this.refreshToken.pipe(first());
+    return this.refreshToken.pipe(first(isPresent));
   }
 
   setTokens(tokens: OAuthTokens) {
-    this.securityStorage.writeRefreshToken(this.refreshTokenKey, tokens.getRefreshToken()).subscribe({ error: this.logWriteFailure });
+    // the refresh token last: another view that hears of it looks whose it is
     this.securityStorage.writeAccessToken(this.accessTokenKey, tokens.getAccessToken());
-    this.accessToken.next(tokens.getAccessToken());
-    this.refreshToken.next(tokens.getRefreshToken());
+    this.securityStorage.writeRefreshToken(this.refreshTokenKey, tokens.getRefreshToken()).subscribe({ error: this.logWriteFailure });
+    this.hold(tokens.getAccessToken(), tokens.getRefreshToken());
   }
 
   /** Drops the access token at once, the refresh token when subscribed to; emits when no storage holds one any more. */
@@ -107,7 +113,7 @@ export abstract class TokenStorage {
     this.formerUser = '';
     return new Observable<void>(subscriber => {
       const removed = this.securityStorage.writeRefreshToken(this.refreshTokenKey, '');
-      this.refreshToken.next('');
+      this.hold('', '');
       return removed
         .pipe(
           catchError((error: unknown) => {
@@ -178,15 +184,30 @@ export abstract class TokenStorage {
     }
   }
 
-  private followOtherView(refreshToken: string | null) {
-    if (!refreshToken) {
-      this.clearTokens().subscribe();
-      return;
+  /** Its screens still show what the former person saw, typed and began: the page starts anew. */
+  protected abstract startAnew(): void;
+
+  /** Every way from one person to the next leads through here. Tells whether somebody has left. */
+  private hold(accessToken: string, refreshToken: string): boolean {
+    const { value: former } = this.refreshToken;
+    const user = this.getCurrentUser();
+    const hasLeft = !!former && former !== refreshToken && (!user || user !== this.decodeAccessToken(accessToken)?.email);
+    if (hasLeft) {
+      this.formerUser = '';
+      this.accessToken.next('');
+      this.refreshToken.next(undefined);
+      this.person = undefined;
+      this.personLeft.next();
     }
-    // the access token that is held here may be another person's
-    this.formerUser = '';
-    this.accessToken.next('');
+    if (refreshToken) this.person ??= {};
+    this.accessToken.next(accessToken);
     this.refreshToken.next(refreshToken);
+    return hasLeft;
+  }
+
+  /** The storage is the other view's by now: nothing is written. */
+  private followOtherView(refreshToken: string) {
+    if (this.hold(refreshToken && (this.getAccessTokenFromStorage() ?? ''), refreshToken)) this.startAnew();
   }
 
   private readonly logWriteFailure = (error: unknown) => this.logger.error(`Could not update the stored refresh token: ${describeError(error)}`);

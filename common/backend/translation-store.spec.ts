@@ -10,6 +10,8 @@ describe('TranslationStore', () => {
     ['hints', ['Look up']],
     ['home', 'home'],
     ['Lobby', 'Lobby'],
+    ['valueOf', 'valueOf'],
+    ['home.constructor', 'home.constructor'],
   ])('finds for "%s" %j: a name that a person has given stays as it is', (key, text) => {
     TestBed.configureTestingModule({ providers: [provideTranslateService({ lang: 'en' }), { provide: TranslateStore, useClass: TranslationStore }] });
     const texts = TestBed.inject(TranslateService);

@@ -1,6 +1,7 @@
 import { ApplicationRef, inject, Injectable, isDevMode } from '@angular/core';
 import { NavigationStart, Router, RouterPreloader } from '@angular/router';
 import { SecurityService } from '@common/backend/security.service';
+import { GlobalCacheService } from '@common/backend/global-cache.service';
 import { HealthCheckDatasource } from '@common/backend/health-check.datasource';
 import { RestDatasource } from '@common/backend/rest.datasource';
 import { SelectedEntityService } from '@common/backend/selected-entity.service';
@@ -49,6 +50,7 @@ export class AppLifecycleService {
   private readonly securityService = inject(SecurityService);
   private readonly translationService = inject(TranslationService);
   private readonly usersDatasource = inject(UsersDatasource);
+  private readonly globalCacheService = inject(GlobalCacheService);
   private readonly healthCheckDatasource = inject(HealthCheckDatasource);
   private readonly permissionsService = inject(PermissionsService);
   private readonly capabilitiesService = inject(CapabilitiesService);
@@ -75,6 +77,8 @@ export class AppLifecycleService {
     this.permissionsService.init();
     this.capabilitiesService.init();
     this.globalCapabilitiesService.init();
+    // in a browser somebody can sign in before anybody hears of a sign-out
+    this.securityService.personLeft.subscribe(() => this.forgetUser());
     this.initUserLoggedInObservable();
     this.checkCvnServiceHealth();
     await this.attempt(() => this.notificationService.init());
@@ -120,11 +124,16 @@ export class AppLifecycleService {
   private initUserLoggedInObservable() {
     this.signedIn?.unsubscribe();
     this.signedIn = this.securityService.isLoggedInObservable().subscribe(isLoggedIn => {
-      if (isLoggedIn) return void this.attempt(() => this.initUser());
-      this.translationService.forgetLanguage();
-      SelectedEntityService.clearAllCachedData();
-      RestDatasource.resetAllCachedData();
+      if (isLoggedIn) void this.attempt(() => this.initUser());
+      else this.forgetUser();
     });
+  }
+
+  private forgetUser() {
+    this.translationService.forgetLanguage();
+    this.globalCacheService.clear();
+    SelectedEntityService.clearAllCachedData();
+    RestDatasource.resetAllCachedData();
   }
 
   private async initUser() {

@@ -1,4 +1,4 @@
-import { HTTP_INTERCEPTORS, provideHttpClient, withInterceptorsFromDi } from '@angular/common/http';
+import { HTTP_INTERCEPTORS, provideHttpClient, withFetch, withInterceptorsFromDi } from '@angular/common/http';
 import { ApplicationConfig, ErrorHandler, inject, Injector, provideAppInitializer, provideZoneChangeDetection } from '@angular/core';
 import { REMOVE_STYLES_ON_COMPONENT_DESTROY } from '@angular/platform-browser';
 import { PreloadingStrategy, provideRouter, RouteReuseStrategy } from '@angular/router';
@@ -34,7 +34,7 @@ import { pageTransitionAnimation } from './page-transition';
 export const appConfig: ApplicationConfig = {
   providers: [
     provideZoneChangeDetection({ eventCoalescing: true }),
-    provideHttpClient(withInterceptorsFromDi()),
+    provideHttpClient(withInterceptorsFromDi(), withFetch()),
     ...[RequestHeadersInterceptor, SecuredRequestInterceptor, RetryInterceptor, LargeReplyInterceptor].map(useClass => ({ provide: HTTP_INTERCEPTORS, useClass, multi: true })),
     provideRouter(appRoutes),
     { provide: PreloadingStrategy, useExisting: LikelyScreensAhead },

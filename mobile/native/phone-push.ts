@@ -50,9 +50,12 @@ export class PhonePush {
     if (this.phone.isReal) await (await plugin()).PushNotifications.register();
   }
 
-  /** Nothing arrives any more until the next registration. */
+  /** Nothing arrives any more until the next registration, and what has arrived goes. */
   async unregister() {
-    if (this.phone.isReal) await (await plugin()).PushNotifications.unregister();
+    if (!this.phone.isReal) return;
+    const { PushNotifications } = await plugin();
+    await PushNotifications.unregister();
+    await PushNotifications.removeAllDeliveredNotifications();
   }
 
   /** The token of the messaging service through which the cloud service sends; on Android the phone's own is that one. */

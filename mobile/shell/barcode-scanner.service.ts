@@ -24,7 +24,8 @@ export class BarcodeScannerService {
       return undefined;
     }
     const text = await this.phoneScanner.scan().catch(() => undefined);
-    this.logger.info(text ? `Barcode scan success: \n    text: ${text}` : 'Barcode scan ended without a code');
+    // a code can hold the password of a Wi-Fi
+    this.logger.info(text ? 'Barcode scan success' : 'Barcode scan ended without a code');
     return text?.trim();
   }
 

@@ -9,4 +9,8 @@ export class LoginService {
   countryCode = '';
   /** A translation key or a text. */
   errorMessage = '';
+
+  forgetCredentials() {
+    this.username = this.password = null;
+  }
 }

@@ -6,14 +6,18 @@ import { describeError } from '@common/core/describe-error';
 import { Logger } from '@common/core/logger';
 import { Phone } from '@mobile/native/phone';
 import { PhoneSecureStorage } from '@mobile/native/phone-secure-storage';
+import { PhoneStorage } from '@mobile/native/phone-storage';
 
 import { PlatformService } from './platform.service';
+
+const IS_INSTALLED = 'is-installed';
 
 /** On a phone the refresh token lies in the secure storage only and the access token in memory only; in a browser nothing changes. */
 @Injectable({ providedIn: 'root' })
 export class MobileSecurityStorage extends SecurityStorage {
   private readonly phone = inject(Phone);
   private readonly secureStorage = inject(PhoneSecureStorage);
+  private readonly storage = inject(PhoneStorage);
   private readonly platformService = inject(PlatformService);
   private readonly logger = inject(Logger);
   private lastStep: Promise<unknown> = Promise.resolve();
@@ -39,10 +43,18 @@ export class MobileSecurityStorage extends SecurityStorage {
   private async read(key: string): Promise<string> {
     const left = await firstValueFrom(super.readRefreshToken(key));
     if (this.platformService.isMobileOnBrowser) return left;
+    if (this.platformService.isIos) await this.beginSignedOut(key);
     if (!left) return (await this.secureStorage.get(key)) ?? '';
     // an earlier version kept it in the web view; when it can't be moved now, the next start tries again
     await this.write(key, left).catch((error: unknown) => this.logger.error(`Could not move the refresh token: ${describeError(error)}`));
     return left;
+  }
+
+  /** An iPhone keeps its keychain when the application is deleted. What else it keeps goes, so that a new installation is known. */
+  private async beginSignedOut(key: string) {
+    if (await this.storage.get<boolean>(IS_INSTALLED)) return;
+    await this.secureStorage.remove(key);
+    await this.storage.set(IS_INSTALLED, true);
   }
 
   private async write(key: string, token: string): Promise<void> {

@@ -10,6 +10,7 @@ import { OAuthTokens } from '@common/backend/token-storage';
 import { Phone } from '@mobile/native/phone';
 import { PhoneBrowser } from '@mobile/native/phone-browser';
 import { PhoneSecureStorage } from '@mobile/native/phone-secure-storage';
+import { PhoneStorage } from '@mobile/native/phone-storage';
 import { provideHttpClient } from '@angular/common/http';
 import { provideHttpClientTesting } from '@angular/common/http/testing';
 
@@ -21,6 +22,8 @@ const REFRESH_KEY = 'com.vantrel.mobile.REFRESH_TOKEN';
 
 describe('MobileSecurityService', () => {
   let keychain: Map<string, string>;
+  /** Goes with the application. */
+  let preferences: Map<string, unknown>;
   const pages = new Subject<string>();
   const navigateRoot = vi.fn(() => Promise.resolve(true));
 
@@ -33,7 +36,7 @@ describe('MobileSecurityService', () => {
         MobileSecurityService,
         { provide: SecurityStorage, useClass: MobileSecurityStorage },
         { provide: ConfigService, useValue: { ssoBasePath: of('https://sso.example/as'), getSettingsParamsAttribute: () => of('client') } },
-        { provide: PlatformService, useValue: { init: () => Promise.resolve(), isMobileOnDevice, isMobileOnBrowser: !isMobileOnDevice } },
+        { provide: PlatformService, useValue: { init: () => Promise.resolve(), isMobileOnDevice, isMobileOnBrowser: !isMobileOnDevice, isIos: isMobileOnDevice } },
         { provide: Phone, useValue: { isReal: isMobileOnDevice } },
         {
           provide: PhoneSecureStorage,
@@ -43,6 +46,7 @@ describe('MobileSecurityService', () => {
             remove: async (key: string) => void keychain.delete(key),
           },
         },
+        { provide: PhoneStorage, useValue: { get: async (key: string) => preferences.get(key), set: async (key: string, value: unknown) => void preferences.set(key, value) } },
         { provide: PhoneBrowser, useValue: { openHidden: () => pages } },
         { provide: NavController, useValue: { navigateRoot } },
         { provide: TranslateService, useValue: {} },
@@ -53,6 +57,7 @@ describe('MobileSecurityService', () => {
 
   beforeEach(() => {
     keychain = new Map();
+    preferences = new Map();
     localStorage.clear();
     navigateRoot.mockClear();
   });
@@ -68,6 +73,12 @@ describe('MobileSecurityService', () => {
     expect(await firstValueFrom(restarted.getRefreshToken())).toBe('refresh');
     await lastValueFrom(restarted.clearTokens());
     expect([keychain.size, localStorage.length]).toEqual([0, 0]);
+  });
+
+  it('begins signed out after a new installation, though an iPhone has kept its keychain', async () => {
+    keychain.set(REFRESH_KEY, 'of the former owner');
+    expect(await firstValueFrom(setUp(true).getRefreshToken())).toBe('');
+    expect(keychain.size).toBe(0);
   });
 
   it('moves what an earlier version left in the web view', async () => {

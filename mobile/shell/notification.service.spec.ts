@@ -8,6 +8,7 @@ import { TessupClientService } from '@common/account/tessup-client.service';
 import { SecurityService } from '@common/backend/security.service';
 import { Logger } from '@common/core/logger';
 import { LocalNotification, PhoneLocalNotifications } from '@mobile/native/phone-local-notifications';
+import { PhoneNetwork } from '@mobile/native/phone-network';
 import { PhonePush, Push, PushData } from '@mobile/native/phone-push';
 
 import { AppUpdateService } from './app-update.service';
@@ -33,6 +34,7 @@ class Toast {
 
 describe('NotificationService', () => {
   let refreshToken: BehaviorSubject<string>;
+  let isConnected: Subject<boolean>;
   let registered: Subject<string>;
   let received: Subject<Push>;
   let tapped: Subject<Push>;
@@ -64,6 +66,7 @@ describe('NotificationService', () => {
             getMessagingToken: async () => 'messaging-token',
           },
         },
+        { provide: PhoneNetwork, useValue: { isConnected } },
         { provide: PhoneLocalNotifications, useValue: { tapped: localTapped, schedule: async (notification: LocalNotification) => scheduled.push(notification) } },
         { provide: AppUpdateService, useValue: { isNotificationNeeded: () => isNotificationNeeded, goToAppStore } },
         { provide: MobileDeviceService, useValue: { createMobileDevice: async (token: string) => ({ token }) } },
@@ -99,6 +102,7 @@ describe('NotificationService', () => {
 
   beforeEach(() => {
     refreshToken = new BehaviorSubject('');
+    isConnected = new Subject();
     registered = new Subject();
     received = new Subject();
     tapped = new Subject();
@@ -178,6 +182,13 @@ describe('NotificationService', () => {
       await settle();
     }
     expect([registrations, scheduled.length]).toEqual([['off', 'on', 'off'], 1]);
+
+    // without a connection the sign-out may have changed nothing
+    for (const isBack of [false, true]) isConnected.next(isBack);
+    refreshToken.next('second');
+    isConnected.next(true);
+    await settle();
+    expect(registrations).toEqual(['off', 'on', 'off', 'off', 'on']);
   });
 
   it('announces a new version, and leads to the store', async () => {

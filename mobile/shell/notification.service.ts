@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { PopoverController } from '@ionic/angular/popover-controller';
 import { TranslateService } from '@ngx-translate/core';
-import { distinctUntilChanged, filter, firstValueFrom, Subscription } from 'rxjs';
+import { distinctUntilChanged, filter, firstValueFrom, map, of, startWith, Subscription, switchMap } from 'rxjs';
 
 import { TessupClientService } from '@common/account/tessup-client.service';
 import { AlertTypeEnum } from '@common/alerts/alert-type-enum';
@@ -11,6 +11,7 @@ import { describeError } from '@common/core/describe-error';
 import { Logger } from '@common/core/logger';
 import { sitePath } from '@mobile/app/paths';
 import { PhoneLocalNotifications } from '@mobile/native/phone-local-notifications';
+import { PhoneNetwork } from '@mobile/native/phone-network';
 import { PhonePush, PushData } from '@mobile/native/phone-push';
 
 import { AppUpdateService } from './app-update.service';
@@ -26,6 +27,7 @@ const LOCAL_DELAY_MS = 1000;
 export class NotificationService {
   private readonly platformService = inject(PlatformService);
   private readonly phonePush = inject(PhonePush);
+  private readonly phoneNetwork = inject(PhoneNetwork);
   private readonly localNotifications = inject(PhoneLocalNotifications);
   private readonly appUpdateService = inject(AppUpdateService);
   private readonly mobileDeviceService = inject(MobileDeviceService);
@@ -54,7 +56,15 @@ export class NotificationService {
       if (data) void this.goToAlert(data as PushData);
     });
     this.addPushListeners();
-    this.securityService.isLoggedInObservable().pipe(distinctUntilChanged()).subscribe(isLoggedIn => void this.follow(isLoggedIn));
+    // a phone that has no connection at the sign-out stays registered, and doesn't tell
+    const reconnected = this.phoneNetwork.isConnected.pipe(filter(Boolean));
+    this.securityService
+      .isLoggedInObservable()
+      .pipe(
+        distinctUntilChanged(),
+        switchMap(isLoggedIn => (isLoggedIn ? of(true) : reconnected.pipe(startWith(undefined), map(() => false)))),
+      )
+      .subscribe(isLoggedIn => void this.follow(isLoggedIn));
     if (this.appUpdateService.isNotificationNeeded()) await this.showUpdateNotification();
   }
 

@@ -76,7 +76,7 @@ export class CheckConfirmationEmailPage {
     this.loginInProgress = true;
     try {
       await firstValueFrom(this.securityService.fullAuthentication(this.username, this.password, null));
-      this.loginService.username = this.loginService.password = null;
+      this.loginService.forgetCredentials();
       await this.navController.navigateRoot(next);
     } finally {
       this.loginInProgress = false;

@@ -64,8 +64,14 @@ export class LoginPage implements OnDestroy {
   }
 
   ionViewWillEnter() {
+    this.loginService.forgetCredentials();
     const { errorMessage } = this.loginService;
     if (errorMessage) this.errorMessage = this.translateService.instant(errorMessage);
+  }
+
+  ionViewDidLeave() {
+    // the next screen has them: whoever comes back from it has given up, and may have handed the phone on
+    if (this.loginService.password) this.form.reset({ adminUsernameControl: '', adminPasswordControl: '' });
   }
 
   ngOnDestroy() {
@@ -90,7 +96,6 @@ export class LoginPage implements OnDestroy {
     const { adminUsernameControl: username, adminPasswordControl: password } = this.form.getRawValue();
     try {
       await firstValueFrom(this.securityService.fullAuthentication(username, password, null));
-      this.loginService.username = this.loginService.password = null;
       await this.goOn();
     } catch (error) {
       this.handleFailure(error);
@@ -121,7 +126,8 @@ export class LoginPage implements OnDestroy {
   private async goOn() {
     const { redirectUrl, router } = this;
     const loginUrl = router.url;
-    const isOpen = await this.navController.navigateRoot(redirectUrl).catch(() => false);
+    const open = async () => this.navController.navigateRoot(redirectUrl);
+    const isOpen = await open().catch(() => false);
     if (!isOpen && redirectUrl !== '/site-list' && router.url === loginUrl && !router.getCurrentNavigation()) await this.navController.navigateRoot('/site-list');
   }
 

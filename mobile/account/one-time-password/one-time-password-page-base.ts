@@ -34,7 +34,7 @@ export abstract class OneTimePasswordPageBase {
     const { username, password } = this.loginService;
     try {
       await firstValueFrom(this.securityService.fullAuthentication(username ?? '', password ?? '', this.otp));
-      this.loginService.username = this.loginService.password = null;
+      this.loginService.forgetCredentials();
       await this.navController.navigateRoot('/site-list');
     } catch (error) {
       this.loginService.errorMessage = this.securityService.translatedSSOErrorStr(error) ?? '';

@@ -5,6 +5,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { NavController } from '@ionic/angular/nav-controller';
 import { appVersion } from '@mobile/app/app-version';
 import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
+import { LoginService } from '@mobile/shell/login.service';
 import { PlatformService } from '@mobile/shell/platform.service';
 import { ThemingService } from '@mobile/shell/theming.service';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -17,6 +18,7 @@ import { TranslatePipe } from '@ngx-translate/core';
   styleUrl: './welcome.page.scss',
 })
 export class WelcomePage {
+  private readonly loginService = inject(LoginService);
   private readonly navController = inject(NavController);
   private readonly themingService = inject(ThemingService);
   private readonly isPartnerBrand = inject(EnvironmentConfigService).whiteLabelling === WhiteLabellingEnum.CORVALO;
@@ -27,6 +29,7 @@ export class WelcomePage {
   protected themeClass = '';
 
   ionViewWillEnter() {
+    this.loginService.forgetCredentials();
     if (this.isPartnerBrand) {
       this.themingService.enableLightTheme();
       this.themeClass = 'light-theme';

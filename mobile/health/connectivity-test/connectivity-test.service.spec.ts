@@ -1,6 +1,7 @@
 import { provideHttpClient } from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
+import { SecurityService } from '@common/backend/security.service';
 import { SelectedSiteService } from '@common/backend/selected-entities';
 import { InventoryFormatterService } from '@common/devices/inventory-formatter.service';
 import { provideTranslateService } from '@ngx-translate/core';
@@ -20,5 +21,9 @@ describe('ConnectivityTestService', () => {
     http.expectOne(({ url, body }) => url === '/api/sites/1/connectivityTest/ap?action=abort' && (body as { testId: string }).testId === 'old').flush({});
     http.expectOne('/api/sites/1/connectivityTest/ap?action=start').flush({ id: 'new', deviceId: 'ap', address: 'printer', state: 'init' });
     expect(started).toHaveBeenCalledWith(expect.objectContaining({ id: 'new' }));
+
+    TestBed.inject(SecurityService).personLeft.next();
+    const { lastDestinationAddress, deviceDisplay } = TestBed.inject(ConnectivityTestService);
+    expect([lastDestinationAddress, deviceDisplay], 'nothing for the next person').toEqual(['', undefined]);
   });
 });

@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import { SecurityService } from '@common/backend/security.service';
 import { SelectedSiteService } from '@common/backend/selected-entities';
 import { ConnectivityTest, StackConnectivityTest } from '@common/connectivity-test/connectivity-test';
 import { DeviceConnectivityTestDisplay, StackConnectivityTestDisplay } from '@common/connectivity-test/connectivity-test-display';
@@ -32,6 +33,13 @@ export class ConnectivityTestService {
   private starting?: { key: string; test: Observable<AnyTest> };
   /** Where the test runs. */
   private siteId = '';
+
+  constructor() {
+    inject(SecurityService).personLeft.subscribe(() => {
+      this.lastDestinationAddress = '';
+      this.clear();
+    });
+  }
 
   /** A test to the same address that runs already is gone on with; one to another address makes way. */
   startTest(target: ConnectivityTestTarget, destination: string): Observable<AnyTest> {

@@ -11,7 +11,6 @@ import { injectShownScreen } from '@mobile/shell/shown-screen';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 
 import { AccountFrameComponent } from '../../account-frame.component';
-import { MfaSetUpService } from './mfa-set-up.service';
 import { SECURITY_ADDRESS, SECURITY_HEADER } from './security-address';
 
 enum SecurityActionEnum {
@@ -44,7 +43,6 @@ export class SecurityPage {
   protected headerOptions: HeaderOptions = this.headerWith([]);
 
   constructor() {
-    inject(MfaSetUpService).clear();
     // the screens above this one change what it shows
     injectShownScreen().readOnEntry(
       () => this.usersDatasource.getOnce(),

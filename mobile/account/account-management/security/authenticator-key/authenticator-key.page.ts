@@ -7,13 +7,14 @@ import { PhoneClipboard } from '@mobile/native/phone-clipboard';
 import { TranslatePipe } from '@ngx-translate/core';
 
 import { AccountFrameComponent } from '../../../account-frame.component';
-import { MfaSetUpService } from '../mfa-set-up.service';
+import { MFA_SET_UP, MfaSetUpService } from '../mfa-set-up.service';
 import { SECURITY_ADDRESS, SECURITY_HEADER } from '../security-address';
 
 /** Third step of the set-up: the person takes the key to the authenticator. */
 @Component({
   selector: 'app-authenticator-key',
   imports: [AccountFrameComponent, ButtonSquareComponent, PageHeaderComponent, TranslatePipe],
+  providers: [MFA_SET_UP],
   template: `
     <app-account-frame name="authenticator-key-page" [headerOptions]="header">
       <app-page-header title="account-security.authenticator.header" />

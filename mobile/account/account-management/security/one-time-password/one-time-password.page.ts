@@ -12,13 +12,14 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 
 import { AccountFrameComponent } from '../../../account-frame.component';
-import { MfaSetUpService } from '../mfa-set-up.service';
+import { MFA_SET_UP, MfaSetUpService } from '../mfa-set-up.service';
 import { SECURITY_ADDRESS, SECURITY_HEADER } from '../security-address';
 
 /** Last step of the set-up: a one-time password proves that the authenticator holds the key. */
 @Component({
   selector: 'app-one-time-password',
   imports: [AccountFrameComponent, ButtonSquareComponent, FormsModule, InputFieldComponent, PageHeaderComponent, TranslatePipe],
+  providers: [MFA_SET_UP],
   template: `
     <app-account-frame name="one-time-password-page" [headerOptions]="header">
       <app-page-header title="account-security.otp-register.header" />
@@ -51,7 +52,6 @@ export class OneTimePasswordPage {
     this.errorMessage = '';
     try {
       await firstValueFrom(this.securityService.verifyMfa(this.securityService.getCurrentUser(), this.otp, this.setUp.recoveryEmail));
-      this.setUp.clear();
       this.notificationDisplayService.showNotification({ messageKey: 'account-security.toast-enabled', delayedHide: true });
       if (this.isInFront()) await this.navController.navigateBack(SECURITY_ADDRESS);
     } catch (error) {

@@ -7,14 +7,14 @@ import { TranslatePipe } from '@ngx-translate/core';
 
 import { AccountFrameComponent } from '../../../account-frame.component';
 import { ConfirmationEmailFieldsComponent } from '../confirmation-email-fields.component';
-import { MfaSetUpService } from '../mfa-set-up.service';
+import { MFA_SET_UP, MfaSetUpService } from '../mfa-set-up.service';
 import { SECURITY_ADDRESS, SECURITY_HEADER } from '../security-address';
 
 /** Second step of the set-up. Nothing is sent before an authenticator has proved that it holds the key. */
 @Component({
   selector: 'app-recovery-email-address',
   imports: [AccountFrameComponent, ButtonSquareComponent, ConfirmationEmailFieldsComponent, PageHeaderComponent, TranslatePipe],
-  providers: [ConfirmationEmailFormGroupService],
+  providers: [ConfirmationEmailFormGroupService, MFA_SET_UP],
   template: `
     <app-account-frame name="recovery-email-address-page" [headerOptions]="header">
       <app-page-header title="account-security.recovery-email-address.header" />

@@ -13,13 +13,14 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 
 import { AccountFrameComponent } from '../../../account-frame.component';
-import { MfaSetUpService } from '../mfa-set-up.service';
+import { MFA_SET_UP, MfaSetUpService } from '../mfa-set-up.service';
 import { SECURITY_ADDRESS, SECURITY_HEADER } from '../security-address';
 
 /** First step of the set-up: the password earns the key for the authenticator. */
 @Component({
   selector: 'app-validate-password',
   imports: [AccountFrameComponent, ButtonSquareComponent, FormsModule, InputFieldComponent, PageHeaderComponent, TranslatePipe],
+  providers: [MFA_SET_UP],
   template: `
     <app-account-frame name="validate-password-page" [headerOptions]="header">
       <app-page-header title="account-security.validate-password.header" />

@@ -1,0 +1,2 @@
+/** By now somebody else is signed in, whom a request of the former person doesn't concern, whatever came of it. */
+export class PersonLeftError extends Error {}
