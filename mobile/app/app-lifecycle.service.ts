@@ -27,6 +27,8 @@ import { NotificationService } from '@mobile/shell/notification.service';
 import { PlatformService } from '@mobile/shell/platform.service';
 import { filter, firstValueFrom, Subscription } from 'rxjs';
 
+import { nameForScreenReaders } from './name-for-screen-readers';
+
 const SPLASH_LINGERS_MS = 500;
 const BELOW_THE_CONTROL_KIT = -1;
 
@@ -73,7 +75,7 @@ export class AppLifecycleService {
     await this.attempt(() => this.connectivityService.initConnectivityService());
     this.router.events.pipe(filter(event => event instanceof NavigationStart)).subscribe(closeQuestions);
     this.phoneApp.isActive.subscribe(isActive => this.followState(isActive));
-    followTitle();
+    nameForScreenReaders();
     this.permissionsService.init();
     this.capabilitiesService.init();
     this.globalCapabilitiesService.init();
@@ -154,19 +156,6 @@ export class AppLifecycleService {
 function closeQuestions() {
   const open = document.querySelectorAll<HTMLIonPopoverElement | HTMLIonModalElement>(':is(ion-popover, ion-modal):not(.overlay-hidden, .notification-toast)');
   for (const question of open) void question.dismiss();
-}
-
-/** The document bears the title of the page that has opened, which is what a screen reader says first. */
-function followTitle() {
-  const name = document.title;
-  const update = () => {
-    const pages = document.querySelectorAll('.ion-page:not(.ion-page-hidden, .ion-page-hidden *)');
-    const title = [...pages].at(-1)?.querySelector('h1')?.textContent.trim();
-    document.title = title ? `${title} – ${name}` : name;
-  };
-  update();
-  // it doesn't bubble
-  document.addEventListener('ionViewDidEnter', update, { capture: true });
 }
 
 /** Pages of each stack that is on show, the innermost last. */

@@ -18,7 +18,6 @@ export async function showChoiceSheet(injector: Injector, choice: Choice) {
     breakpoints: [0, 1],
     initialBreakpoint: 1,
     handle: true,
-    htmlAttributes: { 'aria-label': choice.title },
   });
   // before that it has no height, after that it would jump
   modal.addEventListener('willPresent', () => requestAnimationFrame(() => showChosen(modal)));
