@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { NavigationStart, Router } from '@angular/router';
 import { LoadingController } from '@ionic/angular/loading-controller';
 import { provideTranslateService } from '@ngx-translate/core';
 import { firstValueFrom, Subject, Subscription } from 'rxjs';
@@ -22,6 +23,7 @@ describe('LoadingSpinnerService', () => {
   let service: LoadingSpinnerService;
   /** Holds of the phone's back button. */
   let holds: number;
+  const navigation = new Subject<unknown>();
 
   beforeEach(() => {
     vi.useFakeTimers();
@@ -31,7 +33,7 @@ describe('LoadingSpinnerService', () => {
       return new Subscription(() => holds--);
     };
     TestBed.configureTestingModule({
-      providers: [provideTranslateService(), { provide: LoadingController, useValue: { create } }, { provide: PlatformService, useValue: { holdBack } }],
+      providers: [provideTranslateService(), { provide: LoadingController, useValue: { create } }, { provide: PlatformService, useValue: { holdBack } }, { provide: Router, useValue: { events: navigation } }],
     });
     service = TestBed.inject(LoadingSpinnerService);
   });
@@ -51,6 +53,13 @@ describe('LoadingSpinnerService', () => {
     expect([service.isPresent, isContentBlocked(), overlay.querySelector('.ring') !== null, holds]).toEqual([true, true, true, 1]);
     await vi.advanceTimersByTimeAsync(2);
     expect([service.isPresent, isContentBlocked(), await service.dismiss(), holds]).toEqual([false, false, true, 0]);
+  });
+
+  it('stays with the page over which it was shown', async () => {
+    await service.present('', 0);
+    navigation.next(new NavigationStart(1, '/elsewhere'));
+    await vi.runAllTimersAsync();
+    expect([service.isPresent, isContentBlocked(), holds]).toEqual([false, false, 0]);
   });
 
   it('leaves none behind that another one has followed', async () => {

@@ -1,16 +1,20 @@
 import { ApplicationRef, createComponent, DOCUMENT, EnvironmentInjector, inject, Injectable } from '@angular/core';
+import { NavigationStart, Router } from '@angular/router';
 import { textWithEllipsis } from '@common/core/texts';
 import { LoadingController } from '@ionic/angular/loading-controller';
 import { LoadingSpinnerComponent } from '@mobile/blocks/loading-spinner.component';
 import { TranslateService } from '@ngx-translate/core';
-import { BehaviorSubject, first, firstValueFrom, Subscription } from 'rxjs';
+import { BehaviorSubject, filter, first, firstValueFrom, Subscription } from 'rxjs';
 
 import { PlatformService } from './platform.service';
 
 const INNER_CONTENT_ID = 'loadingSpinnerInnerContent';
 const CONTENT_BLOCKED_CLASS = 'content-behind-spinner';
 
-/** Says at the foot of the page that a longer operation runs. The page stays in sight and takes no touch meanwhile, nor does the phone's back button leave it. */
+/**
+ * Says at the foot of the page that a longer operation runs. The page stays in sight and takes no touch meanwhile, nor does the
+ * phone's back button leave it. Whoever goes elsewhere all the same, as by a notification, isn't held up there.
+ */
 @Injectable({ providedIn: 'root' })
 export class LoadingSpinnerService {
   private readonly loadingController = inject(LoadingController);
@@ -24,6 +28,12 @@ export class LoadingSpinnerService {
   private backButton = Subscription.EMPTY;
 
   isPresent = false;
+
+  constructor() {
+    inject(Router)
+      .events.pipe(filter(event => event instanceof NavigationStart))
+      .subscribe(() => void this.dismiss());
+  }
 
   /** Closes by itself after the time-out in ms; 0 keeps it until it is dismissed. */
   async present(message = '', timeout = 30_000): Promise<HTMLIonLoadingElement> {

@@ -123,7 +123,6 @@ describe('Sending what was edited', () => {
     void service.sendAndLeave({ request: NEVER, name, backTo });
     await vi.advanceTimersByTimeAsync(0);
     goTo('/other');
-    expect(spinner.dismiss).toHaveBeenCalledOnce();
     expect(await service.sendAndLeave({ request: of(1), name, backTo })).toBe(true);
   });
 
@@ -139,15 +138,15 @@ describe('Sending what was edited', () => {
   });
 
   it.each<[string, Observable<string>, string | undefined, string | undefined]>([
-    ['/editor', of('known').pipe(delay(1_000)), undefined, 'known'],
-    ['/editor', of('known').pipe(delay(1_000)), '/elsewhere', undefined],
-    ['/editor', NEVER, undefined, undefined],
-  ])('gives on %s what was read first only to whoever is still there, and waits no longer than for a request', async (_, reading, way, known) => {
+    ['is still there', of('known').pipe(delay(1_000)), undefined, 'known'],
+    ['has gone elsewhere', of('known').pipe(delay(1_000)), '/elsewhere', undefined],
+    ['has waited as long as for any request', NEVER, undefined, undefined],
+  ])('reads first what a question needs, for whoever %s', async (_, reading, way, known) => {
     const read = service.readFirst(reading);
     expect(spinner.present).toHaveBeenCalledOnce();
     await vi.advanceTimersByTimeAsync(500);
     if (way) goTo(way);
     await vi.advanceTimersByTimeAsync(20_000);
-    expect([await read, spinner.dismiss.mock.calls.length]).toEqual([known, 1]);
+    expect([await read, spinner.dismiss.mock.calls.length]).toEqual([known, way ? 0 : 1]);
   });
 });

@@ -110,7 +110,6 @@ export class SendAndLeaveService {
     const leaving = this.router.events.pipe(first(event => event instanceof NavigationStart && !isHere(event.url))).subscribe(() => {
       here.isLeft = true;
       this.busy = undefined;
-      void this.loadingSpinnerService.dismiss();
     });
     this.busy = here;
     try {
@@ -126,6 +125,7 @@ export class SendAndLeaveService {
       await this.loadingSpinnerService.present(message, 0);
       return await work();
     } finally {
+      // elsewhere another one may be shown by now
       if (!here.isLeft) await this.loadingSpinnerService.dismiss();
     }
   }
