@@ -108,7 +108,6 @@ export class LinkAggregationDetailsPage extends PortEditorPageBase {
       // the stack knows the link aggregation, each member its ports
       request: concat(check, deviceStack ? this.deviceStackDatasource.update(deviceStack) : EMPTY, this.inventoryDatasource.typedUpdate(device)).pipe(toArray()),
       name: trunkPort.getDisplayName(),
-      failure: 'port-details.save-failed',
       readAnew: this.readAnew,
       isDone: inventory => this.isStored(inventory, members),
       backTo: this.backTo,

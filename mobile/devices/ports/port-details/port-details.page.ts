@@ -211,7 +211,6 @@ export class PortDetailsPage extends PortEditorPageBase {
       readAnew: () => this.inventoryDatasource.forceRefreshObservable(),
       isDone: inventory => isLast && !!inventory.getEntity(device.id)?.config.findEthernetPort(port.portNumber)?.isEqual(port),
       name: port.getDisplayName(),
-      failure: 'port-details.save-failed',
       backTo: this.backTo,
     });
   }
