@@ -70,7 +70,7 @@ test('on a slow line nothing happens where the person has gone meanwhile, and ba
   await list(page).getByText('Guests', { exact: true }).click();
   cloud.faults.list = [{ path: '/reservedIpSubnets', kind: 'slow', delayMs: 2000 }];
   const isRead = page.waitForResponse(/reservedIpSubnets/);
-  await page.getByTestId('header-more-options-button').click();
+  await wired(page).getByTestId('header-more-options-button').click();
   await page.getByText('Delete this network').click();
   await expect(page.locator('ion-loading')).toBeVisible();
   await page.goBack();
