@@ -63,6 +63,34 @@ test('what was typed survives a save that fails, and ends with the editor', asyn
   expect(network.wired.find(({ settings }) => settings.wiredNetworkName === 'Cameras')?.settings.isEnabled).toBe(false);
 });
 
+test('on a slow line nothing happens where the person has gone meanwhile, and back waits for what is being saved', async ({ page, cloud, signIn, expectProblem }) => {
+  expectProblem(/409|wiredNetworks/);
+  cloud.phone.change({ platform: 'android' });
+  await signIn('owner@demo.example', `${HOTEL}/tabs/network`);
+  await list(page).getByText('Guests', { exact: true }).click();
+  cloud.faults.list = [{ path: '/reservedIpSubnets', kind: 'slow', delayMs: 2000 }];
+  const isRead = page.waitForResponse(/reservedIpSubnets/);
+  await wired(page).getByTestId('header-more-options-button').click();
+  await page.getByText('Delete this network').click();
+  await expect(page.locator('ion-loading')).toBeVisible();
+  await page.goBack();
+  await list(page).getByText('Cameras', { exact: true }).click();
+  await isRead;
+  const name = wired(page).getByRole('textbox', { name: 'Name' });
+  await name.fill('Doors');
+  await expect(page.locator('ion-popover')).toHaveCount(0);
+
+  cloud.faults.list = [
+    { path: '/wiredNetworks', method: 'GET', kind: 'slow', delayMs: 2000 },
+    { path: '/wiredNetworks', method: 'PUT', kind: 'failing', status: 409 },
+  ];
+  await done(page).click();
+  await expect(page.locator('ion-loading')).toBeVisible();
+  cloud.phone.tell({ kind: 'backButton' });
+  await expect(page.getByText("Doors wasn't saved. Your changes are still here.")).toBeVisible();
+  await expect(name).toHaveValue('Doors');
+});
+
 test('a network that somebody else has deleted is told of, with what was typed', async ({ page, cloud, signIn, expectProblem }) => {
   expectProblem(/404|wiredNetworks/);
   const { network } = cloud.model.sites.find('harbour-hotel')!;

@@ -4,6 +4,7 @@ import { Observable, Subject, throwError } from 'rxjs';
 
 import { HttpConstants } from './http-constants';
 import { RecordGoneError } from './record-gone-error';
+import { RequestRefusedError } from './request-refused-error';
 
 export enum RequestErrorEnum {
   HOST_UNREACHABLE = 'HOST_UNREACHABLE',
@@ -76,6 +77,7 @@ export class ConnectivityIssueService {
   }
 
   private handleError(error: unknown, kind: RequestErrorEnum): Observable<never> {
+    if (error instanceof RequestRefusedError) return throwError(() => error);
     const left = this.verifyCommonError(error);
     const isRefused = (statusOf(left) ?? 0) >= HttpConstants.HTTP_STATUS_BAD_REQUEST;
     // a read that got no answer is repeated by itself; what a person did is not, so they have to hear of it

@@ -1,13 +1,14 @@
-import { provideHttpClient } from '@angular/common/http';
+import { HttpClient, provideHttpClient } from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { Injectable } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { of } from 'rxjs';
+import { EMPTY, of } from 'rxjs';
 
 import { ConfigService } from './config.service';
-import { ConnectivityIssueService } from './connectivity-issue.service';
+import { ConnectivityIssueService, RequestErrorEnum } from './connectivity-issue.service';
 import { EntitySubscriberService } from './entity-subscriber.service';
 import { NOT_REPEATABLE } from './http-constants';
+import { RequestRefusedError } from './request-refused-error';
 import { RestDatasource } from './rest.datasource';
 
 class Reply {
@@ -222,6 +223,14 @@ describe('RestDatasource', () => {
     expect(request.request.context.get(NOT_REPEATABLE)).toBe(true);
     request.error(new ProgressEvent('error'));
     expect(issues).toEqual(['ADD_FAILED', 'failed']);
+  });
+
+  it('fails where nobody answers a write: whoever may not do it has been led away, and is told once', () => {
+    const issues = vi.spyOn(TestBed.inject(ConnectivityIssueService), 'connectivityIssueDetected');
+    vi.spyOn(TestBed.inject(HttpClient), 'put').mockReturnValue(EMPTY);
+    const failed = vi.fn();
+    datasource.update({ id: '1', prepareData: () => ({}) }).subscribe({ error: failed });
+    expect([failed.mock.lastCall?.[0], issues.mock.calls]).toEqual([expect.any(RequestRefusedError), [[RequestErrorEnum.REFUSED]]]);
   });
 
   it('takes what is gone for deleted: the answer to the first request may have been lost', () => {

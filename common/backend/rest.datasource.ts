@@ -26,6 +26,7 @@ import {
   takeUntil,
   tap,
   throwError,
+  throwIfEmpty,
   timer,
 } from 'rxjs';
 
@@ -37,6 +38,7 @@ import { ApiPathEnum, HttpConstants, LARGE_RESOURCE, NO_RETRY, NOT_REPEATABLE, R
 import { layOn } from './lay-on';
 import { PersonLeftError } from './person-left-error';
 import { RecordSaver, StoredRecord } from './record-saver';
+import { RequestRefusedError } from './request-refused-error';
 import { appendToPath, encodePath, SubPath } from './url-path';
 
 export type { Sendable };
@@ -429,7 +431,7 @@ export abstract class RestDatasource<T> implements OnDestroy {
     return this.getUrl(options).pipe(
       first(),
       switchMap(send),
-      this.tellingRefusal(),
+      this.failingIfRefused(),
       tap(() => {
         this.saver.outdate();
         this.written.next();
@@ -437,19 +439,19 @@ export abstract class RestDatasource<T> implements OnDestroy {
     );
   }
 
-  /** Whoever may not do it, or is signed out by now, has been led away: then a request ends without an answer. */
-  private tellingRefusal<R>(): MonoTypeOperatorFunction<R> {
+  /**
+   * Whoever may not do it, or is signed out by now, has been led away: then a request ends without an answer, which nobody takes for
+   * success. The next person hears nothing of it.
+   */
+  private failingIfRefused<R>(): MonoTypeOperatorFunction<R> {
     return source =>
-      defer(() => {
-        let isAnswered = false;
-        return source.pipe(
-          tap({
-            next: () => (isAnswered = true),
-            complete: () => isAnswered || this.connectivityIssueService.connectivityIssueDetected(RequestErrorEnum.REFUSED),
-          }),
-          catchError((error: unknown) => (error instanceof PersonLeftError ? EMPTY : throwError(() => error))),
-        );
-      });
+      source.pipe(
+        throwIfEmpty(() => {
+          this.connectivityIssueService.connectivityIssueDetected(RequestErrorEnum.REFUSED);
+          return new RequestRefusedError('The person may not do it');
+        }),
+        catchError((error: unknown) => (error instanceof PersonLeftError ? EMPTY : throwError(() => error))),
+      );
   }
 
   private saveChanges<R>(copy: Sendable, id: string | undefined, options: WriteOptions, send: (url: string, body: unknown) => Observable<R>): Observable<R> {
@@ -457,7 +459,7 @@ export abstract class RestDatasource<T> implements OnDestroy {
     return this.getUrl(options).pipe(
       first(),
       switchMap(url => this.saver.save(copy, url, id, body => send(url, body))),
-      this.tellingRefusal(),
+      this.failingIfRefused(),
       map(({ answer, reply }) => {
         this.written.next();
         if (reply === undefined || !isCurrent()) return answer;

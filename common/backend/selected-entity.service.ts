@@ -49,6 +49,11 @@ export abstract class SelectedEntityService<E extends SelectableEntity, C extend
     this.container.next(undefined);
   }
 
+  /** For whoever gives an entity up, or leaves it: another one may be selected by now, and stays. */
+  clearIfSelected(id: string | undefined) {
+    if (this.getSelectedId() === id) this.clear();
+  }
+
   /** Takes the fresh list and selects the fresh copy of the selected entity in it. */
   setContainer(container: C | undefined): boolean {
     if (container === this.container.value) return false;

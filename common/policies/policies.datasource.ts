@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { StoredRecord } from '@common/backend/record-saver';
+import type { UpdateOptions } from '@common/backend/rest.datasource';
 import { DomainScopedDatasource } from '@common/backend/scoped.datasource';
 import { PoliciesContext, SelectedSiteService } from '@common/backend/selected-entities';
 import { map } from 'rxjs';
@@ -20,8 +21,8 @@ export class PoliciesDatasource extends DomainScopedDatasource<PolicyContainer> 
   }
 
   /** Writes the whole list. */
-  typedUpdate(policies: PolicyContainer) {
-    return this.update(policies).pipe(map(reply => this.newResponseType(reply)));
+  typedUpdate(policies: PolicyContainer, options?: UpdateOptions) {
+    return this.update(policies, options).pipe(map(reply => this.newResponseType(reply)));
   }
 
   protected override layOn(stored: StoredRecord | undefined, before: unknown, after: unknown) {

@@ -38,7 +38,6 @@ export class DomainPage implements OnDestroy {
   }
 
   ngOnDestroy() {
-    // another one may be open by now
-    if (this.selectedDomainService.getSelectedId() === this.domainId) this.selectedDomainService.clear();
+    this.selectedDomainService.clearIfSelected(this.domainId);
   }
 }

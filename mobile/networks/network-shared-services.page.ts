@@ -1,4 +1,4 @@
-import { Component, inject, OnDestroy } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { PermissionsService } from '@common/access/permissions.service';
 import { deepClone } from '@common/core/records';
@@ -9,6 +9,7 @@ import { IonLabel } from '@ionic/angular/ion-label';
 import { ToggleBlockComponent } from '@mobile/blocks/fields/toggle-block.component';
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
+import { SavedAsLeft } from '@mobile/shell/saved-as-left';
 import { WIRED_NETWORK_EDITOR, WIRELESS_NETWORK_EDITOR } from '@mobile/site/network-editors';
 import { NetworkService } from '@mobile/site/network.service';
 import { WiredNetworkService } from '@mobile/site/wired-network.service';
@@ -54,7 +55,7 @@ import { TranslatePipe } from '@ngx-translate/core';
     </ion-content>
   `,
 })
-export class NetworkSharedServicesPage implements OnDestroy {
+export class NetworkSharedServicesPage {
   private readonly isSingleNetwork = inject(NetworkService).getWiredNetworkList()?.length === 1;
   private readonly networkBaseService = inject(ActivatedRoute).snapshot.data['isWired'] ? inject(WiredNetworkService) : inject(WirelessNetworkService);
   protected readonly permissions = inject(PermissionsService);
@@ -64,8 +65,8 @@ export class NetworkSharedServicesPage implements OnDestroy {
   protected readonly currentNetworkSharedServices = this.networkBaseService.originalNetwork.currentNetworkSharedServices.toSorted((a, b) => a.compareByName(b));
   protected readonly otherNetworkSharedServices = deepClone(this.networkBaseService.originalNetwork.otherNetworkSharedServices).sort((a, b) => a.compareByName(b));
 
-  ngOnDestroy() {
-    this.networkBaseService.updateSharedServices(this.otherNetworkSharedServices);
+  constructor() {
+    new SavedAsLeft('shared services', () => this.networkBaseService.updateSharedServices(this.otherNetworkSharedServices));
   }
 
   protected showOtherNetworks() {

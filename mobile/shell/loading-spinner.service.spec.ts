@@ -1,9 +1,11 @@
 import { TestBed } from '@angular/core/testing';
+import { NavigationStart, Router } from '@angular/router';
 import { LoadingController } from '@ionic/angular/loading-controller';
 import { provideTranslateService } from '@ngx-translate/core';
-import { firstValueFrom, Subject } from 'rxjs';
+import { firstValueFrom, Subject, Subscription } from 'rxjs';
 
 import { LoadingSpinnerService } from './loading-spinner.service';
+import { PlatformService } from './platform.service';
 
 /** Closes on demand or, as the kit's does, after its time-out. */
 function createOverlay({ duration = 0 }) {
@@ -19,10 +21,20 @@ describe('LoadingSpinnerService', () => {
   const create = vi.fn(async (options: { duration?: number }) => createOverlay(options));
   const isContentBlocked = () => document.body.classList.contains('content-behind-spinner');
   let service: LoadingSpinnerService;
+  /** Holds of the phone's back button. */
+  let holds: number;
+  const navigation = new Subject<unknown>();
 
   beforeEach(() => {
     vi.useFakeTimers();
-    TestBed.configureTestingModule({ providers: [provideTranslateService(), { provide: LoadingController, useValue: { create } }] });
+    holds = 0;
+    const holdBack = () => {
+      holds++;
+      return new Subscription(() => holds--);
+    };
+    TestBed.configureTestingModule({
+      providers: [provideTranslateService(), { provide: LoadingController, useValue: { create } }, { provide: PlatformService, useValue: { holdBack } }, { provide: Router, useValue: { events: navigation } }],
+    });
     service = TestBed.inject(LoadingSpinnerService);
   });
   afterEach(() => vi.useRealTimers());
@@ -32,21 +44,39 @@ describe('LoadingSpinnerService', () => {
     expect(await service.dismiss()).toBe(true);
     await vi.runAllTimersAsync();
     expect((await presented).dismiss).toHaveBeenCalledOnce();
-    expect([service.isPresent, isContentBlocked()]).toEqual([false, false]);
+    expect([service.isPresent, isContentBlocked(), holds]).toEqual([false, false, 0]);
   });
 
   it('closes by itself after its time-out; dismissing it then changes nothing', async () => {
     const overlay = await service.present('a', 5000);
     await vi.advanceTimersByTimeAsync(4999);
-    expect([service.isPresent, isContentBlocked(), overlay.querySelector('.ring') !== null]).toEqual([true, true, true]);
+    expect([service.isPresent, isContentBlocked(), overlay.querySelector('.ring') !== null, holds]).toEqual([true, true, true, 1]);
     await vi.advanceTimersByTimeAsync(2);
-    expect([service.isPresent, isContentBlocked(), await service.dismiss()]).toEqual([false, false, true]);
+    expect([service.isPresent, isContentBlocked(), await service.dismiss(), holds]).toEqual([false, false, true, 0]);
+  });
+
+  it('stays with the page over which it was shown', async () => {
+    await service.present('', 0);
+    navigation.next(new NavigationStart(1, '/elsewhere'));
+    await vi.runAllTimersAsync();
+    expect([service.isPresent, isContentBlocked(), holds]).toEqual([false, false, 0]);
+  });
+
+  it('leaves none behind that another one has followed', async () => {
+    const first = await service.present('', 0);
+    await service.present('', 0);
+    expect(first.dismiss).toHaveBeenCalledOnce();
+    await vi.runAllTimersAsync();
+    expect([service.isPresent, isContentBlocked(), holds]).toEqual([true, true, 1]);
+    await service.dismiss();
+    await vi.runAllTimersAsync();
+    expect([service.isPresent, isContentBlocked(), holds]).toEqual([false, false, 0]);
   });
 
   it('gives the page back when it cannot be shown', async () => {
     create.mockRejectedValueOnce(new Error('no'));
     await expect(service.present()).rejects.toThrow('no');
     await vi.runAllTimersAsync();
-    expect([isContentBlocked(), await service.dismiss()]).toEqual([false, true]);
+    expect([isContentBlocked(), await service.dismiss(), holds]).toEqual([false, true, 0]);
   });
 });

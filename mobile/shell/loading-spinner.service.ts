@@ -1,14 +1,20 @@
 import { ApplicationRef, createComponent, DOCUMENT, EnvironmentInjector, inject, Injectable } from '@angular/core';
+import { NavigationStart, Router } from '@angular/router';
 import { textWithEllipsis } from '@common/core/texts';
 import { LoadingController } from '@ionic/angular/loading-controller';
 import { LoadingSpinnerComponent } from '@mobile/blocks/loading-spinner.component';
 import { TranslateService } from '@ngx-translate/core';
-import { BehaviorSubject, first, firstValueFrom } from 'rxjs';
+import { BehaviorSubject, filter, first, firstValueFrom, Subscription } from 'rxjs';
+
+import { PlatformService } from './platform.service';
 
 const INNER_CONTENT_ID = 'loadingSpinnerInnerContent';
 const CONTENT_BLOCKED_CLASS = 'content-behind-spinner';
 
-/** Says at the foot of the page that a longer operation runs. The page stays in sight and takes no touch meanwhile. */
+/**
+ * Says at the foot of the page that a longer operation runs. The page stays in sight and takes no touch meanwhile, nor does the
+ * phone's back button leave it. Whoever goes elsewhere all the same, as by a notification, isn't held up there.
+ */
 @Injectable({ providedIn: 'root' })
 export class LoadingSpinnerService {
   private readonly loadingController = inject(LoadingController);
@@ -16,18 +22,30 @@ export class LoadingSpinnerService {
   private readonly applicationRef = inject(ApplicationRef);
   private readonly environmentInjector = inject(EnvironmentInjector);
   private readonly page = inject(DOCUMENT).body;
+  private readonly platformService = inject(PlatformService);
   private readonly isLoading = new BehaviorSubject(false);
   private spinner?: HTMLIonLoadingElement;
+  private backButton = Subscription.EMPTY;
 
   isPresent = false;
+
+  constructor() {
+    inject(Router)
+      .events.pipe(filter(event => event instanceof NavigationStart))
+      .subscribe(() => void this.dismiss());
+  }
 
   /** Closes by itself after the time-out in ms; 0 keeps it until it is dismissed. */
   async present(message = '', timeout = 30_000): Promise<HTMLIonLoadingElement> {
     this.isLoading.next(true);
+    this.backButton.unsubscribe();
+    this.backButton = this.platformService.holdBack();
     this.blockContent(true);
     try {
       const htmlAttributes = { 'aria-label': this.translateService.instant(message || 'global-common.loading') };
       const spinner = await this.loadingController.create({ cssClass: 'loading-spinner', spinner: null, showBackdrop: false, duration: timeout, htmlAttributes });
+      // nobody would dismiss the one before any more
+      this.close(this.spinner);
       this.spinner = spinner;
       const destroyContent = this.fill(spinner, message);
       void spinner.onDidDismiss().then(() => {
@@ -35,7 +53,8 @@ export class LoadingSpinnerService {
         if (this.spinner === spinner) this.end();
       });
       await spinner.present();
-      this.isPresent = true;
+      if (this.spinner === spinner) this.isPresent = true;
+      else this.close(spinner);
       return spinner;
     } catch (error) {
       this.end();
@@ -52,8 +71,14 @@ export class LoadingSpinnerService {
     return (await this.spinner?.dismiss().catch(() => false)) ?? true;
   }
 
+  private close(spinner?: HTMLIonLoadingElement) {
+    void spinner?.dismiss().catch(() => false);
+  }
+
   private end() {
     this.isPresent = false;
+    this.spinner = undefined;
+    this.backButton.unsubscribe();
     this.blockContent(false);
   }
 

@@ -5,6 +5,9 @@ import { MobilePlatformEnum } from '@common/core/mobile-platform-enum';
 import { Phone } from '@mobile/native/phone';
 import { PhoneApp } from '@mobile/native/phone-app';
 import { PhoneDevice } from '@mobile/native/phone-device';
+import { Subscription } from 'rxjs';
+
+const ABOVE_ALL_OTHERS = 1000;
 
 /** What the application runs on. Read once, before the first screen. */
 @Injectable({ providedIn: 'root' })
@@ -55,6 +58,11 @@ export class PlatformService {
 
   getPlatform() {
     return this.platform;
+  }
+
+  /** Until the subscription ends, the phone's back button does nothing. */
+  holdBack(): Subscription {
+    return this.platform.backButton.subscribeWithPriority(ABOVE_ALL_OTHERS, () => undefined);
   }
 
   getOsVersion() {

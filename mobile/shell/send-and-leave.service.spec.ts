@@ -1,10 +1,12 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
-import { Router } from '@angular/router';
+import { NavigationStart, Router } from '@angular/router';
 import { NotificationDisplayService } from '@common/backend/notification-display.service';
+import { RequestRefusedError } from '@common/backend/request-refused-error';
+import { SelectedSiteService } from '@common/backend/selected-entities';
 import { Logger } from '@common/core/logger';
 import { NavController } from '@ionic/angular/nav-controller';
-import { NEVER, Observable, of, throwError } from 'rxjs';
+import { delay, NEVER, Observable, of, Subject, switchMap, throwError, timer } from 'rxjs';
 
 import { LoadingSpinnerService } from './loading-spinner.service';
 import { SendAndLeaveService } from './send-and-leave.service';
@@ -13,8 +15,9 @@ describe('Sending what was edited', () => {
   const navController = { pop: vi.fn(), navigateBack: vi.fn() };
   const spinner = { present: vi.fn(), dismiss: vi.fn() };
   const notifications = { showNotification: vi.fn(), hideNotification: vi.fn() };
-  const router = { url: '/editor' };
+  const router = { url: '/editor', events: new Subject<unknown>() };
   const name = 'Lobby';
+  const backTo = '/list';
   let service: SendAndLeaveService;
 
   beforeEach(() => {
@@ -31,9 +34,15 @@ describe('Sending what was edited', () => {
       ],
     });
     service = TestBed.inject(SendAndLeaveService);
+    // as after a reload
+    navController.pop.mockResolvedValue(false);
   });
   afterEach(() => vi.useRealTimers());
 
+  const goTo = (url: string) => {
+    router.events.next(new NavigationStart(1, url));
+    router.url = url;
+  };
   const refused = throwError(() => new HttpErrorResponse({ status: 409 }));
   const lost = throwError(() => new HttpErrorResponse({ status: 0 }));
 
@@ -44,7 +53,7 @@ describe('Sending what was edited', () => {
     ['that never arrives', lost, false, false],
     ['that fails in the service, which has kept the error back', throwError(() => undefined), true, true],
   ])('leaves the page only after a request %s', async (_, request, isDone, hasLeft) => {
-    const sent = service.sendAndLeave({ request, name, readAnew: () => (isDone === undefined ? NEVER : of(isDone)), isDone: latest => latest, backTo: '/list' });
+    const sent = service.sendAndLeave({ request, name, readAnew: () => (isDone === undefined ? NEVER : of(isDone)), isDone: latest => latest, backTo });
     await vi.advanceTimersByTimeAsync(10_000);
     expect([await sent, navController.navigateBack.mock.calls, notifications.showNotification.mock.calls.length]).toEqual([hasLeft, hasLeft ? [['/list']] : [], hasLeft ? 0 : 1]);
     expect(spinner.dismiss).toHaveBeenCalledOnce();
@@ -54,7 +63,7 @@ describe('Sending what was edited', () => {
     const subscribed = vi.fn();
     const request = new Observable(subscriber => (subscribed(), subscriber.error(new HttpErrorResponse({ status: 0 }))));
     const sendWhile = async (readAnew: () => Observable<boolean>) => {
-      const sent = service.sendAndLeave({ request, name, readAnew, isDone: latest => latest });
+      const sent = service.sendAndLeave({ request, name, readAnew, isDone: latest => latest, backTo });
       await vi.advanceTimersByTimeAsync(10_000);
       return [await sent, subscribed.mock.calls.length];
     };
@@ -65,16 +74,79 @@ describe('Sending what was edited', () => {
     expect(await sendWhile(() => of(false))).toEqual([false, 3]);
   });
 
-  it('sends once, however often the button is tapped, and calls nobody back', async () => {
+  it('sends once, however often the button is tapped', async () => {
     const subscribed = vi.fn();
     const request = new Observable(subscriber => {
       subscribed();
       setTimeout(() => subscriber.next(1), 1_000);
     });
-    const first = service.sendAndLeave({ request, name });
-    expect(await service.sendAndLeave({ request, name })).toBe(false);
-    router.url = '/elsewhere';
+    const first = service.sendAndLeave({ request, name, backTo });
+    expect(await service.sendAndLeave({ request, name, backTo })).toBe(false);
     await vi.advanceTimersByTimeAsync(1_000);
-    expect([await first, subscribed.mock.calls.length, navController.pop.mock.calls.length]).toEqual([true, 1, 0]);
+    expect([await first, subscribed.mock.calls.length, navController.pop.mock.calls.length]).toEqual([true, 1, 1]);
+  });
+
+  const HERE = 'network-overview.save-failed';
+  const ELSEWHERE = 'device-details.not-saved';
+  const forbidden = throwError(() => new RequestRefusedError());
+
+  it.each<[string, string[], Observable<unknown>, string[], string | undefined]>([
+    ['on the page', [], of({}), [backTo], undefined],
+    ['on the page, after a failure', [], refused, [], HERE],
+    ['elsewhere', ['/elsewhere'], of({}), [], undefined],
+    ['elsewhere, after a failure', ['/elsewhere'], refused, [], ELSEWHERE],
+    ['on a page that was opened anew at the same address', ['/list', '/editor'], of({}), [], undefined],
+    ['there after a failure', ['/list', '/editor'], refused, [], ELSEWHERE],
+    ['where somebody else has led them', ['/login'], forbidden, [], undefined],
+  ])('leads on and tells what is true for a person %s', async (_, ways, outcome, left, told) => {
+    const sent = service.sendAndLeave({ request: timer(1_000).pipe(switchMap(() => outcome)), name, backTo });
+    await vi.advanceTimersByTimeAsync(500);
+    ways.forEach(goTo);
+    await vi.advanceTimersByTimeAsync(500);
+    await sent;
+    expect([navController.navigateBack.mock.calls.flat(), notifications.showNotification.mock.lastCall?.[0].messageKey]).toEqual([left, told]);
+  });
+
+  it('ends a wizard also from another of its steps, and leaves a page that shows nothing more after a failure', async () => {
+    router.url = '/wizard/last';
+    const leave = vi.fn();
+    const sent = service.sendAndLeave({ request: of(1).pipe(delay(1_000)), name, leave });
+    await vi.advanceTimersByTimeAsync(500);
+    goTo('/wizard/first');
+    await vi.advanceTimersByTimeAsync(500);
+    await sent;
+    await service.sendAndLeave({ request: refused, name, backTo, isLeftAnyway: true });
+    expect([leave.mock.calls.length, navController.navigateBack.mock.calls]).toEqual([1, [[backTo]]]);
+  });
+
+  it('holds nobody up who has gone elsewhere', async () => {
+    void service.sendAndLeave({ request: NEVER, name, backTo });
+    await vi.advanceTimersByTimeAsync(0);
+    goTo('/other');
+    expect(await service.sendAndLeave({ request: of(1), name, backTo })).toBe(true);
+  });
+
+  it('does not look in another site for what was sent to the first', async () => {
+    const site = TestBed.inject(SelectedSiteService);
+    site.setSelected({ id: 'first' });
+    const readAnew = vi.fn(() => of(true));
+    const sent = service.sendAndLeave({ request: timer(1_000).pipe(switchMap(() => lost)), name, backTo, readAnew, isDone: () => true });
+    await vi.advanceTimersByTimeAsync(500);
+    site.setSelected({ id: 'second' });
+    await vi.advanceTimersByTimeAsync(500);
+    expect([await sent, readAnew.mock.calls.length]).toEqual([false, 0]);
+  });
+
+  it.each<[string, Observable<string>, string | undefined, string | undefined]>([
+    ['is still there', of('known').pipe(delay(1_000)), undefined, 'known'],
+    ['has gone elsewhere', of('known').pipe(delay(1_000)), '/elsewhere', undefined],
+    ['has waited as long as for any request', NEVER, undefined, undefined],
+  ])('reads first what a question needs, for whoever %s', async (_, reading, way, known) => {
+    const read = service.readFirst(reading);
+    expect(spinner.present).toHaveBeenCalledOnce();
+    await vi.advanceTimersByTimeAsync(500);
+    if (way) goTo(way);
+    await vi.advanceTimersByTimeAsync(20_000);
+    expect([await read, spinner.dismiss.mock.calls.length]).toEqual([known, way ? 0 : 1]);
   });
 });

@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { CapabilitiesService } from '@common/access/capabilities.service';
 import { PermissionsService } from '@common/access/permissions.service';
 import { copyToEdit } from '@common/backend/copy-to-edit';
+import { HttpConstants } from '@common/backend/http-constants';
 import { RestDatasource } from '@common/backend/rest.datasource';
 import { SelectedSiteService } from '@common/backend/selected-entities';
 import { describeError } from '@common/core/describe-error';
@@ -23,7 +24,7 @@ import type { MoreMenuItem } from '@mobile/blocks/more-menu-pop-over.component';
 import { askPopup } from '@mobile/blocks/ask-popup';
 import { SendAndLeaveService } from '@mobile/shell/send-and-leave.service';
 import { TranslateService } from '@ngx-translate/core';
-import { catchError, defer, map, Observable, of, shareReplay, switchMap, tap } from 'rxjs';
+import { catchError, defer, map, Observable, of, shareReplay, switchMap, tap, timeout } from 'rxjs';
 
 import { NetworkService } from './network.service';
 import { NetworksRoutePathEnum } from './route-paths';
@@ -46,7 +47,7 @@ export abstract class NetworkEditServiceBase<Network extends WiredNetworkEntity 
   private readonly permissionsService = inject(PermissionsService);
   protected readonly popoverController = inject(PopoverController);
   private readonly selectedSite = inject(SelectedSiteService);
-  private readonly sendAndLeaveService = inject(SendAndLeaveService);
+  protected readonly sendAndLeaveService = inject(SendAndLeaveService);
   private readonly translateService = inject(TranslateService);
 
   protected abstract readonly editorPath: string;
@@ -55,7 +56,6 @@ export abstract class NetworkEditServiceBase<Network extends WiredNetworkEntity 
   originalNetwork!: Network;
   /** The copy that is edited. */
   network!: Network;
-  /** A network that needs a subnet isn't sent without. */
   private scopeProposal: Observable<unknown> = of(undefined);
 
   /** Of the network as it is stored. */
@@ -66,7 +66,9 @@ export abstract class NetworkEditServiceBase<Network extends WiredNetworkEntity 
   /** What a new network begins with. */
   protected abstract createNetwork(metaData: WiredNetworkListMetaData): Network;
   protected abstract needsScope(network: Network): boolean;
-  protected abstract confirmDeletion(): void;
+  /** Whether it goes out with a subnet, as it is set now. */
+  protected abstract hasScope(network: Network): boolean;
+  protected abstract confirmDeletion(): Promise<void>;
 
   get isMoreActions() {
     const { id, isDeletable } = this.originalNetwork;
@@ -74,7 +76,7 @@ export abstract class NetworkEditServiceBase<Network extends WiredNetworkEntity 
   }
 
   get moreMenuItems(): MoreMenuItem[] {
-    return [{ id: NetworkMoreActionEnum.DELETE, label: this.translateService.instant('network-overview.more-actions.delete'), onClick: () => this.confirmDeletion() }];
+    return [{ id: NetworkMoreActionEnum.DELETE, label: this.translateService.instant('network-overview.more-actions.delete'), onClick: () => void this.confirmDeletion() }];
   }
 
   /** Where the editor leads back to when no page lies below it. */
@@ -108,11 +110,13 @@ export abstract class NetworkEditServiceBase<Network extends WiredNetworkEntity 
   save(request: Observable<unknown>) {
     const { network } = this;
     const name = network.getName();
+    // a network that needs a subnet isn't sent without
+    const scope = this.hasScope(network) ? this.scopeProposal.pipe(timeout(HttpConstants.REQUEST_TIMEOUT_MS)) : of(undefined);
     const isStored = (stored: WiredNetworkEntity | WirelessNetwork) =>
       stored.setup === network.setup && (network.id ? stored.id === network.id && this.isSavedAs(stored as Network) : stored.getName() === name);
     return this.sendAndLeaveService
       .sendAndLeave({
-        request: this.scopeProposal.pipe(switchMap(() => request)),
+        request: scope.pipe(switchMap(() => request)),
         message: 'network-overview.text-configuring',
         readAnew: () => this.wiredNetworkDatasource.forceRefreshObservable(),
         isDone: container => networksOf(container).some(isStored),
@@ -166,7 +170,6 @@ export abstract class NetworkEditServiceBase<Network extends WiredNetworkEntity 
       });
   }
 
-  /** Leaves the page whatever comes of it: the list shows whether the network is still there. */
   async deleteNetwork() {
     const { id } = this.originalNetwork;
     const isDeleted = await this.sendAndLeaveService.sendAndLeave({
@@ -176,9 +179,9 @@ export abstract class NetworkEditServiceBase<Network extends WiredNetworkEntity 
       name: this.originalNetwork.getName(),
       failure: 'network-overview.delete-failed',
       backTo: this.backTo,
+      isLeftAnyway: true,
     });
     if (isDeleted) this.logger.info(`Deleted network: ${id}`);
-    else await this.discard();
     this.capabilitiesService.forceRefresh();
   }
 
@@ -188,7 +191,7 @@ export abstract class NetworkEditServiceBase<Network extends WiredNetworkEntity 
   }
 
   protected readReservedIpSubnets() {
-    return this.reservedIpSubnetsDatasource.getOnce({ handleError: true }).pipe(map(({ reservedIpSubnets }) => reservedIpSubnets));
+    return this.reservedIpSubnetsDatasource.getOnce().pipe(map(({ reservedIpSubnets }) => reservedIpSubnets));
   }
 
   protected async askBeforeDeletion(message: string) {

@@ -6,6 +6,7 @@ import { ActivatedRouteSnapshot, convertToParamMap, Event, GuardResult, Navigati
 import { CapabilitiesService } from '@common/access/capabilities.service';
 import { PermissionsService } from '@common/access/permissions.service';
 import { SelectedSiteService } from '@common/backend/selected-entities';
+import { IpAddressingModeEnum } from '@common/networks/ip-addressing-mode-enum';
 import type { ReservedIpSubnetsReply } from '@common/networks/reserved-ip-subnets';
 import { SharedServiceGroup } from '@common/networks/shared-service';
 import { WiredNetworkEntity } from '@common/networks/wired-network-entity';
@@ -13,7 +14,7 @@ import { PopoverController } from '@ionic/angular/popover-controller';
 import { PopoverContent } from '@mobile/blocks/popups.component';
 import { SendAndLeaveService, Sending } from '@mobile/shell/send-and-leave.service';
 import { TranslateService } from '@ngx-translate/core';
-import { EMPTY, firstValueFrom, Observable, Subject } from 'rxjs';
+import { defer, EMPTY, firstValueFrom, Observable, of, Subject } from 'rxjs';
 
 import { WiredNetworksPollingGuard } from './guards/area-polling.guards';
 import { WirelessNetworkSelectedGuard } from './guards/network-selected.guards';
@@ -33,8 +34,8 @@ const REPLY = { elements: [OFFICE, TILLS], metaData: { defaultWiredNetwork: { dh
 describe('the services of the networks', () => {
   const capabilities = { maxWiredNetworkCount: 3, maxWirelessNetworkCount: 8, maxWirelessBssCount: 4, isGatewayConfigurationSupported: true, forceRefresh: vi.fn() };
   const popups: PopoverContent[] = [];
-  const leave = vi.fn();
   const sendAndLeave = vi.fn(({ request }: Sending) => firstValueFrom(request, { defaultValue: undefined }).then(() => true, () => false));
+  const readFirst = (reading: Observable<unknown>) => firstValueFrom(reading, { defaultValue: undefined });
   /** Taps the last button of the question that is open. */
   let agree: () => void;
   let http: HttpTestingController;
@@ -45,7 +46,6 @@ describe('the services of the networks', () => {
   beforeEach(() => {
     vi.useFakeTimers();
     popups.length = 0;
-    leave.mockClear();
     const create = ({ componentProps }: { componentProps: { popoverContent: PopoverContent } }) => {
       popups.push(componentProps.popoverContent);
       const answer = new Promise(resolve => (agree = () => resolve({ data: componentProps.popoverContent.buttonItems.at(-1) })));
@@ -62,7 +62,7 @@ describe('the services of the networks', () => {
         { provide: CapabilitiesService, useValue: capabilities },
         { provide: PermissionsService, useValue: { has: (permission: string) => permission === 'network_delete_all' } },
         { provide: PopoverController, useValue: { create } },
-        { provide: SendAndLeaveService, useValue: { sendAndLeave, leave } },
+        { provide: SendAndLeaveService, useValue: { sendAndLeave, readFirst } },
         { provide: TranslateService, useValue: { instant: (key: string) => key } },
       ],
     });
@@ -193,9 +193,24 @@ describe('the services of the networks', () => {
     await settle();
     agree();
     await settle();
-    http.expectOne('/api/sites/1/networksSummary/staff').flush(null, { status: 403, statusText: '' });
+    http.expectOne('/api/sites/1/networksSummary/staff').flush(null, { status: 409, statusText: '' });
+    expect(sendAndLeave.mock.lastCall?.[0]).toMatchObject({ isLeftAnyway: true, backTo: '/site/1/tabs/network/network-list' });
+  });
+
+  it.each([
+    ['staff', IpAddressingModeEnum.INTERNAL, false],
+    ['crew', IpAddressingModeEnum.NETWORK, false],
+    ['crew', IpAddressingModeEnum.INTERNAL, true],
+  ])('save %s, %j, after a look for a free subnet only if it needs one: %s', async (id, mode, isAwaited) => {
+    readNetworks();
+    wireless.initNetwork(id).subscribe();
+    wireless.network.ipAddressingMode = mode;
+    const sent = vi.fn();
+    void wireless.save(defer(() => of(sent())));
     await settle();
-    expect(leave).toHaveBeenCalledExactlyOnceWith('/site/1/tabs/network/network-list');
+    expect(sent).toHaveBeenCalledTimes(isAwaited ? 0 : 1);
+    http.match('/api/sites/1/reservedIpSubnets').forEach(request => request.flush({}));
+    expect(sent).toHaveBeenCalledOnce();
   });
 
   it('send what is shared only when that has changed, with what others have switched, and remember it only when it was taken', () => {

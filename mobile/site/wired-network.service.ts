@@ -1,7 +1,5 @@
 import { inject, Injectable } from '@angular/core';
 import { SelectedSiteService } from '@common/backend/selected-entities';
-import { describeError } from '@common/core/describe-error';
-import type { ReservedIpSubnets } from '@common/networks/reserved-ip-subnets';
 import type { WiredNetworkEntity } from '@common/networks/wired-network-entity';
 import type { WiredNetworkListMetaData } from '@common/networks/wired-network-meta-data';
 import { showPopup } from '@mobile/blocks/popups.component';
@@ -49,22 +47,21 @@ export class WiredNetworkService extends NetworkEditServiceBase<WiredNetworkEnti
     return !network.id && this.capabilitiesService.isGatewayConfigurationSupported;
   }
 
-  protected confirmDeletion() {
-    this.readReservedIpSubnets().subscribe({
-      next: reservedIpSubnets => this.confirmDeletionWith(reservedIpSubnets),
-      error: (error: unknown) => this.logger.error(describeError(error)),
-    });
+  protected hasScope({ useDhcpScope }: WiredNetworkEntity) {
+    return useDhcpScope;
   }
 
-  private confirmDeletionWith(reservedIpSubnets: ReservedIpSubnets) {
+  protected async confirmDeletion() {
+    const reservedIpSubnets = await this.sendAndLeaveService.readFirst(this.readReservedIpSubnets());
+    if (!reservedIpSubnets) return;
     const { dhcpScope, wirelessNetworks } = this.originalNetwork;
     const site = this.selectedSiteService.getSelected();
     if (site?.id && dhcpScope?.network.isValid() && reservedIpSubnets.isDomainOverlap(site.id, dhcpScope.network)) {
       const entityName = { text: this.originalNetwork.name, isEntityName: true };
       const domainName = { text: site.domainName ?? '', isEntityName: true };
       const message = { textTemplate: 'networks.delete-network-dialog.banner-domain-description', replace: { entityName, domainName } };
-      void showPopup(this.popoverController, { message, buttonItems: [{ text: 'popup-confirm.button-ok' }] });
-    } else if (wirelessNetworks.length) void this.askBeforeDeletion('network-overview.deleting-wired-network-warning');
-    else void this.deleteNetwork();
+      await showPopup(this.popoverController, { message, buttonItems: [{ text: 'popup-confirm.button-ok' }] });
+    } else if (wirelessNetworks.length) await this.askBeforeDeletion('network-overview.deleting-wired-network-warning');
+    else await this.deleteNetwork();
   }
 }

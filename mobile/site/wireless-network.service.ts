@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { deepClone } from '@common/core/records';
 import type { AllowList } from '@common/networks/allow-list';
+import { IpAddressingModeEnum } from '@common/networks/ip-addressing-mode-enum';
 import type { WiredNetworkListMetaData } from '@common/networks/wired-network-meta-data';
 import type { WirelessNetwork } from '@common/networks/wireless-network';
 import { WirelessNetworkDatasource } from '@common/networks/wireless-network.datasource';
@@ -57,6 +58,10 @@ export class WirelessNetworkService extends NetworkEditServiceBase<WirelessNetwo
     return !network.id || !network.dhcpScope?.network.isValid();
   }
 
+  protected hasScope({ ipAddressingMode }: WirelessNetwork) {
+    return ipAddressingMode.shown === IpAddressingModeEnum.INTERNAL;
+  }
+
   /** Where nobody chooses the wired network that carries it, the service does. */
   protected override isSavedAs(stored: WirelessNetwork) {
     const { wiredNetworkId } = this.network;
@@ -64,6 +69,6 @@ export class WirelessNetworkService extends NetworkEditServiceBase<WirelessNetwo
   }
 
   protected confirmDeletion() {
-    void this.askBeforeDeletion('network-overview.deleting-wireless-network-warning');
+    return this.askBeforeDeletion('network-overview.deleting-wireless-network-warning');
   }
 }

@@ -101,9 +101,10 @@ export class AlertDetailsPage implements OnDestroy {
 
   protected async answerSiteTakeover(alert: Alert, isAccepted: boolean) {
     const isDone = await this.actions.answerSiteTakeover(alert, isAccepted);
-    if (isAccepted && isDone) await this.navController.navigateRoot('/site-list');
-    // whoever has left meanwhile would be taken back from another screen
-    else if (!isAccepted && this.isInFront()) await this.goBack();
+    // whoever has left meanwhile would be taken away from another screen
+    if (!this.isInFront()) return;
+    if (!isAccepted) await this.goBack();
+    else if (isDone) await this.navController.navigateRoot('/site-list');
   }
 
   private takeIn(sorted: Alert[]) {

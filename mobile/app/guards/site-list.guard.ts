@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import { Router } from '@angular/router';
 import { ConnectivityIssueService, RequestErrorEnum } from '@common/backend/connectivity-issue.service';
 import { SelectedSiteService } from '@common/backend/selected-entities';
 import { UsersDatasource } from '@common/account/users.datasource';
@@ -7,6 +8,7 @@ import { Logger } from '@common/core/logger';
 import { SiteDatasource } from '@common/sites/site.datasource';
 import { NavController } from '@ionic/angular/nav-controller';
 import { sitePath } from '@mobile/app/paths';
+import { getNavigationOutcome } from '@mobile/site/navigation-outcome';
 import { filter, firstValueFrom, forkJoin, merge, takeUntil, timer } from 'rxjs';
 
 const PATIENCE_MS = 10_000;
@@ -20,6 +22,7 @@ export class SiteListGuard {
   private readonly selectedSiteService = inject(SelectedSiteService);
   private readonly selectedAccountDetailsService = inject(SelectedAccountDetailsService);
   private readonly navController = inject(NavController);
+  private readonly router = inject(Router);
   private readonly logger = inject(Logger);
 
   async canActivate(): Promise<boolean> {
@@ -33,13 +36,20 @@ export class SiteListGuard {
     const site = sites.getFirstSite();
     if (sites.getNbOfSites() !== 1 || !site) {
       this.logger.debug(`${sites.getNbOfSites()} site found.`);
-      this.selectedSiteService.clearSelected();
+      this.leaveSite();
       return true;
     }
     this.logger.debug('One site found, moving to home page');
     this.selectedSiteService.setSelected(site);
     this.navController.navigateRoot(sitePath(site.id));
     return false;
+  }
+
+  /** A way to the list that comes to nothing, as when the person goes back meanwhile, leaves them in their site. */
+  private leaveSite() {
+    const site = this.selectedSiteService.getSelected();
+    this.selectedSiteService.clearSelected();
+    getNavigationOutcome(this.router).subscribe(isReached => isReached || this.selectedSiteService.setSelected(site));
   }
 
   /** Until the first screen opens a phone shows nothing. Without a connection the list tells of it, and goes on trying. */

@@ -4,8 +4,6 @@ import { SelectedEntityService } from '@common/backend/selected-entity.service';
 import { describeError } from '@common/core/describe-error';
 import { FormattedText } from '@common/core/formatted-text';
 import { Logger } from '@common/core/logger';
-import { DomainDatasource } from '@common/domains/domain.datasource';
-import { SiteDatasource } from '@common/sites/site.datasource';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
 import { NavController } from '@ionic/angular/nav-controller';
@@ -15,13 +13,16 @@ import { FormattedTextComponent } from '@mobile/blocks/formatted-text.component'
 import { LoadingSpinnerComponent } from '@mobile/blocks/loading-spinner.component';
 import { SiteAdministrationConfirmationComponent } from '@mobile/blocks/site-administration-confirmation.component';
 import { WarningRowComponent, WarningRowOptions } from '@mobile/blocks/warning-row.component';
+import { injectShownScreen } from '@mobile/shell/shown-screen';
 import { firstValueFrom, Observable } from 'rxjs';
+
+import { injectGiveUp } from './give-up';
 
 export interface MultiSiteDeleteOptions {
   /** Sent once the person has typed the code. */
   deleteObservable: Observable<unknown>;
   pageName: string;
-  selectedEntityService: Pick<SelectedEntityService<{ id?: string }>, 'getSelectedId' | 'clear'>;
+  selectedEntityService: Pick<SelectedEntityService<{ id?: string }>, 'getSelectedId' | 'clearIfSelected'>;
   navigationAction: () => Promise<unknown>;
   texts: {
     description: string | FormattedText;
@@ -73,12 +74,12 @@ const TOLD_AFTER_MS = 2_000;
   `,
 })
 export class MultiSiteDeleteComponent {
-  private readonly siteDatasource = inject(SiteDatasource);
-  private readonly domainDatasource = inject(DomainDatasource);
   private readonly navController = inject(NavController);
   private readonly popoverController = inject(PopoverController);
   private readonly route = inject(ActivatedRoute);
   private readonly logger = inject(Logger);
+  private readonly screen = injectShownScreen();
+  private readonly giveUp = injectGiveUp();
 
   readonly deleteOptions = input.required<MultiSiteDeleteOptions>();
 
@@ -104,20 +105,20 @@ export class MultiSiteDeleteComponent {
   }
 
   private async delete() {
-    const { deleteObservable, navigationAction, selectedEntityService } = this.deleteOptions();
+    const { deleteObservable, navigationAction: goToList, selectedEntityService } = this.deleteOptions();
     const id = selectedEntityService.getSelectedId();
     this.isDeleting = true;
+    let isDeleted = true;
     try {
-      await firstValueFrom(deleteObservable, { defaultValue: undefined });
+      await firstValueFrom(deleteObservable);
     } catch (error) {
+      isDeleted = false;
       this.logger.error(`Delete entity error: ${id} ${describeError(error)}`);
       // time to read what has gone wrong
       await new Promise(resolve => setTimeout(resolve, TOLD_AFTER_MS));
     }
-    selectedEntityService.clear();
-    this.siteDatasource.forceRefresh();
-    this.domainDatasource.forceRefresh();
-    await navigationAction();
+    // what could not be deleted is still there for whoever has gone on in it
+    if (isDeleted || this.screen.isShown) await this.giveUp({ id, selectedEntityService, goToList });
     this.isDeleting = false;
   }
 }

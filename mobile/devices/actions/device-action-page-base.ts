@@ -39,7 +39,7 @@ export abstract class DeviceActionPageBase {
   }
 
   /** The lists show what has come of it as soon as the page is left. */
-  protected carryOut(deed: Omit<Sending<CombinedInventory>, 'readAnew'>) {
+  protected carryOut(deed: Sending<CombinedInventory>) {
     const datasource = this.inventoryService.combinedInventoryDatasource;
     return this.sendAndLeaveService.sendAndLeave({ ...deed, readAnew: () => datasource.getOnce() });
   }

@@ -127,6 +127,7 @@ export class SwitchRoutingNetworkPage {
       isDone: networks => networks.some(one => one.id === this.network.id && deepEqual(routingOf(one), wanted)),
       name: this.network.name,
       failure: 'routing.failed',
+      backTo: this.headerOptions.backButtonDefaultHref,
     });
   }
 

@@ -43,7 +43,7 @@ export class HealthEventDetailsPage implements OnDestroy {
   protected readonly event = this.selectedEventService.getSelected();
 
   ngOnDestroy() {
-    if (this.selectedEventService.getSelectedId() === this.event?.id) this.selectedEventService.clear();
+    this.selectedEventService.clearIfSelected(this.event?.id);
   }
 
   protected canShowSource({ category, source }: SiteEvent) {

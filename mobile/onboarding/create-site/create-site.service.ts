@@ -136,7 +136,7 @@ export class CreateSiteService extends MobileStepBaseService implements OnDestro
       try {
         data.id = (await firstValueFrom(this.formEditService.handleCreate(this.create(data)))).id;
         this.siteDatasource.forceRefresh(false);
-        await this.navController.navigateRoot(sitePath(data.id));
+        await this.leaveFor(sitePath(data.id));
       } catch (error) {
         if (error instanceof PotentialSiteRequestErrorEnum) this.siteWarningErrorMessage = error;
       }

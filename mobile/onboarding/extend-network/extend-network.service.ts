@@ -85,7 +85,7 @@ export class ExtendNetworkService extends MobileStepBaseService {
       try {
         await firstValueFrom(this.formEditService.handleCreate(this.join(data)), { defaultValue: undefined });
         this.capabilitiesService.forceRefresh();
-        await this.navController.navigateRoot(`${this.sitePath}/tabs/inventory/device-list`);
+        await this.leaveFor(`${this.sitePath}/tabs/inventory/device-list`);
       } catch {
         // told by the repository; the devices stay chosen
       }

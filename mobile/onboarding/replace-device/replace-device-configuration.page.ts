@@ -10,8 +10,9 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { LoadingSpinnerComponent } from '@mobile/blocks/loading-spinner.component';
 import { PlatformService } from '@mobile/shell/platform.service';
+import { injectShownScreen } from '@mobile/shell/shown-screen';
 import { TranslatePipe } from '@ngx-translate/core';
-import { catchError, delayWhen, of, Subscription, switchMap, throwError, timer } from 'rxjs';
+import { catchError, delayWhen, of, ReplaySubject, Subscription, switchMap, throwError, timer } from 'rxjs';
 
 import { MobileStepBaseService } from '../wizard/mobile-step-base.service';
 import { WIZARD } from '../wizard/shared-by-wizard';
@@ -20,9 +21,8 @@ import { ReplaceDeviceStepEnum, ReplaceDeviceStepService } from './replace-devic
 const WAIT_LIMIT_MS = 90_000;
 /** Whoever sees the page should be able to read it. */
 const MIN_DISPLAY_MS = 5000;
-const ABOVE_ALL_OTHERS = 1000;
 
-/** Replaces the device and waits until the new one is up. Nothing leads away meanwhile. */
+/** Replaces the device and waits until the new one is up. Only the alerts can be read meanwhile: whoever comes back from them is led on. */
 @Component({
   selector: 'app-replace-device-configuration',
   imports: [HeaderComponent, IonContent, LoadingSpinnerComponent, TranslatePipe],
@@ -51,10 +51,16 @@ export class ReplaceDeviceConfigurationPage implements OnDestroy {
   protected readonly texts = this.steps.isGateway ? 'replace-gateway' : 'replace-device';
   protected readonly device = this.steps.cacheData.device;
   private readonly work = new Subscription();
+  private readonly outcome = new ReplaySubject<() => unknown>(1);
 
   constructor() {
     this.steps.setCurrentStep(ReplaceDeviceStepEnum.REPLACE_DEVICE_CONFIGURATION);
-    this.work.add(inject(PlatformService).getPlatform().backButton.subscribeWithPriority(ABOVE_ALL_OTHERS, () => undefined));
+    const platformService = inject(PlatformService);
+    injectShownScreen().whileShown(() => {
+      const running = platformService.holdBack();
+      running.add(this.outcome.subscribe(goOn => goOn()));
+      return running;
+    });
     const { oldDevice } = this.steps.cacheData;
     if (oldDevice && this.device) this.replace(oldDevice.id, this.device.macAddress.getValue());
   }
@@ -82,11 +88,11 @@ export class ReplaceDeviceConfigurationPage implements OnDestroy {
   private onReplaced(macAddress: string) {
     this.logger.debug(`${macAddress} was added successfully to network.`);
     this.capabilitiesService.forceRefresh();
-    void this.steps.nextStep();
+    this.outcome.next(() => void this.steps.nextStep());
   }
 
   private onFailed(error: unknown) {
     this.logger.error(`Error replacing device: ${describeError(error)}`);
-    void this.navController.navigateForward(`${this.steps.baseUrl}/replace-device-error`, { replaceUrl: true });
+    this.outcome.next(() => void this.navController.navigateForward(`${this.steps.baseUrl}/replace-device-error`, { replaceUrl: true }));
   }
 }

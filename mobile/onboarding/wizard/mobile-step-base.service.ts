@@ -1,4 +1,4 @@
-import { inject, Injectable } from '@angular/core';
+import { DestroyRef, inject, Injectable } from '@angular/core';
 import type { CountryEnum } from '@common/core/country-enum';
 import type { FormEditionService } from '@common/forms/form-edition.service';
 import type { AddDevicesForm } from '@common/onboarding/add-devices-form';
@@ -9,8 +9,6 @@ import { BleService } from '@mobile/shell/ble.service';
 import { PlatformService } from '@mobile/shell/platform.service';
 
 import { OpenWizard } from './open-wizard';
-
-const ABOVE_ALL_OTHERS = 1000;
 
 /** The steps of a wizard on the phone. What the phone permits already is passed over. */
 @Injectable()
@@ -24,9 +22,11 @@ export abstract class MobileStepBaseService<Cache = unknown> extends WorkflowSte
   /** The last request of the wizard is on its way: until it has ended, the page can't be left. */
   isRedirecting = false;
   private isDeciding = false;
+  private isLeft = false;
 
   constructor() {
     super();
+    inject(DestroyRef).onDestroy(() => (this.isLeft = true));
     inject(OpenWizard).steps = this;
   }
 
@@ -100,13 +100,18 @@ export abstract class MobileStepBaseService<Cache = unknown> extends WorkflowSte
   /** Does what can't be undone, and keeps the person here until it has ended. */
   protected async whileRedirecting<T>(action: () => Promise<T>): Promise<T> {
     this.isRedirecting = true;
-    const backButton = this.platformService.getPlatform().backButton.subscribeWithPriority(ABOVE_ALL_OTHERS, () => undefined);
+    const backButton = this.platformService.holdBack();
     try {
       return await action();
     } finally {
       backButton.unsubscribe();
       this.isRedirecting = false;
     }
+  }
+
+  /** To what the wizard was for. Whoever has gone elsewhere meanwhile, as by a notification, stays there. */
+  protected async leaveFor(path: string) {
+    if (!this.isLeft) await this.navController.navigateRoot(path);
   }
 
   private async findNextStep(): Promise<string | undefined> {

@@ -3,6 +3,8 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, ReactiveFormsModule } from '@angular/forms';
 import { ActivatedRoute } from '@angular/router';
 import { AnimatedDotsComponent } from '@common/blocks/animated-dots.component';
+import { HttpConstants } from '@common/backend/http-constants';
+import { SelectedSiteService } from '@common/backend/selected-entities';
 import { ConfigAdvisorConversation, ConfigAdvisorExchange } from '@common/policies/advisor/config-advisor-conversation';
 import { ConfigAdvisorService } from '@common/policies/advisor/config-advisor.service';
 import { PoliciesDatasource } from '@common/policies/policies.datasource';
@@ -19,7 +21,7 @@ import { WarningRowComponent } from '@mobile/blocks/warning-row.component';
 import { SendAndLeaveService } from '@mobile/shell/send-and-leave.service';
 import { injectSitePath } from '@mobile/site/inject-site-path';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { Observable, switchMap, tap } from 'rxjs';
+import { Observable, switchMap, tap, timeout } from 'rxjs';
 
 import { POLICY_CONVERSATION, PolicyConversationRouteEnum, SelectedSuggestedPolicyService } from './conversation-services';
 import { PolicySuggestionCardComponent } from './policy-suggestion-card.component';
@@ -51,6 +53,7 @@ export class PolicyCreateConversationComponent {
   private readonly selectedSuggestedPolicyService = inject(SelectedSuggestedPolicyService);
   private readonly policiesDatasource = inject(PoliciesDatasource);
   private readonly sendAndLeaveService = inject(SendAndLeaveService);
+  private readonly selectedSiteService = inject(SelectedSiteService);
   private readonly navController = inject(NavController);
   private readonly route = inject(ActivatedRoute);
   private readonly content = viewChild.required(IonContent);
@@ -84,13 +87,15 @@ export class PolicyCreateConversationComponent {
 
   protected async onAcceptSuggestion(exchange: ConfigAdvisorExchange) {
     if (!this.configAdvisorService.canAccept(exchange)) return;
+    const siteId = this.selectedSiteService.getSelectedId();
     let before: PolicyContainer | undefined;
     const names = exchange.suggestion.policies.map(({ name }) => name);
     const isNew = ({ id, name }: Policy) => names.includes(name) && !!before && !before.getEntity(id);
     await this.sendAndLeaveService.sendAndLeave({
       request: this.policiesDatasource.getOnceRecent().pipe(
+        timeout(HttpConstants.REQUEST_TIMEOUT_MS),
         tap(container => (before = container)),
-        switchMap(container => this.policiesDatasource.typedUpdate(this.configAdvisorService.getAcceptedPolicies(exchange, container))),
+        switchMap(container => this.policiesDatasource.typedUpdate(this.configAdvisorService.getAcceptedPolicies(exchange, container), { siteId })),
       ),
       readAnew: () => this.policiesDatasource.forceRefreshObservable(),
       isDone: latest => latest.policies.filter(isNew).length >= names.length,

@@ -65,7 +65,7 @@ export class ThreatExceptionOverviewPage implements OnDestroy {
   }
 
   ngOnDestroy() {
-    if (this.selectedThreatExceptionService.getSelectedId() === this.exception?.id) this.selectedThreatExceptionService.clear();
+    this.selectedThreatExceptionService.clearIfSelected(this.exception?.id);
   }
 
   protected async onMoreActions(event: Event, exception: ThreatException) {

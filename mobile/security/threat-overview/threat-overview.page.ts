@@ -51,7 +51,7 @@ export class ThreatOverviewPage implements OnDestroy {
   }
 
   ngOnDestroy() {
-    if (this.selectedThreatService.getSelectedId() === this.threat?.id) this.selectedThreatService.clear();
+    this.selectedThreatService.clearIfSelected(this.threat?.id);
   }
 
   protected getMenuItems(threat: SecurityThreatEvent): MoreMenuItem[] {

@@ -1,5 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { FormControl, ReactiveFormsModule, Validators } from '@angular/forms';
+import { HttpConstants } from '@common/backend/http-constants';
 import { CombinedInventory } from '@common/devices/combined-inventory';
 import { DeviceStackDatasource } from '@common/devices/device-stack.datasource';
 import { EthernetPortVisual } from '@common/ports/faceplate/ethernet-port-visual';
@@ -17,7 +18,7 @@ import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.comp
 import { WarningRowComponent } from '@mobile/blocks/warning-row.component';
 import { injectNavigationState } from '@mobile/shell/navigation-state';
 import { PORT_EDITOR } from '@mobile/site/port-editors';
-import { concat, defer, EMPTY, switchMap, throwError, toArray } from 'rxjs';
+import { concat, EMPTY, switchMap, throwError, timeout, toArray } from 'rxjs';
 
 import { LinkedWarningComponent } from '../linked-warning.component';
 import { Sending } from '@mobile/shell/send-and-leave.service';
@@ -102,12 +103,11 @@ export class LinkAggregationDetailsPage extends PortEditorPageBase {
       sending.failure = 'link-aggregation-details.already-used';
       return throwError(() => new Error('The link aggregation, or one of its ports, is in use'));
     };
-    const check = this.isAdd ? this.inventoryService.combinedInventoryDatasource.getOnce().pipe(switchMap(refuseTaken)) : EMPTY;
+    const check = this.isAdd ? this.inventoryService.combinedInventoryDatasource.getOnce().pipe(timeout(HttpConstants.REQUEST_TIMEOUT_MS), switchMap(refuseTaken)) : EMPTY;
     const sending: Sending<CombinedInventory> = {
       // the stack knows the link aggregation, each member its ports
-      request: concat(check, deviceStack ? this.deviceStackDatasource.update(deviceStack) : EMPTY, defer(() => this.inventoryDatasource.typedUpdate(device))).pipe(toArray()),
+      request: concat(check, deviceStack ? this.deviceStackDatasource.update(deviceStack) : EMPTY, this.inventoryDatasource.typedUpdate(device)).pipe(toArray()),
       name: trunkPort.getDisplayName(),
-      failure: 'port-details.save-failed',
       readAnew: this.readAnew,
       isDone: inventory => this.isStored(inventory, members),
       backTo: this.backTo,

@@ -7,10 +7,10 @@ import { ENTITY_NAME_CLASS, FormattedText, TEXT_BOLD_CLASS } from '@common/core/
 import { Logger } from '@common/core/logger';
 import { AdministrationDatasource } from '@common/sites/administration.datasource';
 import { SiteAccount } from '@common/sites/site-account';
-import { SiteDatasource } from '@common/sites/site.datasource';
 import { NavController } from '@ionic/angular/nav-controller';
 import { PopoverController } from '@ionic/angular/popover-controller';
 import { sitePath } from '@mobile/app/paths';
+import { injectGiveUp } from '@mobile/blocks/multi-site/give-up';
 import { SiteAdministrationConfirmationComponent } from '@mobile/blocks/site-administration-confirmation.component';
 import { injectNavigationState } from '@mobile/shell/navigation-state';
 import { injectShownScreen } from '@mobile/shell/shown-screen';
@@ -24,11 +24,11 @@ export abstract class AccountPageBase implements OnInit {
   protected readonly administrationDatasource = inject(AdministrationDatasource);
   private readonly administrationService = inject(AdministrationService);
   private readonly selectedSiteService = inject(SelectedSiteService);
-  private readonly siteDatasource = inject(SiteDatasource);
   private readonly popoverController = inject(PopoverController);
   private readonly navController = inject(NavController);
   private readonly logger = inject(Logger);
   private readonly screen = injectShownScreen();
+  private readonly giveUp = injectGiveUp();
   private readonly siteId = this.selectedSiteService.getSelectedId();
   private readonly siteName = injectNavigationState<{ siteName: string }>().siteName ?? String(this.selectedSiteService.getSelected() ?? '');
 
@@ -79,26 +79,19 @@ export abstract class AccountPageBase implements OnInit {
   protected async send(request: Observable<unknown>, failure: string, isAccessGivenUp = false): Promise<boolean> {
     this.isSaving = true;
     try {
-      await firstValueFrom(request, { defaultValue: undefined });
+      await firstValueFrom(request);
     } catch (error) {
       this.logger.error(`${failure} Error: ${describeError(error)}`);
       if (!ConnectivityIssueService.isNotFoundError(error)) return false;
     } finally {
       this.isSaving = false;
     }
-    await (isAccessGivenUp ? this.leaveSite() : this.leave());
+    if (isAccessGivenUp) await this.giveUp({ id: this.siteId, selectedEntityService: this.selectedSiteService, goToList: () => this.navController.navigateRoot('/site-list') });
+    else await this.leave();
     return true;
   }
 
   protected async leave() {
     if (this.screen.isShown) await this.navController.navigateBack(sitePath(this.siteId, 'administration'));
-  }
-
-  /** The site is not the person's any more. A list that still held it would lead straight back into it. */
-  private async leaveSite() {
-    const isShown = this.screen.isShown;
-    this.selectedSiteService.clear();
-    this.siteDatasource.forceRefresh();
-    if (isShown) await this.navController.navigateRoot('/site-list');
   }
 }

@@ -1,0 +1,37 @@
+import { provideHttpClient } from '@angular/common/http';
+import { provideHttpClientTesting } from '@angular/common/http/testing';
+import { TestBed } from '@angular/core/testing';
+import { NavigationCancel, NavigationEnd, Router } from '@angular/router';
+import { UsersDatasource } from '@common/account/users.datasource';
+import { SelectedSiteService } from '@common/backend/selected-entities';
+import { SiteDatasource } from '@common/sites/site.datasource';
+import { NavController } from '@ionic/angular/nav-controller';
+import { of, Subject } from 'rxjs';
+
+import { SiteListGuard } from './site-list.guard';
+
+describe('The way to the sites', () => {
+  it.each([
+    [new NavigationEnd(1, '/site-list', '/site-list'), undefined],
+    [new NavigationCancel(1, '/site-list', ''), 'hotel'],
+  ])('leaves the open one only if it leads there: %s', async (outcome, selectedId) => {
+    const events = new Subject<unknown>();
+    const sites = { getNbOfSites: () => 2, getFirstSite: () => ({ id: 'hotel' }) };
+    TestBed.configureTestingModule({
+      providers: [
+        provideHttpClient(),
+        provideHttpClientTesting(),
+        { provide: Router, useValue: { events } },
+        { provide: NavController, useValue: {} },
+        { provide: SiteDatasource, useValue: { getOnceRecent: () => of(sites) } },
+        { provide: UsersDatasource, useValue: { getOnceRecent: () => of({ user: {} }) } },
+      ],
+    });
+    const selectedSiteService = TestBed.inject(SelectedSiteService);
+    selectedSiteService.setSelected({ id: 'hotel' });
+    expect(await TestBed.inject(SiteListGuard).canActivate()).toBe(true);
+    expect(selectedSiteService.getSelectedId()).toBeUndefined();
+    events.next(outcome);
+    expect(selectedSiteService.getSelectedId()).toBe(selectedId);
+  });
+});

@@ -1,0 +1,31 @@
+import { provideHttpClient } from '@angular/common/http';
+import { provideHttpClientTesting } from '@angular/common/http/testing';
+import { TestBed } from '@angular/core/testing';
+import { NavigationEnd, Router } from '@angular/router';
+import { SelectedSiteService } from '@common/backend/selected-entities';
+import { Subject } from 'rxjs';
+
+import { injectGiveUp } from './give-up';
+
+describe('A site that is not the person\'s any more', () => {
+  it.each([
+    ['still on its page', '/site/1/administration/delete-site', '1', undefined, true],
+    ['elsewhere in it', '/site/1/home', '1', undefined, true],
+    ['in another site', '/site/12/home', '12', '12', false],
+    ['on the list already', '/site-list', undefined, undefined, false],
+  ])('is left by whoever is %s', async (_, url, selectedId, isSelectedThen, isLed) => {
+    const events = new Subject<unknown>();
+    const router = { url: '/site/1/administration/delete-site', events, currentNavigation: () => ({}) };
+    TestBed.configureTestingModule({ providers: [provideHttpClient(), provideHttpClientTesting(), { provide: Router, useValue: router }] });
+    const selectedEntityService = TestBed.inject(SelectedSiteService);
+    const giveUp = TestBed.runInInjectionContext(injectGiveUp);
+    const goToList = vi.fn(() => Promise.resolve());
+    const givenUp = giveUp({ id: '1', selectedEntityService, goToList });
+    // the way there may be under way
+    router.url = url;
+    selectedEntityService.setSelected(selectedId ? { id: selectedId } : undefined);
+    events.next(new NavigationEnd(1, url, url));
+    await givenUp;
+    expect([selectedEntityService.getSelectedId(), goToList.mock.calls.length > 0]).toEqual([isSelectedThen, isLed]);
+  });
+});
