@@ -4,7 +4,12 @@ export function describeError(error: unknown): string {
     const code = errorCode(error.error);
     return [`HTTP ${error.status}`, code, pathOf(error.url)].filter(Boolean).join(' ');
   }
-  if (error instanceof Error) return error.stack ?? `${error.name}: ${error.message}`;
+  if (error instanceof Error) {
+    const { name, message, stack = '' } = error;
+    const summary = `${name}: ${message}`;
+    // Safari's stacks don't begin with it, nor do those of plugins, whose errors get their message last
+    return stack.startsWith(summary) ? stack : `${summary}\n${stack}`.trimEnd();
+  }
   return typeof error === 'string' ? error : 'unknown error';
 }
 
