@@ -41,6 +41,13 @@ class FailingWorker {
   terminate() {}
 }
 
+/** As where the address of the page may make none. */
+class ForbiddenWorker {
+  constructor() {
+    throw new DOMException('no worker here', 'SecurityError');
+  }
+}
+
 describe('LargeReplyInterceptor', () => {
   const fetched = vi.fn<(url: string, options: { headers: [string, string][]; signal: AbortSignal }) => Promise<unknown>>();
 
@@ -91,8 +98,8 @@ describe('LargeReplyInterceptor', () => {
     expect(await TestBed.inject(NgZone).run(() => read('a', '{}', 200, () => NgZone.isInAngularZone()))).toBe(true);
   });
 
-  it('reads in the page where no worker starts, and says so once', async () => {
-    vi.stubGlobal('Worker', FailingWorker);
+  it.each([FailingWorker, ForbiddenWorker])('reads in the page where no worker starts, and says so once (%o)', async worker => {
+    vi.stubGlobal('Worker', worker);
     const warning = vi.spyOn(TestBed.inject(Logger), 'warning').mockImplementation(() => undefined);
     const http = TestBed.inject(HttpTestingController);
     const readings = Promise.all([firstValueFrom(get('a')), firstValueFrom(get('b'))]);

@@ -1,5 +1,6 @@
 import { HttpErrorResponse, HttpEvent, HttpHandler, HttpInterceptor, HttpRequest, HttpResponse } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
+import { describeError } from '@common/core/describe-error';
 import { Logger } from '@common/core/logger';
 import { dropNullEntries } from '@common/core/null-entries';
 import { defer, finalize, from, Observable, of, switchMap, tap } from 'rxjs';
@@ -48,7 +49,12 @@ export class LargeReplyInterceptor implements HttpInterceptor {
   private readInWorker(resource: string, { urlWithParams, headers }: HttpRequest<unknown>): Observable<Reading | undefined> {
     clearTimeout(this.forgetting);
     this.forgetting = setTimeout(() => this.stopWorker(), FORGET_AFTER_MS);
-    this.worker ??= this.startWorker();
+    try {
+      this.worker ??= this.startWorker();
+    } catch (error) {
+      this.doWithoutWorker(describeError(error));
+      return of(undefined);
+    }
     const id = ++this.lastId;
     const { href: url } = new URL(urlWithParams, document.baseURI);
     this.worker.postMessage({ id, resource, url, headers: headers.keys().map(name => [name, headers.get(name)!]) } satisfies LargeRequest);
@@ -67,12 +73,14 @@ export class LargeReplyInterceptor implements HttpInterceptor {
       if (this.answers.length < this.readings.size) setTimeout(() => this.passOn());
       else this.passOn();
     };
-    worker.onerror = ({ message }) => {
-      this.logger.warning(`Large replies are read in the page from now on: ${message}`);
-      this.hasWorkerFailed = true;
-      this.stopWorker();
-    };
+    worker.onerror = ({ message }) => this.doWithoutWorker(message);
     return worker;
+  }
+
+  private doWithoutWorker(reason: string) {
+    this.logger.warning(`Large replies are read in the page from now on: ${reason}`);
+    this.hasWorkerFailed = true;
+    this.stopWorker();
   }
 
   private passOn() {
