@@ -1,10 +1,10 @@
 import { inject, Injectable, NgZone } from '@angular/core';
-import { Observable } from 'rxjs';
+import { filter, firstValueFrom, Observable } from 'rxjs';
 
 import type { DemoNearbyDevice } from '@common/wire/demo-phone';
 
 import { Phone } from './phone';
-import { PhonePermissions } from './phone-permissions';
+import { PhoneApp } from './phone-app';
 
 /** What a device tells all around it. */
 export interface Advertisement {
@@ -18,20 +18,18 @@ const ANNOUNCEMENT_PERIOD_MS = 500;
 
 const plugin = async () => (await import('@capacitor-community/bluetooth-le')).BleClient;
 
-/** Bluetooth Low Energy: its state, the permissions that it needs, and what announces itself nearby. */
+/** Bluetooth Low Energy: its state, and what announces itself nearby. */
 @Injectable({ providedIn: 'root' })
 export class PhoneBluetooth {
   private readonly phone = inject(Phone);
-  private readonly permissions = inject(PhonePermissions);
+  private readonly phoneApp = inject(PhoneApp);
   private readonly zone = inject(NgZone);
   /** The phone has one scan: the next begins when the last has ended, or its end would silence the new one. */
   private lastScan: Promise<void> = Promise.resolve();
 
-  /** Asks for what a scan needs, on Android location too; fails without it. */
+  /** Comes before all that follows. Fails without the permissions, and would ask for one that nobody has asked for yet. */
   async initialize() {
-    if (this.phone.isReal) return (await plugin()).initialize();
-    const needed = this.phone.demo?.platform === 'ios' ? (['bluetooth'] as const) : (['location', 'bluetooth'] as const);
-    for (const permission of needed) if (!(await this.permissions.request(permission))) throw new Error(`${permission} is not permitted`);
+    if (this.phone.isReal) await (await plugin()).initialize();
   }
 
   async isOn(): Promise<boolean> {
@@ -50,8 +48,9 @@ export class PhoneBluetooth {
     return this.phone.isReal ? (await plugin()).isLocationEnabled() : !!this.phone.demo?.isLocationOn;
   }
 
+  /** Ends as the person comes back from there. */
   async openLocationSettings() {
-    if (this.phone.isReal) return (await plugin()).openLocationSettings();
+    if (this.phone.isReal) return void (await Promise.all([firstValueFrom(this.phoneApp.isActive.pipe(filter(Boolean))), plugin().then(client => client.openLocationSettings())]));
     const { askAboveApplication } = await import('./played-phone');
     if (await askAboveApplication('Settings: location', 'Turn on', 'Back')) await this.phone.changeDemo({ isLocationOn: true });
   }

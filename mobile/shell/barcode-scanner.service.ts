@@ -30,7 +30,7 @@ export class BarcodeScannerService {
   }
 
   async checkAndRequestCameraPermission(): Promise<boolean> {
-    const isGranted = (await this.phonePermissions.isGranted('camera')) || (await this.phonePermissions.request('camera'));
+    const isGranted = await this.phonePermissions.request('camera');
     if (!isGranted) this.logger.info('Barcode scan error: permission denied');
     return isGranted;
   }

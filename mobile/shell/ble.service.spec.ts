@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { Logger } from '@common/core/logger';
 import { BleOnboardingStateEnum } from '@common/onboarding/ble-onboarding-state-enum';
 import { Advertisement, PhoneBluetooth } from '@mobile/native/phone-bluetooth';
+import { PhonePermissions } from '@mobile/native/phone-permissions';
 import { Subject } from 'rxjs';
 
 import { BleService } from './ble.service';
@@ -14,12 +15,14 @@ const OTHER = '0RR912M`Vo!m*%O0ssI30s{mE';
 
 describe('Bluetooth', () => {
   let air: Subject<Advertisement>;
+  const permissions = { isGranted: vi.fn(), request: vi.fn() };
   const phone = { initialize: vi.fn(), isOn: vi.fn(), turnOn: vi.fn(), isLocationOn: vi.fn(), openLocationSettings: vi.fn(), scan: () => air };
 
   function start(platform: { isIos?: boolean; isMobileOnBrowser?: boolean } = {}) {
     TestBed.configureTestingModule({
       providers: [
         { provide: PhoneBluetooth, useValue: phone },
+        { provide: PhonePermissions, useValue: permissions },
         { provide: PlatformService, useValue: { isIos: false, isMobileOnBrowser: false, ...platform } },
         { provide: Logger, useValue: { error: vi.fn(), debug: vi.fn() } },
       ],
@@ -30,6 +33,8 @@ describe('Bluetooth', () => {
   beforeEach(() => {
     air = new Subject();
     vi.resetAllMocks();
+    permissions.isGranted.mockResolvedValue(true);
+    permissions.request.mockResolvedValue(true);
     phone.initialize.mockResolvedValue(undefined);
     phone.isOn.mockResolvedValue(true);
     phone.isLocationOn.mockResolvedValue(true);
@@ -66,7 +71,7 @@ describe('Bluetooth', () => {
     { about: 'an iPhone', platform: { isIos: true }, isOn: true, isLocationOn: true, allowed: [true, true, false, false] },
     { about: 'an iPhone without Bluetooth', platform: { isIos: true }, isOn: false, isLocationOn: true, allowed: [false, false, false, false] },
     { about: 'Android', platform: {}, isOn: true, isLocationOn: true, allowed: [true, true, true, true] },
-    { about: 'Android without location', platform: {}, isOn: true, isLocationOn: false, allowed: [true, true, false, false] },
+    { about: 'Android without location', platform: {}, isOn: true, isLocationOn: false, allowed: [false, true, false, false] },
   ])('$about: what a search may use', async ({ platform, isOn, isLocationOn, allowed }) => {
     phone.isOn.mockResolvedValue(isOn);
     phone.isLocationOn.mockResolvedValue(isLocationOn);
@@ -78,6 +83,18 @@ describe('Bluetooth', () => {
     phone.isOn.mockResolvedValueOnce(false);
     expect(await start().allowBle()).toBe(true);
     expect(phone.turnOn).toHaveBeenCalledOnce();
+  });
+
+  it('asks only once the person has read why', async () => {
+    permissions.isGranted.mockResolvedValue(false);
+    const service = start();
+    expect([await service.isLocationAllowed(), await service.isBluetoothAllowed()]).toEqual([false, false]);
+    expect(phone.initialize).not.toHaveBeenCalled();
+    expect(permissions.request).not.toHaveBeenCalled();
+    for (const permission of ['location', 'bluetooth']) {
+      await (permission === 'location' ? service.allowLocation() : service.allowBle());
+      expect(permissions.request).toHaveBeenLastCalledWith(permission);
+    }
   });
 
   it('is not allowed without permission, nor while the adapter gives no answer', async () => {

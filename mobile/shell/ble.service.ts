@@ -6,6 +6,7 @@ import { readAdvertisingName } from '@common/onboarding/advertising-name';
 import { BleOnboardingStateEnum } from '@common/onboarding/ble-onboarding-state-enum';
 import { PotentialDevice } from '@common/onboarding/potential-device';
 import { Advertisement, PhoneBluetooth } from '@mobile/native/phone-bluetooth';
+import { PhonePermissions } from '@mobile/native/phone-permissions';
 import { Subscription } from 'rxjs';
 
 import { PlatformService } from './platform.service';
@@ -22,6 +23,7 @@ export class BleService {
   static readonly NBR_OF_BLE_DETECTED_DEVICE_MAX = 25;
 
   private readonly phoneBluetooth = inject(PhoneBluetooth);
+  private readonly phonePermissions = inject(PhonePermissions);
   private readonly platformService = inject(PlatformService);
   private readonly logger = inject(Logger);
 
@@ -43,28 +45,31 @@ export class BleService {
     return this.isBleAllowed;
   }
 
-  /** Permitted, and switched on. */
+  /** Permitted, and switched on. Asks for nothing, as the next does: before that the person reads why. */
   async isBluetoothAllowed(): Promise<boolean> {
-    return !this.platformService.isMobileOnBrowser && (await this.initializeBLE()) && this.isPoweredOn();
+    if (this.platformService.isMobileOnBrowser || (!this.platformService.isIos && !(await this.isLocationAllowed()))) return false;
+    return (await this.ask('Bluetooth permission error', () => this.phonePermissions.isGranted('bluetooth'))) && (await this.initializeBLE()) && this.isPoweredOn();
   }
 
   /** Only Android needs it. */
   async isLocationAllowed(): Promise<boolean> {
     if (this.platformService.isMobileOnBrowser || this.platformService.isIos) return false;
-    return (await this.ask('[BleService:isLocationAllowed] error', () => this.phoneBluetooth.isLocationOn())) && this.initializeBLE();
+    return this.ask('[BleService:isLocationAllowed] error', async () => (await this.phoneBluetooth.isLocationOn()) && this.phonePermissions.isGranted('location'));
   }
 
-  /** Leads to where location is switched on, and asks for its permission. */
+  /** Asks for the permission, and leads to where location is switched on. */
   async allowLocation(): Promise<boolean> {
     if (this.platformService.isMobileOnBrowser || this.platformService.isIos) return false;
-    const isOn = await this.ask('Error Location status', () => this.phoneBluetooth.isLocationOn());
-    if (!isOn) await this.ask('Error Location status', () => this.phoneBluetooth.openLocationSettings().then(() => true));
-    return this.isLocationAllowed();
+    return this.ask('Error Location status', async () => {
+      if (!(await this.phonePermissions.request('location'))) return false;
+      if (!(await this.phoneBluetooth.isLocationOn())) await this.phoneBluetooth.openLocationSettings();
+      return this.isLocationAllowed();
+    });
   }
 
-  /** Android can be asked to switch Bluetooth on. */
+  /** Asks for the permission. Android can be asked to switch Bluetooth on, too. */
   async allowBle(): Promise<boolean> {
-    if (this.platformService.isMobileOnBrowser || !(await this.initializeBLE())) return false;
+    if (this.platformService.isMobileOnBrowser || !(await this.ask('ble enable', () => this.phonePermissions.request('bluetooth'))) || !(await this.initializeBLE())) return false;
     if (await this.isPoweredOn()) return true;
     if (this.platformService.isIos) return false;
     await this.ask('ble enable', () => this.phoneBluetooth.turnOn().then(() => true));
@@ -104,7 +109,6 @@ export class BleService {
     for (const [issue, devices] of this.detectedDevicesWithIssues) if (!devices.length) this.detectedDevicesWithIssues.delete(issue);
   }
 
-  /** Asks for the permission when the phone hasn't yet. */
   private async initializeBLE(): Promise<boolean> {
     this.isInitialized ||= await this.ask('[initializeBLE] error', () => this.phoneBluetooth.initialize().then(() => true));
     return this.isInitialized;
