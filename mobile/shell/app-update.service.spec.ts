@@ -93,8 +93,7 @@ describe('AppUpdateService', () => {
   });
 
   it.each([
-    { where: 'an iPhone with the version of the store', info: { availableVersionName: '3.2.1.0' }, isIos: true, isAvailable: false, canUpdateNow: false, goesTo: 'store' },
-    { where: 'an iPhone with another version', info: { availableVersionName: '3.3.0' }, isIos: true, isAvailable: true, canUpdateNow: false, goesTo: 'store' },
+    { where: 'an iPhone', info: { updateAvailability: UPDATE_AVAILABLE }, isIos: true, isAvailable: true, canUpdateNow: false, goesTo: 'https://apps.vantrel.example/vantrel' },
     { where: 'an Android phone', info: { updateAvailability: UPDATE_AVAILABLE }, isIos: false, isAvailable: true, canUpdateNow: true, goesTo: 'store' },
     { where: 'a phone without a store', info: undefined, isIos: false, isAvailable: false, canUpdateNow: false, goesTo: 'https://play.vantrel.example/vantrel' },
   ])('on $where', async ({ info, isIos, isAvailable, canUpdateNow, goesTo }) => {

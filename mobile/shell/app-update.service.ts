@@ -3,11 +3,9 @@ import { firstValueFrom, from, Subscription, timeout } from 'rxjs';
 
 import type { Alert } from '@common/alerts/alert';
 import { EnvironmentConfigService } from '@common/backend/config.service';
-import { HttpConstants } from '@common/backend/http-constants';
 import { AppLocale } from '@common/core/app-locale';
 import { describeError } from '@common/core/describe-error';
 import { Logger } from '@common/core/logger';
-import { appVersion } from '@mobile/app/app-version';
 import { PhoneBrowser } from '@mobile/native/phone-browser';
 import { PhoneStorage } from '@mobile/native/phone-storage';
 import { AppStoreInfo, AppUpdateAvailability, AppUpdateResultCode, PhoneStore } from '@mobile/native/phone-store';
@@ -22,6 +20,7 @@ interface AppUpdateData {
 }
 
 const APP_UPDATE_DATA = 'appUpdateData';
+const STORE_PATIENCE_MS = 2_000;
 
 /** Finds out whether the application store has a newer version, raises the alert of it and leads to the update. */
 @Injectable({ providedIn: 'root' })
@@ -107,18 +106,17 @@ export class AppUpdateService {
 
   async goToAppStore() {
     if (!this.platformService.isMobileOnDevice) return;
-    if (this.isAppStoreAccessible) await this.phoneStore.open();
+    // the store of iPhones opens by its link only
+    if (this.isAppStoreAccessible && !this.platformService.isIos) await this.phoneStore.open();
     else this.phoneBrowser.open(this.getAppStoreLink());
   }
 
   private async askStore() {
     try {
-      // the first screen waits for the answer, and a store that can't be reached may take a minute to say so
-      this.appStoreResult = await firstValueFrom(from(this.phoneStore.getInfo()).pipe(timeout(HttpConstants.REQUEST_SHORT_TIMEOUT_MS)));
+      // the first screen waits for the answer, and a store that can't be reached may take a minute to say so; it is asked again at each resume
+      this.appStoreResult = await firstValueFrom(from(this.phoneStore.getInfo()).pipe(timeout(STORE_PATIENCE_MS)));
       this.isAppStoreAccessible = true;
-      this.isUpdateAvailable = this.platformService.isIos
-        ? this.appStoreResult.availableVersionName !== appVersion.version
-        : this.appStoreResult.updateAvailability === AppUpdateAvailability.UPDATE_AVAILABLE;
+      this.isUpdateAvailable = this.appStoreResult.updateAvailability === AppUpdateAvailability.UPDATE_AVAILABLE;
       this.logger.debug(`[AppUpdateService:init()] isUpdateAvailable: ${this.isUpdateAvailable}`);
     } catch (error) {
       this.logger.debug(`App store not accessible due to: ${describeError(error)}`);

@@ -11,11 +11,14 @@ import { sitePath } from '@mobile/app/paths';
 import { getNavigationOutcome } from '@mobile/site/navigation-outcome';
 import { filter, firstValueFrom, forkJoin, merge, takeUntil, timer } from 'rxjs';
 
+import { injectFirstScreenDue } from './first-screen-due';
+
 const PATIENCE_MS = 10_000;
 
 /** Whoever has exactly one site goes straight into it. */
 @Injectable({ providedIn: 'root' })
 export class SiteListGuard {
+  private readonly firstScreenDue = injectFirstScreenDue();
   private readonly siteDatasource = inject(SiteDatasource);
   private readonly usersDatasource = inject(UsersDatasource);
   private readonly connectivityIssueService = inject(ConnectivityIssueService);
@@ -55,6 +58,6 @@ export class SiteListGuard {
   /** Until the first screen opens a phone shows nothing. Without a connection the list tells of it, and goes on trying. */
   private isTakingLong() {
     const issues = this.connectivityIssueService.getConnectivityIssueObservable();
-    return merge(issues.pipe(filter(issue => issue === RequestErrorEnum.HOST_UNREACHABLE)), timer(PATIENCE_MS));
+    return merge(issues.pipe(filter(issue => issue === RequestErrorEnum.HOST_UNREACHABLE)), timer(PATIENCE_MS), this.firstScreenDue);
   }
 }

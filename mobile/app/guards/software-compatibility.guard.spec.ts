@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { Router } from '@angular/router';
 import { PortalManagerDatasource } from '@common/backend/portal-manager.datasource';
 import { NavController } from '@ionic/angular/nav-controller';
 import { MobileConnectivityService } from '@mobile/shell/mobile-connectivity.service';
@@ -16,6 +17,7 @@ it('an address that is asked for again, during the question or after it, gets th
       { provide: PortalManagerDatasource, useValue: { getPortalManagerVersion } },
       { provide: MobileConnectivityService, useValue: { isOffline: () => false } },
       { provide: MobileDeviceService, useValue: { createMobileDevice: async () => ({}) } },
+      { provide: Router, useValue: { lastSuccessfulNavigation: () => ({}) } },
       { provide: NavController, useValue: { navigateRoot } },
     ],
   });

@@ -3,7 +3,9 @@ import { ActivatedRouteSnapshot, NavigationEnd, Router, RouterStateSnapshot } fr
 import { Logger } from '@common/core/logger';
 import { NavController } from '@ionic/angular/nav-controller';
 import { MobileConnectivityService } from '@mobile/shell/mobile-connectivity.service';
-import { delay, filter, firstValueFrom } from 'rxjs';
+import { delay, filter, firstValueFrom, map, race } from 'rxjs';
+
+import { injectFirstScreenDue } from './first-screen-due';
 
 const WELCOME = '/welcome';
 const DRAWING_TAKES_MS = 250;
@@ -16,6 +18,7 @@ export class SoftwareCompatibilityGuard {
   private readonly router = inject(Router);
   private readonly injector = inject(Injector);
   private readonly logger = inject(Logger);
+  private readonly firstScreenDue = injectFirstScreenDue();
 
   private previousRoute?: string;
   private verdict = Promise.resolve(true);
@@ -28,7 +31,7 @@ export class SoftwareCompatibilityGuard {
     }
     const verdict = this.verdict.then(isSupported => isSupported || this.refuse());
     // the welcome screen asks nothing of the service, so people needn't wait for the answer to see it
-    return url === WELCOME || verdict;
+    return url === WELCOME || firstValueFrom(race(verdict, this.firstScreenDue.pipe(map(() => true))));
   }
 
   private refuse() {
