@@ -10,37 +10,66 @@ export class PhotoRefusal extends Error {
   }
 }
 
+/** What the phone asks: its own words are English everywhere. */
+export interface PhotoQuestion {
+  title: string;
+  library: string;
+  camera: string;
+  cancel: string;
+}
+
 /** Takes a picture, or one out of the library: the phone asks which. */
 @Injectable({ providedIn: 'root' })
 export class PhoneCamera {
   private readonly phone = inject(Phone);
   private readonly phonePermissions = inject(PhonePermissions);
+  /** Android can end the application while its camera is open. The picture comes with the next start, and is what the next question yields. */
+  private restored?: string;
+
+  constructor() {
+    if (!this.phone.isReal) return;
+    this.phone
+      .listen<{ pluginId: string; data?: { dataUrl?: string } }>(async next => (await import('@capacitor/app')).App.addListener('appRestoredResult', next))
+      .subscribe(({ pluginId, data }) => pluginId === 'Camera' && (this.restored = data?.dataUrl));
+  }
 
   /** As a data URL; nothing when the person thinks better of it. */
-  async getPhoto(): Promise<string | undefined> {
-    if (this.phone.isPlayed) return this.playPhoto();
+  async getPhoto(question: PhotoQuestion): Promise<string | undefined> {
+    if (this.phone.isPlayed) return this.playPhoto(question);
     if (!this.phone.isReal) return chooseFile();
+    const { restored } = this;
+    this.restored = undefined;
+    if (restored) return restored;
     const { Camera, CameraResultType, CameraSource } = await import('@capacitor/camera');
     try {
-      const photo = await Camera.getPhoto({ allowEditing: false, resultType: CameraResultType.DataUrl, saveToGallery: true, source: CameraSource.Prompt });
+      const photo = await Camera.getPhoto({
+        allowEditing: false,
+        resultType: CameraResultType.DataUrl,
+        saveToGallery: true,
+        source: CameraSource.Prompt,
+        promptLabelHeader: question.title,
+        promptLabelPhoto: question.library,
+        promptLabelPicture: question.camera,
+        promptLabelCancel: question.cancel,
+      });
       return photo.dataUrl;
     } catch (error) {
       // the plugin tells by its text alone what happened
       const text = error instanceof Error ? error.message : '';
       if (!text || text.includes('cancel')) return undefined;
+      if (!text.startsWith('User denied access')) throw error;
       throw new PhotoRefusal(text.includes('photos') ? 'photos' : 'camera');
     }
   }
 
-  private async playPhoto(): Promise<string | undefined> {
+  private async playPhoto({ title, library, camera }: PhotoQuestion): Promise<string | undefined> {
     const { chooseAboveApplication, drawPhoto } = await import('./played-phone');
-    const source = await chooseAboveApplication<'camera' | 'photos'>('Photo', [
-      { text: 'From Photos', value: 'photos' },
-      { text: 'Take Picture', value: 'camera' },
+    const source = await chooseAboveApplication<'camera' | 'photos'>(title, [
+      { text: library, value: 'photos' },
+      { text: camera, value: 'camera' },
     ]);
     if (!source) return undefined;
-    const isGranted = (await this.phonePermissions.isGranted(source)) || (await this.phonePermissions.request(source));
-    if (!isGranted) throw new PhotoRefusal(source);
+    if (!(await this.phonePermissions.request(source))) throw new PhotoRefusal(source);
     const photo = await chooseAboveApplication(source === 'camera' ? 'Camera: what is in front of it?' : 'Which picture?', [
       { text: 'A photo of 4000 × 3000', value: drawPhoto },
       { text: 'A broken file', value: () => 'data:image/jpeg;base64,AAAA' },

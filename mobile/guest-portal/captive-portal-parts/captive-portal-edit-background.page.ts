@@ -1,4 +1,5 @@
 import { Component, inject } from '@angular/core';
+import { NotificationDisplayService } from '@common/backend/notification-display.service';
 import { describeError } from '@common/core/describe-error';
 import { Logger } from '@common/core/logger';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -6,7 +7,7 @@ import { ColorPickerComponent } from '@mobile/blocks/fields/color-picker.compone
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { PhoneCamera, PhotoRefusal } from '@mobile/native/phone-camera';
 import { BarcodeScannerService } from '@mobile/shell/barcode-scanner.service';
-import { TranslatePipe } from '@ngx-translate/core';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 
 import { CAPTIVE_PORTAL_EDITOR } from '../captive-portal.service';
 import { toPicture } from '../captive-portal-editor/captive-portal-preview.component';
@@ -24,6 +25,8 @@ import { toLogo } from './to-logo';
 export class CaptivePortalEditBackgroundPage extends CaptivePortalPartPageBase {
   private readonly phoneCamera = inject(PhoneCamera);
   private readonly barcodeScannerService = inject(BarcodeScannerService);
+  private readonly notificationDisplayService = inject(NotificationDisplayService);
+  private readonly translateService = inject(TranslateService);
   private readonly logger = inject(Logger);
 
   protected readonly pageName = 'captive-portal-edit-background';
@@ -33,23 +36,23 @@ export class CaptivePortalEditBackgroundPage extends CaptivePortalPartPageBase {
     return toPicture(this.internalAckPageSettings?.logoImageFile);
   }
 
-  protected async getPhoto() {
-    try {
-      const photo = await this.phoneCamera.getPhoto();
-      if (photo) await this.previewFile(photo);
-    } catch (error) {
-      if (!(error instanceof PhotoRefusal)) throw error;
-      if (error.permission === 'photos') await this.barcodeScannerService.requestOpenPhotoSettings();
-      else await this.barcodeScannerService.requestOpenCameraSettings();
-    }
-  }
-
   /** One that can't be read leaves the logo as it was. */
-  private async previewFile(photo: string) {
+  protected async getPhoto() {
+    const text = (key: string) => this.translateService.instant(key) as string;
     try {
-      this.internalAckPageSettings!.logoImageFile = await toLogo(photo);
+      const photo = await this.phoneCamera.getPhoto({
+        title: text('guest-portal.internal-ack.design-editor-logo-image-title'),
+        library: text('guest-portal.internal-ack.photo-from-library'),
+        camera: text('guest-portal.internal-ack.photo-from-camera'),
+        cancel: text('popup-confirm.button-cancel'),
+      });
+      if (photo) this.internalAckPageSettings!.logoImageFile = await toLogo(photo);
     } catch (error) {
-      this.logger.warning(`The picture can't be used: ${describeError(error)}`);
+      if (!(error instanceof PhotoRefusal)) {
+        this.logger.warning(`The picture can't be used: ${describeError(error)}`);
+        this.notificationDisplayService.showNotification({ messageKey: 'guest-portal.internal-ack.photo-failed', delayedHide: true });
+      } else if (error.permission === 'photos') await this.barcodeScannerService.requestOpenPhotoSettings();
+      else await this.barcodeScannerService.requestOpenCameraSettings();
     }
   }
 }
