@@ -119,17 +119,16 @@ describe('NotificationService', () => {
   it.each([
     { isIos: false, token: 'own-token' },
     { isIos: true, token: 'messaging-token' },
-  ])('sends the latest token at every sign-in, and logs none (iPhone: $isIos)', async ({ isIos, token }) => {
+  ])('sends the token that comes with a sign-in, never a former one, and logs none (iPhone: $isIos)', async ({ isIos, token }) => {
     await start({ isIos });
-    registered.next('older-token');
-    registered.next('own-token');
-    await settle();
-    expect(sent).toEqual([]);
-    for (const person of ['first', '', 'second']) {
+    for (const person of ['', 'first', '', 'second']) {
       refreshToken.next(person);
       await settle();
+      expect(sent).toEqual([]);
+      registered.next('own-token');
+      await settle();
+      expect(sent.splice(0)).toEqual(person ? [{ token }] : []);
     }
-    expect(sent).toEqual([{ token }, { token }]);
     expect(logged.filter(text => text.includes('-token'))).toEqual([]);
   });
 

@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { PopoverController } from '@ionic/angular/popover-controller';
 import { TranslateService } from '@ngx-translate/core';
-import { distinctUntilChanged, filter, firstValueFrom, map, of, startWith, Subscription, switchMap } from 'rxjs';
+import { distinctUntilChanged, filter, firstValueFrom, map, of, startWith, switchMap } from 'rxjs';
 
 import { TessupClientService } from '@common/account/tessup-client.service';
 import { AlertTypeEnum } from '@common/alerts/alert-type-enum';
@@ -40,7 +40,6 @@ export class NotificationService {
   private readonly logger = inject(Logger);
 
   private toast?: HTMLIonPopoverElement;
-  private loggedInSubscription?: Subscription;
   private lastId = 0;
   private isSignedIn = false;
 
@@ -68,13 +67,9 @@ export class NotificationService {
     if (this.appUpdateService.isNotificationNeeded()) await this.showUpdateNotification();
   }
 
-  /** Sends the token at every sign-in, or the next person would get the alerts of the one before. */
-  updateToken(token: string) {
-    this.loggedInSubscription?.unsubscribe();
-    this.loggedInSubscription = this.securityService
-      .isLoggedInObservable()
-      .pipe(filter(isLoggedIn => isLoggedIn))
-      .subscribe(() => void this.sendToken(token));
+  /** The phone registers anew at each sign-in, so a token that comes between two people is nobody's. */
+  async updateToken(token: string) {
+    if (this.isSignedIn) await this.sendToken(token);
   }
 
   async sendToken(token: string) {
@@ -172,7 +167,7 @@ export class NotificationService {
   /** The cloud service sends through one messaging service; an iPhone's own token is not the one of that service. */
   private async receiveToken(token: string) {
     try {
-      this.updateToken(this.platformService.isIos ? await this.phonePush.getMessagingToken() : token);
+      await this.updateToken(this.platformService.isIos ? await this.phonePush.getMessagingToken() : token);
     } catch (error) {
       this.logger.error(`Error getting FCM token. Error: ${describeError(error)}`);
     }
