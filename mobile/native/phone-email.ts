@@ -11,6 +11,13 @@ export interface Email {
   attachments: string[];
 }
 
+/** An iPhone composes an e-mail only for an account of its Mail. */
+export class MissingEmailAccount extends Error {
+  constructor() {
+    super('The phone has no e-mail account');
+  }
+}
+
 /** Opens the phone's own e-mail composition; the person sends or drops the message there. */
 @Injectable({ providedIn: 'root' })
 export class PhoneEmail {
@@ -20,6 +27,7 @@ export class PhoneEmail {
     const files = attachments.map(readAttachment);
     if (this.phone.isReal) {
       const { EmailComposer } = await import('capacitor-email-composer');
+      if (!(await EmailComposer.hasAccount()).hasAccount) throw new MissingEmailAccount();
       await EmailComposer.open({ ...email, isHtml: true, attachments: files.map(({ name, content }) => ({ type: 'base64', name, path: content })) });
       return;
     }

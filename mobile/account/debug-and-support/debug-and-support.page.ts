@@ -12,7 +12,7 @@ import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { InputFieldComponent } from '@mobile/blocks/fields/input-field.component';
 import { RadioGroupBlockComponent, RadioItem } from '@mobile/blocks/fields/radio-group-block.component';
-import { PhoneEmail } from '@mobile/native/phone-email';
+import { MissingEmailAccount, PhoneEmail } from '@mobile/native/phone-email';
 import { LoadingSpinnerService } from '@mobile/shell/loading-spinner.service';
 import { MobileConfigService } from '@mobile/shell/mobile-config.service';
 import { PlatformService } from '@mobile/shell/platform.service';
@@ -77,7 +77,8 @@ export class DebugAndSupportPage {
       await this.phoneEmail.compose({ to: [recipient], subject, body: escapeMarkup(subject), attachments: [attachment] });
     } catch (error) {
       this.logger.error(`Could not send the support package: ${describeError(error)}`);
-      this.notificationDisplayService.showNotification({ messageKey: 'global-common-errors.operation-failed', delayedHide: true });
+      const messageKey = error instanceof MissingEmailAccount ? 'This phone has no e-mail account: set one up in Mail.' : 'global-common-errors.operation-failed';
+      this.notificationDisplayService.showNotification({ messageKey, delayedHide: true });
     } finally {
       await this.loadingSpinnerService.dismiss();
     }
