@@ -25,7 +25,8 @@ import { LogFileService } from '@mobile/shell/log-file.service';
 import { MobileConnectivityService } from '@mobile/shell/mobile-connectivity.service';
 import { NotificationService } from '@mobile/shell/notification.service';
 import { PlatformService } from '@mobile/shell/platform.service';
-import { filter, firstValueFrom, Subscription } from 'rxjs';
+import { Theme, ThemingService } from '@mobile/shell/theming.service';
+import { distinctUntilChanged, filter, firstValueFrom, Subscription } from 'rxjs';
 
 import { nameForScreenReaders } from './name-for-screen-readers';
 
@@ -45,6 +46,7 @@ export class AppLifecycleService {
   private readonly phoneKeyboard = inject(PhoneKeyboard);
   private readonly phoneSplashScreen = inject(PhoneSplashScreen);
   private readonly phoneStatusBar = inject(PhoneStatusBar);
+  private readonly themingService = inject(ThemingService);
   private readonly logFileService = inject(LogFileService);
   private readonly appUpdateService = inject(AppUpdateService);
   private readonly notificationService = inject(NotificationService);
@@ -68,7 +70,7 @@ export class AppLifecycleService {
     await this.platformService.getPlatform().ready();
     if (this.platformService.isMobileOnDevice) {
       if (this.platformService.isIos) await this.attempt(() => this.phoneKeyboard.letControlKitResize());
-      await this.attempt(() => this.phoneStatusBar.useDarkStyle());
+      this.themingService.theme.pipe(distinctUntilChanged()).subscribe(theme => void this.attempt(() => this.phoneStatusBar.suit(theme === Theme.DarkTheme)));
       await this.attempt(() => this.logFileService.init());
     }
     this.platformService.getPlatform().backButton.subscribeWithPriority(BELOW_THE_CONTROL_KIT, () => this.leaveLastPage());

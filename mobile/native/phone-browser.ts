@@ -5,6 +5,7 @@ import { Phone } from './phone';
 
 interface InAppBrowser {
   addEventListener(name: 'loadstart', listener: (event: { url: string }) => void): void;
+  executeScript(script: { code: string }): void;
   close(): void;
 }
 
@@ -21,7 +22,11 @@ export class PhoneBrowser {
     return new Observable(subscriber => {
       const browser = cordova.InAppBrowser.open(address, '_blank', 'location=no,hidden=yes');
       browser.addEventListener('loadstart', ({ url }) => this.zone.run(() => subscriber.next(url)));
-      return () => browser.close();
+      return () => {
+        // an iPhone closes only what it has shown: there the page would live on
+        browser.executeScript({ code: "location.replace('about:blank')" });
+        browser.close();
+      };
     });
   }
 

@@ -29,7 +29,8 @@ export class PhoneLocalNotifications {
 
   async schedule({ at, ...notification }: LocalNotification) {
     if (this.phone.isReal) {
-      await (await plugin()).LocalNotifications.schedule({ notifications: [{ ...notification, schedule: { at } }] });
+      // for an exact one Android would first lead the person to its settings
+      await (await plugin()).LocalNotifications.schedule({ notifications: [{ ...notification, schedule: { at }, isExactNotification: false }] });
     } else if (this.phone.isPlayed) {
       const { showAboveApplication } = await import('./played-phone');
       setTimeout(() => showAboveApplication(notification.title, notification.body, () => this.playedTaps.next(notification.extra)), at.getTime() - Date.now());

@@ -6,10 +6,10 @@ import { Phone } from './phone';
 export class PhoneStatusBar {
   private readonly phone = inject(Phone);
 
-  /** Light signs, for the dark bars at the top of the screens. */
-  async useDarkStyle() {
+  /** Clock and battery stand on the screen itself: light signs on a dark one, dark signs on a light one. */
+  async suit(isScreenDark: boolean) {
     if (!this.phone.isReal) return;
     const { SystemBars, SystemBarsStyle } = await import('@capacitor/core');
-    await SystemBars.setStyle({ style: SystemBarsStyle.Dark });
+    await SystemBars.setStyle({ style: isScreenDark ? SystemBarsStyle.Dark : SystemBarsStyle.Light });
   }
 }
