@@ -4,6 +4,11 @@ import { findChromium } from './tools/chromium.mjs';
 export default defineConfig({
   testDir: 'e2e',
   testMatch: '**/*.journey.ts',
+  // the second opens the build for phones, which `npm test` makes while the first runs
+  projects: [
+    { name: 'browser', testIgnore: 'phone/**', outputDir: 'test-results/browser' },
+    { name: 'phone', testMatch: 'phone/*.journey.ts', outputDir: 'test-results/phone' },
+  ],
   fullyParallel: true,
   forbidOnly: !!process.env.CI,
   // a busy machine may drop a frame that a journey waited for; what needed another try is listed as flaky

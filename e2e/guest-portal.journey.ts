@@ -46,6 +46,7 @@ test('the guest portal is designed on its preview and saved once, as the editor 
   await expect(page.getByText('Allow camera access')).toBeVisible();
   await page.getByRole('button', { name: 'Cancel' }).click();
   await choose('From Photos', 'Allow', 'A broken file');
+  await expect(page.getByText("The picture can't be used.")).toBeVisible();
   await expect(logo.locator('img')).toHaveAttribute('src', String(former));
   await choose('From Photos', 'A photo of 4000 × 3000');
   await expect(logo.locator('img')).toHaveAttribute('src', /^data:image\/jpeg;base64,/);

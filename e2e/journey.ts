@@ -65,14 +65,14 @@ export const back = (page: Page) => shown(page, 'ion-back-button').click();
 /** Saves what an editor has changed, and is there only then. */
 export const done = (page: Page) => shown(page, '[data-testid=header-save-button]');
 
+/** What a sign-in leaves for the next start, by its key. */
+export const refreshToken = (cloud: Cloud, email: string) => ['com.vantrel.mobile.REFRESH_TOKEN', cloud.signOn.refreshTokens.issue({ email, code: '' })] as const;
+
 /** Leaves in the browser what a sign-in leaves there. */
 async function keepTokens(page: Page, cloud: Cloud, email: string): Promise<void> {
   const account = cloud.model.accounts.find(email);
   if (!account) throw new Error(`There is no account ${email}`);
-  const tokens = {
-    'com.vantrel.mobile.ACCESS_TOKEN': cloud.accessTokens.issue(account, cloud.settings.accessTokenSeconds),
-    'com.vantrel.mobile.REFRESH_TOKEN': cloud.signOn.refreshTokens.issue({ email, code: '' }),
-  };
+  const tokens = Object.fromEntries([refreshToken(cloud, email), ['com.vantrel.mobile.ACCESS_TOKEN', cloud.accessTokens.issue(account, cloud.settings.accessTokenSeconds)]]);
   // On a page of the same origin that does not start the application.
   await page.goto('/signed-in');
   await page.evaluate(values => Object.entries(values).forEach(([key, value]) => localStorage.setItem(key, value)), tokens);

@@ -44,6 +44,7 @@ test('a site from what announces itself nearby, although the answer to its creat
   await identify(page, 'Boat shed');
   await page.locator('#create-site-search-devices-page-automatic-search').click();
   for (const permission of ['location', 'bluetooth']) {
+    await page.locator(`#enable-${permission}-page-next-button`).click();
     await expect(page.getByText(`Allow Vantrel to use: ${permission}?`)).toBeVisible();
     await page.getByRole('button', { name: 'Allow', exact: true }).click();
   }
@@ -82,9 +83,8 @@ test('a site copied from another one, with a stack read by the camera', async ({
   expect([copy.network.devices.length, copy.network.wireless.length]).toEqual([3, source.network.wireless.length]);
 });
 
-test("without permissions the number is typed, and somebody else's device holds up the list", async ({ page, signIn, cloud, expectProblem }) => {
+test("without permissions the number is typed, and somebody else's device holds up the list", async ({ page, signIn, cloud }) => {
   playPhone(cloud, 'refused');
-  expectProblem(/location is not permitted/);
   const free = nearby(cloud, ApiDeviceModel.VA62).serialNumber;
   await signIn('new@demo.example', '/create-site');
   await identify(page, 'Lighthouse');

@@ -40,6 +40,7 @@ test('a hotel opens: from a new account to guests online, with a colleague who l
     await tap(page, 'site-identification', 'Continue');
     await tap(page, 'search-devices-page', 'Automatic (Bluetooth devices only)');
     for (const permission of ['location', 'bluetooth']) {
+      await page.locator(`#enable-${permission}-page-next-button`).click();
       await expect(page.getByText(`Allow Vantrel to use: ${permission}?`)).toBeVisible();
       await page.getByRole('button', { name: 'Allow', exact: true }).click();
     }

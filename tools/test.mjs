@@ -57,13 +57,17 @@ const hasFailed = output => /\d+ (failed|errors?)\b/.test(summaryOf(output) ?? '
 const hasPassed = output => !!summaryOf(output) && !hasFailed(output);
 
 await generate().catch(() => undefined); // the step of the texts tells what is wrong
-const journeys = step('production build', () => build()).then(async isBuilt => {
-  if (!isBuilt) return;
-  if (hasBrowser) await step('journeys', () => run([...TOOLS.playwright, 'test']));
-  else await step('journeys', () => Promise.reject(new Error('No browser found: install Chromium or Google Chrome, or name one with CHROMIUM.')));
-});
+const travel = (name, project) =>
+  step(name, () => {
+    if (!hasBrowser) throw new Error('No browser found: install Chromium or Google Chrome, or name one with CHROMIUM.');
+    return run([...TOOLS.playwright, 'test', `--project=${project}`]);
+  });
+const built = step('production build', () => build());
+// one after the other: both run the generators
+const builtForPhones = built.then(() => step('build for phones', () => build('production,phone')));
 await Promise.all([
-  journeys,
+  built.then(isBuilt => isBuilt && travel('journeys', 'browser')),
+  builtForPhones.then(isBuilt => isBuilt && travel('journeys on phones', 'phone')),
   step('unit tests', () => run([...TOOLS.ng, 'test', '--watch=false', '--reporters=dot'], { isDone: hasPassed, hasFailed })),
   step('lint', () => run([...TOOLS.eslint, '.', '--cache', '--cache-location', '.angular/eslint'])),
   step('types', () => run([...TOOLS.tsc, '--noEmit', '-p', 'tsconfig.json'])),

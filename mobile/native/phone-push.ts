@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { filter, map, NEVER, Observable, of } from 'rxjs';
+import { filter, map, NEVER, Observable, Subject } from 'rxjs';
 
 import type { DemoPhoneEvent, DemoPush } from '@common/wire/demo-phone';
 
@@ -19,11 +19,12 @@ const plugin = () => import('@capacitor/push-notifications');
 @Injectable({ providedIn: 'root' })
 export class PhonePush {
   private readonly phone = inject(Phone);
+  private readonly playedRegistrations = new Subject<string>();
 
   /** The phone's own token at each registration. */
   readonly registered: Observable<string> = this.phone.isReal
     ? this.phone.listen<{ value: string }>(async next => (await plugin()).PushNotifications.addListener('registration', next)).pipe(map(token => token.value))
-    : of(this.phone).pipe(filter(phone => phone.isPlayed), map(phone => phone.demo!.pushToken));
+    : this.playedRegistrations;
 
   readonly registrationFailed: Observable<string> = this.phone.isReal
     ? this.phone.listen<{ error: string }>(async next => (await plugin()).PushNotifications.addListener('registrationError', next)).pipe(map(failure => failure.error))
@@ -48,6 +49,7 @@ export class PhonePush {
 
   async register() {
     if (this.phone.isReal) await (await plugin()).PushNotifications.register();
+    else if (this.phone.isPlayed) this.playedRegistrations.next(this.phone.demo!.pushToken);
   }
 
   /** Nothing arrives any more until the next registration, and what has arrived goes. */

@@ -1,0 +1,159 @@
+import type { Page } from '@playwright/test';
+import { nearbyDevices } from '../../cloud/demo/nearby';
+import { DEMONSTRATION_PASSWORD } from '../../cloud/model/demonstration';
+import { shown } from '../journey';
+import { expect, test } from './phone';
+
+const OWNER = 'owner@demo.example';
+const EDITOR = '/site/harbour-hotel/network/network-wireless-overview/captive-portal-editor';
+const PICTURE = `data:image/svg+xml,${encodeURIComponent('<svg xmlns="http://www.w3.org/2000/svg" width="40" height="30"><rect width="40" height="30" fill="teal"/></svg>')}`;
+
+async function typeCredentials(page: Page) {
+  await page.getByLabel('Email', { exact: true }).fill(OWNER);
+  await page.getByLabel('Password', { exact: true }).fill(DEMONSTRATION_PASSWORD);
+  await shown(page, 'app-login').getByRole('button', { name: 'Sign in', exact: true }).click();
+  await expect(page.getByText('Harbour Hotel')).toBeVisible();
+}
+
+async function openBackground(page: Page) {
+  // nothing can be tapped before it is known what the person may do
+  await expect(page.locator('.portal:not(.readonly)')).toBeVisible();
+  await page.getByRole('button', { name: 'Background' }).click({ position: { x: 4, y: 4 } });
+  return shown(page, 'app-captive-portal-edit-background').getByRole('button', { name: 'Logo / Image' });
+}
+
+for (const system of ['android', 'ios'] as const)
+  test.describe(`On ${system}`, () => {
+    test.use({ system });
+
+    test('someone signs in, out and in again, and each time the service learns where notifications reach this phone now', async ({ page, phone }) => {
+      const tokens: string[] = [];
+      page.on('request', request => {
+        if (request.url().endsWith('/api/mobileDevice')) tokens.push((request.postDataJSON() as { fcmRegistrationToken: string }).fcmRegistrationToken);
+      });
+      await page.goto('/');
+      await page.getByRole('button', { name: 'Sign in' }).click();
+      await expect.poll(() => phone.barStyle).toBe('DARK');
+      await typeCredentials(page);
+      // the browser that nobody sees is gone, or shows nothing any more
+      await expect.poll(() => phone.hiddenBrowser ?? 'about:blank').toBe('about:blank');
+      await expect.poll(() => phone.barStyle).toBe('LIGHT');
+      await expect.poll(() => tokens.length).toBe(1);
+
+      await page.getByRole('button', { name: 'More actions' }).click();
+      await page.getByText('Sign out').click();
+      await expect(page.getByLabel('Password', { exact: true })).toHaveValue('');
+      await typeCredentials(page);
+      await expect.poll(() => tokens.length).toBe(2);
+      expect(tokens).toEqual(system === 'android' ? ['token-1', 'token-2'] : ['fcm-token-1', 'fcm-token-1']);
+    });
+
+    test('a notification leads to its site, from the open application and from outside', async ({ page, phone, signIn }) => {
+      await signIn(OWNER);
+      await expect.poll(() => phone.pushToken).toBeDefined();
+      await phone.receive({ site_id: 'harbour-hotel', title: 'Access point offline', body: 'Lobby' });
+      await expect.poll(() => phone.notifications.map(({ title, body }) => [title, body])).toEqual([['Access point offline', 'Lobby']]);
+      if (system === 'android') await page.locator('app-notification-toast').click();
+      else await phone.tapNotification(phone.notifications[0]);
+      await expect(page).toHaveURL('/site/harbour-hotel/alerts-list');
+      expect(phone.opened).toEqual([]);
+
+      await phone.end();
+      await phone.tapPush({ site_id: 'market-street' });
+      await page.goto('/');
+      await expect(page).toHaveURL('/site/market-street/alerts-list');
+    });
+
+    test('a new version is announced once it is in the store, and leads there', async ({ page, phone, signIn }) => {
+      phone.storeVersion = '3.2.1';
+      await signIn(OWNER);
+      await expect.poll(() => phone.pushToken).toBeDefined();
+      phone.storeVersion = '3.3.0';
+      await page.goto('/');
+      await expect.poll(() => phone.notifications.map(({ title }) => title)).toEqual(['New mobile application version available']);
+      await phone.tapNotification(phone.notifications[0]);
+      await expect.poll(() => phone.opened).toEqual([system === 'android' ? 'market://details?id=example.vantrel.mobile' : 'https://apps.vantrel.example/vantrel']);
+    });
+
+    test('a search for devices explains what it needs before the phone asks, and goes on once that is switched on', async ({ page, phone, signIn, cloud }) => {
+      phone.nearby = nearbyDevices(cloud.model).flatMap(({ announcement }) => announcement ?? []);
+      phone.isLocationOn = false;
+      await signIn('new@demo.example', '/create-site');
+      await page.getByLabel('Name').fill('Boat shed');
+      await expect(page.getByText('This site location is geolocated approximately.')).toBeVisible();
+      await page.locator('#site-identification-page-continue-button').click();
+      await page.locator('#create-site-search-devices-page-automatic-search').click();
+      if (system === 'android') {
+        await expect(page.getByText('Turn on location services')).toBeVisible();
+        expect(phone.asked).toEqual(['notifications']);
+        await page.locator('#enable-location-page-next-button').click();
+        await expect.poll(() => phone.opened).toEqual(['location settings']);
+        phone.isLocationOn = true;
+        await phone.comeBack();
+      }
+      await expect(page.getByText('Turn on Bluetooth')).toBeVisible();
+      expect(phone.asked).not.toContain('bluetooth');
+      await page.locator('#enable-bluetooth-page-next-button').click();
+      await expect(shown(page, 'app-review-devices-page').getByText('VG4')).toBeVisible();
+    });
+
+    test('without a network the application opens soon, and reads once there is one', async ({ page, phone, signIn, expectProblem }) => {
+      expectProblem(/HTTP 0|ERR_|network connection|Failed to re|Timeout/);
+      phone.isNetworkSilent = true;
+      await signIn(OWNER);
+      await expect(page.locator('app-site-list')).toBeVisible({ timeout: 15_000 });
+      await expect.poll(() => phone.isSplashShown).toBe(false);
+      await phone.changeConnection(false);
+      phone.isNetworkSilent = false;
+      await phone.changeConnection(true);
+      await expect(page.getByText('Harbour Hotel')).toBeVisible();
+    });
+
+    test('the phone asks for a picture in the language of the person, and says what failed', async ({ page, phone, signIn, expectProblem }) => {
+      expectProblem(/Unable to process image/);
+      await signIn(OWNER, EDITOR);
+      const logo = await openBackground(page);
+      phone.picture = new Error('Unable to process image');
+      await logo.click();
+      await expect(page.getByText("The picture can't be used.")).toBeVisible();
+      phone.picture = new Error('User denied access to camera');
+      await logo.click();
+      await expect(page.getByText('Allow camera access')).toBeVisible();
+      expect(phone.questions[0]).toEqual(['Logo / Image', 'From Photos', 'Take Picture', 'Cancel']);
+    });
+  });
+
+test('the back button of an Android phone leads through the pages, then out of the application', async ({ page, phone }) => {
+  await page.goto('/');
+  await page.getByRole('button', { name: 'Sign in' }).click();
+  await expect(page.getByLabel('Password', { exact: true })).toBeVisible();
+  await expect.poll(() => phone.isSplashShown).toBe(false);
+  await phone.pressBack();
+  await expect(page.getByRole('button', { name: 'Create an account' })).toBeVisible();
+  await phone.pressBack();
+  await expect.poll(() => phone.opened).toEqual(['home screen']);
+});
+
+test('a picture taken while Android ended the application is there when the person asks for one again', async ({ page, phone, signIn }) => {
+  await phone.tell('App.appRestoredResult', { pluginId: 'Camera', methodName: 'getPhoto', success: true, data: { dataUrl: PICTURE } }, true);
+  await signIn(OWNER, EDITOR);
+  const logo = await openBackground(page);
+  const former = await logo.locator('img').getAttribute('src');
+  await logo.click();
+  await expect(logo.locator('img')).not.toHaveAttribute('src', former!);
+  expect(phone.questions).toEqual([]);
+});
+
+test.describe(() => {
+  test.use({ system: 'ios' });
+
+  test('an iPhone without an e-mail account says so, in place of waiting for a composer that Apple forbids', async ({ page, phone, expectProblem }) => {
+    expectProblem(/no e-mail account/);
+    phone.hasEmailAccount = false;
+    await page.goto('/debug-and-support');
+    await page.getByLabel('Recipient').fill('support@vantrel.example');
+    await page.getByLabel('Subject').fill('Slow');
+    await page.getByRole('button', { name: 'Send' }).click();
+    await expect(page.getByText('This phone has no e-mail account')).toBeVisible();
+  });
+});
