@@ -166,6 +166,7 @@ export class NativeHalf {
     for (const { data } of waiting) await this.tell(event, data);
   }
 
+  /** What has nothing to tell only says that it is done. */
   private async run(name: string, options: Options): Promise<unknown> {
     return this.answers[name]?.(options);
   }
@@ -266,6 +267,9 @@ export class NativeHalf {
       this.pushToken ??= `token-${++this.lastToken}`;
       // only Android keeps it for who listens later
       setTimeout(() => void this.tell('PushNotifications.registration', { value: this.pushToken }, this.system === 'android'));
+    },
+    'PushNotifications.removeAllDeliveredNotifications': () => {
+      if (this.system === 'ios' && !this.pushToken) throw new Error('event capacitorDidRegisterForRemoteNotifications not called.');
     },
     'PushNotifications.requestPermissions': () => ({ receive: this.ask('notifications') ? 'granted' : 'denied' }),
     // a deleted token never comes back
