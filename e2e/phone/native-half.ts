@@ -97,9 +97,9 @@ export class NativeHalf {
     this.isSplashShown = true;
   }
 
-  /** As if somebody had signed in before. */
-  keepSecret(key: string, value: string) {
-    this.values.set(`secure.capacitor-storage_${key}`, value);
+  /** As if somebody had signed in before. By the first value the application knows that it isn't newly installed. */
+  keepSignIn(key: string, token: string) {
+    this.values.set('is-installed', 'true').set(`secure.capacitor-storage_${key}`, token);
   }
 
   async take(call: BridgeCall): Promise<void> {

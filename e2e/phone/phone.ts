@@ -58,7 +58,7 @@ export const test = base.extend<{ system: System; phone: NativeHalf }>({
 
   signIn: async ({ page, cloud, phone }, use) => {
     await use(async (email, address = '/') => {
-      phone.keepSecret(...refreshToken(cloud, email));
+      phone.keepSignIn(...refreshToken(cloud, email));
       await page.goto(address);
     });
   },

@@ -57,7 +57,8 @@ export class PhonePush {
     if (!this.phone.isReal) return;
     const { PushNotifications } = await plugin();
     await PushNotifications.unregister();
-    await PushNotifications.removeAllDeliveredNotifications();
+    // an iPhone refuses until it has registered once in this run
+    await PushNotifications.removeAllDeliveredNotifications().catch(() => undefined);
   }
 
   /** The token of the messaging service through which the cloud service sends; on Android the phone's own is that one. */
