@@ -1,5 +1,6 @@
 import { HttpInterceptorFn, provideHttpClient, withFetch, withInterceptors } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
+import type { Fault } from '../cloud/demo/faults';
 import { startTestCloud } from '../cloud/testing';
 import { ThemingModeEnum } from '@common/account/theming-mode-enum';
 import { UserProfile } from '@common/account/user-profile';
@@ -132,7 +133,10 @@ describe('A site whose settings are saved', () => {
     expect(site().network.policies.length).toBe(policyCount);
   });
 
-  it('has what both of two people changed at the same time', async () => {
+  it.each([
+    ['', []],
+    [', and both know it although an answer got lost', [{ path: '', method: 'PUT', kind: 'unheard' }] satisfies Fault[]],
+  ])('has what both of two people changed at the same time%s', async (_, faults) => {
     const signIn: HttpInterceptorFn = (request, next) =>
       next(request.clone({ setHeaders: { Authorization: `Bearer ${test.cloud.accessTokens.issue(test.cloud.model.accounts.find(OWNER)!, 60)}`, 'X-CVN-API-VERSION': '18' } }));
     TestBed.configureTestingModule({ providers: [provideHttpClient(withFetch(), withInterceptors([signIn])), PoliciesDatasource, SchedulesDatasource] });
@@ -144,7 +148,9 @@ describe('A site whose settings are saved', () => {
       one.mine(copy);
       one.theirs(theirs);
       await put(one, theirs, theirs.prepareData());
+      test.cloud.faults.list = faults;
       await firstValueFrom(TestBed.inject(one.datasource).update(copy as never));
+      test.cloud.faults.list = [];
       one.mine(both);
       one.theirs(both);
       const saved = (await readAll(one)).find(({ id }) => id === both.id)!;

@@ -36,6 +36,11 @@ export class UsersDatasource extends RestDatasource<UsersContainer> {
     return super.update<UserRecord>(user, { skipEntityIdInPath: true }).pipe(map(body => this.setDataType(body).user as R));
   }
 
+  /** Without an account nobody is let in any more, and a second request would be taken for a stranger's. */
+  override delete<R = unknown>(): Observable<R> {
+    return super.delete(undefined, { isDoneOnce: true, isDone: container => !container });
+  }
+
   isTourAvailable(tourName: string): Observable<boolean> {
     return this.executeTourAction(ApiTourAction.IsTourAvailable, tourName);
   }

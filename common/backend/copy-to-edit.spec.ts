@@ -108,27 +108,41 @@ describe('A copy to edit', () => {
     }
   });
 
-  it.each([
-    [1_000, 'of a moment ago', () => {}],
-    [
-      3_000,
-      'from before something else was written',
-      () => {
-        datasource.executeAction({ id: 'a' }, { action: 'turnOn' }).subscribe();
-        http.expectOne(`${things}/a?action=turnOn`).flush({});
-      },
-    ],
-  ])('goes out after %i ms with what was read last, where that is %s', (patience, _case, prepare) => {
+  it('waits for what others have changed, and goes out without that only where something is known', () => {
     const copy = copyToEdit(shown[0]);
     copy.name = 'Mine';
     datasource.suspendPeriodical();
-    prepare();
-    datasource.update(copy).subscribe();
-    const reading = http.expectOne({ method: 'GET', url: things });
-    vi.advanceTimersByTime(patience - 1);
-    expect(reading.cancelled).toBe(false);
-    vi.advanceTimersByTime(1);
-    expect([reading.cancelled, sentBody().request.body]).toEqual([true, { name: 'Mine', leds: 'on' }]);
+    const save = () => {
+      const outcome = { isSaved: false, hasFailed: false };
+      datasource.update(copy).subscribe({ next: () => (outcome.isSaved = true), error: () => (outcome.hasFailed = true) });
+      vi.advanceTimersByTime(19_000);
+      http.expectNone({ method: 'PUT' });
+      http.expectOne({ method: 'GET', url: things }).flush('', { status: 503, statusText: 'Busy' });
+      return outcome;
+    };
+    const known = save();
+    const put = sentBody();
+    expect(put.request.body).toEqual({ name: 'Mine', leds: 'on' });
+    put.flush({});
+    expect(known.isSaved).toBe(true);
+    RestDatasource.resetAllCachedData();
+    copy.leds = 'off';
+    expect(save()).toEqual({ isSaved: false, hasFailed: true });
+  });
+
+  it.each([
+    ['stands there beside what others changed', { name: 'Mine', leds: 'theirs' }, ['saved', 'Mine']],
+    ['is missing', { name: 'Old', leds: 'theirs' }, ['failed']],
+    ['is gone with its record', undefined, ['failed']],
+  ])('counts as saved after a lost answer only if the change %s', (_, stored, result) => {
+    const copy = copyToEdit(shown[0]);
+    copy.name = 'Mine';
+    const told: string[] = [];
+    datasource.update(copy).subscribe({ next: () => told.push('saved', shown[0].name), error: () => told.push('failed') });
+    answerList({ id: 'a', name: 'Old', leds: 'on' });
+    sentBody().error(new ProgressEvent('lost'));
+    answerList(...(stored ? [{ id: 'a', ...stored }] : []));
+    expect(told).toEqual(result);
   });
 
   it('tells who has changed what is gone', () => {

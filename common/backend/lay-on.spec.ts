@@ -1,4 +1,4 @@
-import { layOn } from './lay-on';
+import { isLaidOn, layOn } from './lay-on';
 import { RecordGoneError } from './record-gone-error';
 
 describe('What a person changed, laid on the record as the service holds it now', () => {
@@ -48,5 +48,25 @@ describe('What a person changed, laid on the record as the service holds it now'
     expect(lay({ security: 'wpa2', server: { host: 'h' } }, untold, { ...untold, security: 'wpa3' })).toEqual([{ id: 'a', security: 'wpa3', server: { host: 'h' } }]);
     // nothing is stored: what the form proposes goes out
     expect(lay({ name: 'Old' }, { security: 'open', server: '' }, { name: 'Mine', security: 'open', server: '' })).toEqual([{ id: 'a', name: 'Mine', security: 'open' }]);
+  });
+});
+
+describe('Whether what a person changed stands in the record as the service holds it now', () => {
+  const [a, b, c] = ['a', 'b', 'c'].map(id => ({ id, name: id }));
+  it.each<[string, unknown, unknown, unknown, unknown]>([
+    ['a value, whatever else has changed', { name: 'Old', leds: 'on' }, { name: 'Mine', leds: 'on' }, { name: 'Mine', leds: 'theirs', status: 'up' }, { name: 'Old', leds: 'on' }],
+    ['a value that is taken away', { name: 'Old', host: { name: 'h' } }, { name: '', host: null }, {}, { name: 'Old' }],
+    ['a secret that no reply tells', { secret: '' }, { secret: 'mine' }, { secret: 'mine' }, {}],
+    ['the other of two kinds', { kind: 'a', a: 1, b: 2 }, { kind: 'b', b: 2 }, { kind: 'b', a: 1, b: 2 }, { kind: 'a', a: 1, b: 2 }],
+    ['a part that is no longer sent', { name: 'n', host: 'h' }, { name: 'n' }, { name: 'n' }, { name: 'n', host: 'h' }],
+    ['an entry', [a, b], [a, { ...b, name: 'Mine' }], [{ ...b, name: 'Mine', status: 'up' }, c], [a, b]],
+    ['an entry that somebody removes', [a, b], [a, { ...b, name: 'Mine' }], [a, { ...b, name: 'Mine' }], [a]],
+    ['a new entry, which gets its name there', [a], [a, { name: 'Mine' }], [a, { id: 'x', name: 'Mine', place: 2 }], [a, { id: 'x', name: 'Theirs' }]],
+    ['an entry that is taken out', [a, b], [a], [{ ...a, name: 'Theirs' }, c], [a, b, c]],
+    ['an order', [a, b], [b, a], [b, c, a], [a, b]],
+    ['plain values', ['x'], ['x', 'mine'], ['theirs', 'mine'], ['x', 'theirs']],
+    ['entries that nothing tells apart', [{ from: 1 }], [{ from: 1 }, { from: 3 }], [{ from: 1, to: 1 }, { from: 3, to: 3 }], [{ from: 1, to: 1 }]],
+  ])('%s', (_, before, after, stored, missing) => {
+    expect([stored, missing].map(one => isLaidOn({ part: one }, { part: before }, { part: after }))).toEqual([true, false]);
   });
 });

@@ -18,6 +18,41 @@ export function layOn(stored: unknown, before: unknown, after: unknown, together
   return stored !== undefined && deepEqual(before, after) ? stored : withoutUntold(stored, before, after);
 }
 
+/**
+ * Whether what a person changed stands in the record as the service holds it now, whatever else has changed there. `before` and
+ * `after` are what the model sends without and with the change.
+ */
+export function isLaidOn(stored: unknown, before: unknown, after: unknown): boolean {
+  if (deepEqual(before, after)) return true;
+  if (isRecord(stored) && isRecord(after)) {
+    const read = isRecord(before) ? before : {};
+    const changed = Object.keys({ ...read, ...after }).filter(key => !deepEqual(read[key], after[key]));
+    // what isn't sent any more the service may keep: what is sent in its place tells more
+    const sent = changed.filter(key => after[key] !== undefined);
+    return (sent.length ? sent : changed).every(key => isLaidOn(stored[key], read[key], after[key]));
+  }
+  if (Array.isArray(stored) && Array.isArray(after)) return isListLaidOn(stored, Array.isArray(before) ? before : [], after);
+  return deepEqual(stored, after) || (isNothing(stored) && isNothing(after));
+}
+
+function isListLaidOn(stored: unknown[], before: unknown[], after: unknown[]) {
+  const key = findKey(stored, before);
+  if (!key) return stored.length === after.length && after.every((entry, index) => isLaidOn(stored[index], undefined, entry));
+
+  const [now, read, own] = [stored, before, after].map(list => byName(list, key));
+  const added = [...now].filter(([name]) => !read.has(name));
+  const isThere = ([name, entry]: [unknown, unknown]) =>
+    read.has(name) ? isLaidOn(now.get(name), read.get(name), entry) : added.some(([, one]) => isLaidOn(one, undefined, entry));
+  const orderIn = (list: typeof now) => [...list.keys()].filter(name => [now, read, own].every(one => one.has(name)));
+  const isMoved = !deepEqual(orderIn(read), orderIn(own));
+  return [...own].every(isThere) && [...read.keys()].every(name => own.has(name) || !now.has(name)) && (!isMoved || deepEqual(orderIn(now), orderIn(own)));
+}
+
+/** A reply can lack what is off or empty. */
+function isNothing(value: unknown) {
+  return !value || (Array.isArray(value) && !value.length);
+}
+
 function layOnRecord(stored: JsonRecord, before: JsonRecord, after: JsonRecord, together: Together) {
   const sent = Object.keys({ ...before, ...after });
   const body: JsonRecord = Object.fromEntries(sent.map(key => [key, layOn(stored[key], before[key], after[key], together)]));
@@ -30,12 +65,10 @@ function layOnRecord(stored: JsonRecord, before: JsonRecord, after: JsonRecord, 
 }
 
 function layOnList(stored: unknown[], before: unknown[], after: unknown[], together: Together) {
-  const key = NAMES.find(name => isToldApartBy(name, stored) && isToldApartBy(name, before));
+  const key = findKey(stored, before);
   if (!key) return deepEqual(before, after) ? stored : after;
 
-  // a new entry has no name yet: it is like no other
-  const byName = (list: unknown[]) => new Map(list.map(entry => [nameOf(entry, key) ?? entry, entry]));
-  const [now, read, own] = [byName(stored), byName(before), byName(after)];
+  const [now, read, own] = [stored, before, after].map(list => byName(list, key));
   const isKept = (name: unknown) => now.has(name) && own.has(name);
   const isLost = (name: unknown) => read.has(name) && !now.has(name) && !deepEqual(read.get(name), own.get(name));
   if ([...own.keys()].some(isLost)) throw new RecordGoneError('Somebody has removed what was changed');
@@ -43,6 +76,15 @@ function layOnList(stored: unknown[], before: unknown[], after: unknown[], toget
   const isMoved = !deepEqual(orderIn(read), orderIn(own));
   const names = isMoved ? join(own.keys(), now.keys()) : join(now.keys(), own.keys());
   return names.filter(name => isKept(name) || !read.has(name)).map(name => layOn(now.get(name), read.get(name), own.get(name), together));
+}
+
+function findKey(...lists: unknown[][]) {
+  return NAMES.find(name => lists.every(list => isToldApartBy(name, list)));
+}
+
+/** A new entry has no name yet: it is like no other. */
+function byName(list: unknown[], key: string) {
+  return new Map(list.map(entry => [nameOf(entry, key) ?? entry, entry]));
 }
 
 function isToldApartBy(key: string, list: unknown[]) {

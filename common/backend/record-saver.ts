@@ -1,31 +1,24 @@
-import { catchError, concat, defer, EMPTY, finalize, map, Observable, of, ReplaySubject, switchMap, tap, timeout } from 'rxjs';
+import { catchError, concat, defer, EMPTY, filter, finalize, map, Observable, of, ReplaySubject, switchMap, tap, throwError } from 'rxjs';
 
 import { bodyOf, rememberAsSaved, Sendable, unchangedBodyOf } from './copy-to-edit';
-
-/** How long a save waits to hear what others have changed; less where the last reply is recent. */
-const READING_LIMIT_MS = 3_000;
-const RECENT_READING_LIMIT_MS = 1_000;
+import { unlessDone } from './lost-answer';
 
 export type StoredRecord = Record<string, unknown>;
 
-/** When a reply was asked for. */
-interface Asking {
-  readonly time: number;
-  readonly writes: number;
-}
-
-interface StoredReply extends Asking {
+interface StoredReply {
   /** As it came. */
   readonly body: unknown;
+  /** How much had been written when it was asked for. */
+  readonly writes: number;
 }
 
 interface SavedResource {
   /** Reads it anew, once. */
   read(address: string): Observable<unknown>;
-  /** For so long a reply is recent. */
-  periodMs(): number;
   /** The body of a write: what was changed from `before` to `after`, on the record as the service holds it. */
   layOn(stored: StoredRecord | undefined, before: unknown, after: unknown): unknown;
+  /** Whether that change stands in the record as the service holds it. */
+  isLaidOn(stored: StoredRecord, before: unknown, after: unknown): boolean;
 }
 
 /**
@@ -41,13 +34,13 @@ export class RecordSaver {
   constructor(private readonly resource: SavedResource) {}
 
   /** To be called before a reading that `keep` takes. */
-  ask(): Asking {
-    return { time: Date.now(), writes: this.writes };
+  ask() {
+    return this.writes;
   }
 
   /** One that was asked for before a write may lack it. */
-  keep(address: string, body: unknown, asking: Asking) {
-    if (asking.writes === this.writes || !this.replies.has(address)) this.replies.set(address, { ...asking, body });
+  keep(address: string, body: unknown, writes: number) {
+    if (writes === this.writes || !this.replies.has(address)) this.replies.set(address, { writes, body });
   }
 
   /** Something else was written, of which the replies don't tell. */
@@ -59,26 +52,42 @@ export class RecordSaver {
     this.replies.clear();
   }
 
-  /** `send` puts the record in its place. Yields its answer, and the reply of the resource as it reads now, if it has been read. */
-  save<R>(copy: Sendable, address: string, id: string | undefined, send: (body: unknown) => Observable<R>): Observable<{ answer: R; reply?: unknown }> {
+  /**
+   * `send` puts the record in its place; it may be sent once only where the service has been silent just before. Yields its
+   * answer, and the reply of the resource as it reads now, if it has been read.
+   */
+  save<R>(copy: Sendable, address: string, id: string | undefined, send: (address: string, body: unknown, isOnce: boolean) => Observable<R>): Observable<{ answer: R; reply?: unknown }> {
     return defer(() => {
       // a person may go on with the copy
       const changed = bodyOf(copy);
       const known = this.replies.get(address);
       return this.inTurn(`${address} ${id}`, () =>
         this.readStored(address, known).pipe(
-          map(reply => this.resource.layOn(findRecord(reply, id), unchangedBodyOf(copy), changed)),
-          switchMap(body =>
-            send(body).pipe(
+          switchMap(({ reply, isOld }) => {
+            const before = unchangedBodyOf(copy);
+            const body = this.resource.layOn(findRecord(reply, id), before, changed);
+            const sending = send(address, body, isOld);
+            return (isOld ? sending : sending.pipe(this.unlessSaved(address, id, before, changed))).pipe(
               map(answer => {
                 rememberAsSaved(copy, changed);
                 return { answer, reply: this.takeIn(address, id, Object.assign({}, body, answer)) };
               }),
-            ),
-          ),
+            );
+          }),
         ),
       );
     });
+  }
+
+  /** After a lost answer the record is the answer, if what was changed stands in it by now, whatever else has changed there. */
+  unlessSaved<R>(address: string, id: string | undefined, before: unknown, after: unknown) {
+    return unlessDone<R>(() =>
+      this.read(address).pipe(
+        map(reply => findRecord(reply, id)),
+        filter(record => !!record && this.resource.isLaidOn(record, before, after)),
+        map(record => record as R),
+      ),
+    );
   }
 
   /** What is changed next is laid on what has been saved before. */
@@ -90,15 +99,20 @@ export class RecordSaver {
     return concat(former, defer(save)).pipe(finalize(() => former.subscribe({ complete: () => end.complete() })));
   }
 
-  private readStored(address: string, known?: StoredReply): Observable<unknown> {
-    const last = this.replies.get(address) ?? known;
-    const isRecent = last?.writes === this.writes && Date.now() - last.time < this.resource.periodMs();
-    const asking = this.ask();
-    return this.resource.read(address).pipe(
-      tap(body => this.keep(address, body, asking)),
-      timeout(isRecent ? RECENT_READING_LIMIT_MS : READING_LIMIT_MS),
-      catchError(() => of(last?.body)),
+  /** Where the service is silent, what is known has to do. Without that nobody knows what a save would take back. */
+  private readStored(address: string, known?: StoredReply): Observable<{ reply: unknown; isOld: boolean }> {
+    return this.read(address).pipe(
+      map(reply => ({ reply, isOld: false })),
+      catchError((error: unknown) => {
+        const last = this.replies.get(address) ?? known;
+        return last ? of({ reply: last.body, isOld: true }) : throwError(() => error);
+      }),
     );
+  }
+
+  private read(address: string) {
+    const writes = this.ask();
+    return this.resource.read(address).pipe(tap(body => this.keep(address, body, writes)));
   }
 
   private takeIn(address: string, id: string | undefined, saved: StoredRecord) {
@@ -120,7 +134,7 @@ function findRecord(reply: unknown, id?: string): StoredRecord | undefined {
   return elements ? elements.find(record => record?.['id'] === id) : ((reply as StoredRecord | null) ?? undefined);
 }
 
-function elementsOf(reply: unknown) {
+export function elementsOf(reply: unknown) {
   const { elements } = (reply ?? {}) as { elements?: StoredRecord[] };
   return Array.isArray(elements) ? elements : undefined;
 }

@@ -2,7 +2,7 @@ import { HttpClient, provideHttpClient } from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { Injectable } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { EMPTY, of } from 'rxjs';
+import { EMPTY, Observable, of } from 'rxjs';
 
 import { ConfigService } from './config.service';
 import { ConnectivityIssueService, RequestErrorEnum } from './connectivity-issue.service';
@@ -245,6 +245,24 @@ describe('RestDatasource', () => {
     remove(404);
     remove(409);
     expect(seen).toEqual(['done', 'DELETE_FAILED', 'failed']);
+  });
+
+  it.each<[string, () => Observable<unknown>, object | null, object | null]>([
+    ['a deletion', () => datasource.delete({ id: '7' }), { elements: [{ id: '8' }] }, { elements: [{ id: '7' }] }],
+    ['an action', () => datasource.executeAction({}, { isDone: latest => latest?.value === 2 }), { value: 2 }, { value: 1 }],
+    ['a creation', () => datasource.create({}, { isDone: latest => latest?.value === 2 }), { value: 2 }, null],
+    ['what leaves this person nothing to read', () => datasource.delete({}, { isDone: latest => !latest }), null, { value: 1 }],
+  ])('looks whether %s without an answer was done', (_, act, done, undone) => {
+    const told: string[] = [];
+    TestBed.inject(ConnectivityIssueService)
+      .getConnectivityIssueObservable()
+      .subscribe(issue => told.push(issue));
+    for (const latest of [done, undone]) {
+      act().subscribe({ next: () => told.push('done'), error: () => told.push('failed') });
+      http.expectOne(({ method }) => method !== 'GET').error(new ProgressEvent('lost'));
+      http.expectOne({ method: 'GET', url: things }).flush(latest, latest ? undefined : { status: 404, statusText: 'Gone' });
+    }
+    expect(told).toEqual(['done', expect.stringMatching('_FAILED'), 'failed']);
   });
 
   it('merges a fresh list into the shown one in place', () => {

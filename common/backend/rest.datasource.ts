@@ -3,16 +3,19 @@ import { inject, Injectable, OnDestroy } from '@angular/core';
 import { isPresent } from '@common/core/comparators';
 import { dropNullEntries } from '@common/core/null-entries';
 import { Logger } from '@common/core/logger';
+import { ifPresent } from '@common/core/records';
 import {
   BehaviorSubject,
   catchError,
   combineLatest,
   debounceTime,
+  defaultIfEmpty,
   defer,
   distinctUntilChanged,
   EMPTY,
   filter,
   first,
+  identity,
   interval,
   map,
   MonoTypeOperatorFunction,
@@ -34,10 +37,11 @@ import { ConfigService } from './config.service';
 import { ConnectivityIssueService, RequestErrorEnum } from './connectivity-issue.service';
 import { bodyOf, Sendable, unchangedBodyOf } from './copy-to-edit';
 import { EntitySubscriberService } from './entity-subscriber.service';
-import { ApiPathEnum, HttpConstants, LARGE_RESOURCE, NO_RETRY, NOT_REPEATABLE, REQUEST_TIMEOUT, RETRY_COUNT } from './http-constants';
-import { layOn } from './lay-on';
+import { ApiPathEnum, HttpConstants, LARGE_RESOURCE, NOT_REPEATABLE, REQUEST_TIMEOUT, RETRY_COUNT } from './http-constants';
+import { isLaidOn, layOn } from './lay-on';
+import { hasLostAnswer, unlessDone } from './lost-answer';
 import { PersonLeftError } from './person-left-error';
-import { RecordSaver, StoredRecord } from './record-saver';
+import { elementsOf, RecordSaver, StoredRecord } from './record-saver';
 import { RequestRefusedError } from './request-refused-error';
 import { appendToPath, encodePath, SubPath } from './url-path';
 
@@ -62,6 +66,12 @@ export interface ReadOptions extends ScopeOptions {
   handleError?: boolean;
 }
 
+/** Of work whose answer can get lost when it is done. */
+export interface LookedInto<T> {
+  /** Whether it has been done, by what the resource says then; nothing where this person gets nothing of it any more. */
+  isDone?: (latest?: T) => boolean;
+}
+
 export interface WriteOptions extends ScopeOptions {
   subPath?: SubPath;
   params?: QueryParams;
@@ -75,6 +85,8 @@ export interface CreateOptions extends WriteOptions {
 
 export interface UpdateOptions extends WriteOptions {
   skipEntityIdInPath?: boolean;
+  /** Whoever sends it sends it again until an answer comes. */
+  isCommand?: boolean;
 }
 
 export interface ActionOptions extends CreateOptions {
@@ -154,9 +166,9 @@ export abstract class RestDatasource<T> implements OnDestroy {
   private readonly failedReads = new Subject<string>();
   private readonly written = new Subject<void>();
   private readonly saver = new RecordSaver({
-    read: url => this.httpClientGet({}, url, this.httpOptions(undefined, this.readContext().set(NO_RETRY, true))),
-    periodMs: () => this.periodMs,
+    read: url => this.httpClientGet({}, url, this.httpOptions(undefined, this.readContext())),
     layOn: (stored, before, after) => this.layOn(stored, before, after),
+    isLaidOn: (stored, before, after) => isLaidOn(this.toSentForm(stored), before, after),
   });
 
   constructor() {
@@ -290,10 +302,12 @@ export abstract class RestDatasource<T> implements OnDestroy {
     this.isSuspended = false;
   }
 
-  create<R = unknown>(entity?: Sendable, options: CreateOptions = {}): Observable<R> {
+  create<R = unknown>(entity?: Sendable, options: CreateOptions & LookedInto<T> = {}): Observable<R> {
     const context = doneOnce();
     if (options.timeoutMs) context.set(REQUEST_TIMEOUT, options.timeoutMs);
-    return this.write(options, url => this.httpClient.post<R>(url, bodyOf(entity), this.httpOptions(options.params, context))).pipe(
+    return this.write(options, url =>
+      this.httpClient.post<R>(url, bodyOf(entity), this.httpOptions(options.params, context)).pipe(this.unlessDone(url, options)),
+    ).pipe(
       catchError((error: HttpErrorResponse) =>
         options.processError?.(error) === false ? throwError(() => error) : this.connectivityIssueService.handleAddError(error),
       ),
@@ -303,28 +317,37 @@ export abstract class RestDatasource<T> implements OnDestroy {
   /** Of a `copyToEdit` only what has been changed on it is saved; anything else is sent as it is. */
   update<R = unknown>(entity?: Sendable, options: UpdateOptions = {}): Observable<R> {
     const id = options.skipEntityIdInPath ? undefined : entity?.id;
-    const send = (url: string, body: unknown) => this.httpClient.put<R>(appendToPath(url, undefined, id), body, this.httpOptions(options.params));
+    const send = (url: string, body: unknown, isOnce = false) =>
+      this.httpClient.put<R>(appendToPath(url, undefined, id), body, this.httpOptions(options.params, isOnce ? doneOnce() : undefined));
+    const sendAsItIs = (url: string) => {
+      const body = bodyOf(entity);
+      return send(url, body).pipe(options.isCommand ? identity : this.saver.unlessSaved(url, id, undefined, body));
+    };
     const isCopy = unchangedBodyOf(entity) !== undefined;
-    return (isCopy ? this.saveChanges(entity!, id, options, send) : this.write(options, url => send(url, bodyOf(entity)))).pipe(
+    return (isCopy ? this.saveChanges(entity!, id, options, send) : this.write(options, sendAsItIs)).pipe(
       catchError((error: HttpErrorResponse) => this.connectivityIssueService.handleUpdateError(error)),
     );
   }
 
-  delete<R = unknown>(entity?: Sendable, options: ActionOptions = {}): Observable<R> {
-    // what is gone need not be deleted any more: its answer may have been lost, and the request sent again
-    const isDone = (error: unknown) => !options.action && ConnectivityIssueService.isNotFoundError(error);
+  delete<R = unknown>(entity?: Sendable, options: ActionOptions & LookedInto<T> = {}): Observable<R> {
+    const isGone = (error: unknown) => !options.action && ConnectivityIssueService.isNotFoundError(error);
+    const lacksIt = (reply: unknown) => !!entity?.id && !options.subPath && elementsOf(reply)?.every(({ id }) => id !== entity.id) === true;
     return this.write({ siteId: options.siteId }, url =>
-      this.httpClient
-        .delete<R>(withAction(appendToPath(url, options.subPath, entity?.id), options.action), this.httpOptions(options.params))
-        .pipe(catchError((error: unknown) => (isDone(error) ? of(undefined as R) : throwError(() => error)))),
+      this.httpClient.delete<R>(withAction(appendToPath(url, options.subPath, entity?.id), options.action), this.httpOptions(options.params, contextOf(options))).pipe(
+        // what is gone need not be deleted any more: its answer may have been lost, and the request sent again
+        catchError((error: unknown) => (isGone(error) ? of(undefined as R) : throwError(() => error))),
+        this.unlessDone(url, options, lacksIt),
+      ),
     ).pipe(catchError((error: HttpErrorResponse) => this.connectivityIssueService.handleDeleteError(error)));
   }
 
-  executeAction<R = unknown>(entity?: Sendable, options: ActionOptions = {}, onError?: (error: HttpErrorResponse) => Observable<R>): Observable<R> {
-    const context = options.isDoneOnce || ACTIONS_DONE_ONCE.has(options.action ?? '') ? doneOnce() : new HttpContext();
+  executeAction<R = unknown>(entity?: Sendable, options: ActionOptions & LookedInto<T> = {}, onError?: (error: HttpErrorResponse) => Observable<R>): Observable<R> {
+    const context = contextOf(options);
     if (options.timeoutMs) context.set(REQUEST_TIMEOUT, options.timeoutMs);
     return this.write({ siteId: options.siteId }, url =>
-      this.httpClient.post<R>(withAction(appendToPath(url, options.subPath, entity?.id), options.action), bodyOf(entity), this.httpOptions(options.params, context)),
+      this.httpClient.post<R>(withAction(appendToPath(url, options.subPath, entity?.id), options.action), bodyOf(entity), this.httpOptions(options.params, context)).pipe(
+        this.unlessDone(url, options),
+      ),
     ).pipe(
       catchError((error: HttpErrorResponse) => {
         if (onError) return onError(error);
@@ -439,6 +462,19 @@ export abstract class RestDatasource<T> implements OnDestroy {
     );
   }
 
+  /** What the resource says takes the place of a lost answer, if the work was done. */
+  private unlessDone<R>(url: string, { isDone }: LookedInto<T>, isDoneBy?: (reply: unknown) => boolean): MonoTypeOperatorFunction<R> {
+    const hasHappened = isDone ? (reply: unknown) => isDone(ifPresent(reply, body => this.newResponseType(body))) : isDoneBy;
+    if (!hasHappened) return identity;
+    const isRefused = (error: unknown) => ConnectivityIssueService.isNotFoundError(error);
+    const read = this.httpClientGet({}, url, this.httpOptions(undefined, this.readContext())).pipe(
+      catchError((error: unknown) => (isRefused(error) ? EMPTY : throwError(() => error))),
+      defaultIfEmpty(undefined),
+    );
+    // one that was sent again finds nothing any more to do it with
+    return unlessDone(() => read.pipe(filter(hasHappened), map(reply => reply as R)), error => hasLostAnswer(error) || isRefused(error));
+  }
+
   /**
    * Whoever may not do it, or is signed out by now, has been led away: then a request ends without an answer, which nobody takes for
    * success. The next person hears nothing of it.
@@ -454,11 +490,11 @@ export abstract class RestDatasource<T> implements OnDestroy {
       );
   }
 
-  private saveChanges<R>(copy: Sendable, id: string | undefined, options: WriteOptions, send: (url: string, body: unknown) => Observable<R>): Observable<R> {
+  private saveChanges<R>(copy: Sendable, id: string | undefined, options: WriteOptions, send: (url: string, body: unknown, isOnce: boolean) => Observable<R>): Observable<R> {
     const isCurrent = this.watchSelection();
     return this.getUrl(options).pipe(
       first(),
-      switchMap(url => this.saver.save(copy, url, id, body => send(url, body))),
+      switchMap(url => this.saver.save(copy, url, id, send)),
       this.failingIfRefused(),
       map(({ answer, reply }) => {
         this.written.next();
@@ -577,6 +613,8 @@ export abstract class RestDatasource<T> implements OnDestroy {
 }
 
 const doneOnce = () => new HttpContext().set(NOT_REPEATABLE, true);
+
+const contextOf = ({ action = '', isDoneOnce }: ActionOptions) => (isDoneOnce || ACTIONS_DONE_ONCE.has(action) ? doneOnce() : new HttpContext());
 
 const withAction = (url: string, action?: string) => (action ? `${url}?action=${encodeURIComponent(action)}` : url);
 

@@ -38,8 +38,8 @@ export class DeviceStackDatasource extends RestDatasource<DeviceStackList> {
     return this.act(stackId, ApiStackAction.ResetTrunkPort, { trunkNumber });
   }
 
-  deleteMember(stackId: string, deviceId: string): Observable<DeviceStack> {
-    return this.delete<DeviceStackReply>({ id: deviceId }, { subPath: stackId }).pipe(map(toStack));
+  deleteMember(stackId: string, deviceId: string): Observable<unknown> {
+    return this.delete({ id: deviceId }, { subPath: stackId, isDone: stacks => !stacks?.findStack(stackId)?.memberList.some(member => member.deviceId === deviceId) });
   }
 
   /** The stack leaves the site with its settings. */

@@ -35,7 +35,7 @@ export class AllowListDatasource extends RestDatasource<AllowListResponse> {
    */
   prepareExtendMode(getAllowList: () => AllowList, isExtendAllowListEnabled: boolean, options?: UpdateOptions): Observable<AllowList> {
     const command = { id: getAllowList().id, prepareData: () => ({ ...getAllowList().prepareData(), isExtendAllowListEnabled }) };
-    return super.update<AllowListReply>(command, options).pipe(map(reply => new AllowList(reply)));
+    return super.update<AllowListReply>(command, { ...options, isCommand: true }).pipe(map(reply => new AllowList(reply)));
   }
 
   addToAllowList(allowListId: string, macAddresses: string[], options?: ActionOptions) {

@@ -1,16 +1,12 @@
 import { Injectable } from '@angular/core';
-import { ConnectivityIssueService } from '@common/backend/connectivity-issue.service';
-import { hasLostAnswer } from '@common/backend/lost-answer';
 import { RestDatasource, UpdateOptions } from '@common/backend/rest.datasource';
 import { StoredRecord } from '@common/backend/record-saver';
 import { UserSiteRoleEnum } from '@common/core/user-site-role-enum';
 import { ApiAdministrationAction } from '@common/wire/sites';
-import { catchError, map, Observable, of, switchMap, timeout } from 'rxjs';
+import { map, Observable } from 'rxjs';
 
 import { SiteLocation } from './site-location';
 import { SiteAdministration, SiteAdministrationContainer, SiteAdministrationReply } from './site-administration';
-
-const LONGEST_READING_MS = 10_000;
 
 /** Whoever has done one of them to the own account gets nothing of the site any more. */
 const GIVING_UP_ACCESS = [ApiAdministrationAction.RemoveAccount, ApiAdministrationAction.ReplaceAccount];
@@ -68,21 +64,13 @@ export class AdministrationDatasource extends RestDatasource<SiteAdministrationC
 
   /** Empty where the service gives none. */
   generateTechSupportCode(): Observable<string> {
-    return this.act<SiteAdministrationReply>(ApiAdministrationAction.GenerateSupportToken, {}).pipe(map(reply => reply?.supportToken?.token ?? ''));
+    return this.act<SiteAdministrationReply>(ApiAdministrationAction.GenerateSupportToken, {}, ({ supportToken }) => !!supportToken && !supportToken.isExpired).pipe(map(reply => reply?.supportToken?.token ?? ''));
   }
 
-  /** An answer can get lost when the work is done: `isDone` tells by what the site says then. */
   private act<R = unknown>(action: ApiAdministrationAction, body: object, isDone?: (site: SiteAdministration) => boolean): Observable<R | undefined> {
-    const fail = (error: unknown) => this.connectivityIssueService.handleActionError(error);
-    return this.executeAction<R | undefined>({ prepareData: () => body }, { action }, error => {
-      // a request that is sent again finds no account to remove
-      if (!isDone || !(hasLostAnswer(error) || ConnectivityIssueService.isNotFoundError(error))) return fail(error);
-      return this.getOnce().pipe(
-        timeout(LONGEST_READING_MS),
-        map(container => isDone(container.getAdministration())),
-        catchError((cause: unknown) => of(GIVING_UP_ACCESS.includes(action) && ConnectivityIssueService.isNotFoundError(cause))),
-        switchMap(hasHappened => (hasHappened ? of(undefined) : fail(error))),
-      );
-    });
+    return this.executeAction<R | undefined>(
+      { prepareData: () => body },
+      { action, isDone: isDone && (container => (container ? isDone(container.getAdministration()) : GIVING_UP_ACCESS.includes(action))) },
+    );
   }
 }

@@ -2,6 +2,7 @@ import { Injectable } from '@angular/core';
 import { RestDatasource, UpdateOptions } from '@common/backend/rest.datasource';
 import { DateTime } from '@common/core/date-time';
 import { DateTimeFormatter } from '@common/core/date-time-formatter';
+import { ifPresent } from '@common/core/records';
 import { map } from 'rxjs';
 
 import { MaintenanceInfo, MaintenanceRecord } from './maintenance-info';
@@ -25,14 +26,17 @@ export class MaintenanceDatasource extends RestDatasource<MaintenanceContainer> 
   }
 
   updateSoftwareNow() {
-    return this.executeAction<MaintenanceRecord>(undefined, { action: 'updateSoftwareNow' }).pipe(map(toInfo));
+    return this.executeAction<MaintenanceRecord>(undefined, { action: 'updateSoftwareNow', isDone: site => !!site?.maintenance.isSoftwareUpdateInProgress }).pipe(map(toInfo));
   }
 
   /** The service reads the date by the clock of the site. */
   scheduleSoftwareUpdate(date: DateTime) {
-    const localDateTime = DateTimeFormatter.getLocalDateTimeFormat(new Date(date.getEpochTimeMs()));
-    return this.executeAction<MaintenanceRecord>({ prepareData: () => ({ localDateTime }) }, { subPath: 'schedule' }).pipe(map(toInfo));
+    const localDateTime = toLocalDateTime(date);
+    const isDone = (site?: MaintenanceContainer) => ifPresent(site?.maintenance.updateScheduleDateTime, toLocalDateTime) === localDateTime;
+    return this.executeAction<MaintenanceRecord>({ prepareData: () => ({ localDateTime }) }, { subPath: 'schedule', isDone }).pipe(map(toInfo));
   }
 }
+
+const toLocalDateTime = (date: DateTime) => DateTimeFormatter.getLocalDateTimeFormat(new Date(date.getEpochTimeMs()));
 
 const toInfo = (reply: MaintenanceRecord) => new MaintenanceInfo(reply);
