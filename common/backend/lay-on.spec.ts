@@ -58,6 +58,7 @@ describe('Whether what a person changed stands in the record as the service hold
     ['a value that is taken away', { name: 'Old', host: { name: 'h' } }, { name: '', host: null }, {}, { name: 'Old' }],
     ['a secret that no reply tells', { secret: '' }, { secret: 'mine' }, { secret: 'mine' }, {}],
     ['the other of two kinds', { kind: 'a', a: 1, b: 2 }, { kind: 'b', b: 2 }, { kind: 'b', a: 1, b: 2 }, { kind: 'a', a: 1, b: 2 }],
+    ['what the service is left to choose', { name: 'Old', carrier: 'a' }, { name: 'Mine', carrier: null }, { name: 'Mine', carrier: 'a' }, { name: 'Old', carrier: 'a' }],
     ['a part that is no longer sent', { name: 'n', host: 'h' }, { name: 'n' }, { name: 'n' }, { name: 'n', host: 'h' }],
     ['an entry', [a, b], [a, { ...b, name: 'Mine' }], [{ ...b, name: 'Mine', status: 'up' }, c], [a, b]],
     ['an entry that somebody removes', [a, b], [a, { ...b, name: 'Mine' }], [a, { ...b, name: 'Mine' }], [a]],

@@ -27,8 +27,8 @@ export function isLaidOn(stored: unknown, before: unknown, after: unknown): bool
   if (isRecord(stored) && isRecord(after)) {
     const read = isRecord(before) ? before : {};
     const changed = Object.keys({ ...read, ...after }).filter(key => !deepEqual(read[key], after[key]));
-    // what isn't sent any more the service may keep: what is sent in its place tells more
-    const sent = changed.filter(key => after[key] !== undefined);
+    // where a change says nothing the service may choose, or keep what it has: what is said along with it tells more
+    const sent = changed.filter(key => (after[key] ?? undefined) !== undefined);
     return (sent.length ? sent : changed).every(key => isLaidOn(stored[key], read[key], after[key]));
   }
   if (Array.isArray(stored) && Array.isArray(after)) return isListLaidOn(stored, Array.isArray(before) ? before : [], after);

@@ -1,6 +1,6 @@
 import { Injectable } from '@angular/core';
 import { StoredRecord } from '@common/backend/record-saver';
-import { RestDatasource } from '@common/backend/rest.datasource';
+import { ActionOptions, RestDatasource, Sendable } from '@common/backend/rest.datasource';
 import { ApiInventoryAction, SWITCH_TO_LOCALLY_MANAGED } from '@common/wire/devices';
 import { exhaustMap, first, map, Observable, timeout, timer } from 'rxjs';
 
@@ -31,6 +31,11 @@ export class InventoryDatasource extends RestDatasource<Inventory> {
 
   typedUpdate(device: InventoryDevice) {
     return this.update<DeviceReply>(device).pipe(map(reply => new InventoryDevice(reply)));
+  }
+
+  /** One that is to leave can stay in the list for a while. */
+  override delete<R = unknown>(device: Sendable, options?: ActionOptions): Observable<R> {
+    return super.delete(device, { ...options, isDone: inventory => !!inventory?.getSortedEntities().every(({ id, statusInfo }) => id !== device.id || statusInfo.isDeleting) });
   }
 
   reboot(deviceId: string) {

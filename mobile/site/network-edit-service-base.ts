@@ -112,14 +112,12 @@ export abstract class NetworkEditServiceBase<Network extends WiredNetworkEntity 
     const name = network.getName();
     // a network that needs a subnet isn't sent without
     const scope = this.hasScope(network) ? this.scopeProposal.pipe(timeout(HttpConstants.REQUEST_TIMEOUT_MS)) : of(undefined);
-    const isStored = (stored: WiredNetworkEntity | WirelessNetwork) =>
-      stored.setup === network.setup && (network.id ? stored.id === network.id && this.isSavedAs(stored as Network) : stored.getName() === name);
     return this.sendAndLeaveService
       .sendAndLeave({
         request: scope.pipe(switchMap(() => request)),
         message: 'network-overview.text-configuring',
         readAnew: () => this.wiredNetworkDatasource.forceRefreshObservable(),
-        isDone: container => networksOf(container).some(isStored),
+        isDone: network.id ? undefined : container => networksOf(container).some(stored => stored.setup === network.setup && stored.getName() === name),
         name,
         backTo: this.backTo,
       })
@@ -175,7 +173,6 @@ export abstract class NetworkEditServiceBase<Network extends WiredNetworkEntity 
     const isDeleted = await this.sendAndLeaveService.sendAndLeave({
       request: this.networkConfigDatasource.delete(this.originalNetwork),
       readAnew: () => this.wiredNetworkDatasource.forceRefreshObservable(),
-      isDone: container => !networksOf(container).some(network => network.id === id),
       name: this.originalNetwork.getName(),
       failure: 'network-overview.delete-failed',
       backTo: this.backTo,
@@ -183,11 +180,6 @@ export abstract class NetworkEditServiceBase<Network extends WiredNetworkEntity 
     });
     if (isDeleted) this.logger.info(`Deleted network: ${id}`);
     this.capabilitiesService.forceRefresh();
-  }
-
-  /** Whether the network, read anew, is as the copy says. */
-  protected isSavedAs(stored: Network) {
-    return stored.isEqual(this.network);
   }
 
   protected readReservedIpSubnets() {

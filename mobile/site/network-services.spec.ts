@@ -171,21 +171,6 @@ describe('the services of the networks', () => {
     http.expectOne({ method: 'DELETE', url: `/api/sites/1/wiredNetworks/${id}` }).flush(null);
   });
 
-  it('know a network as saved although the service has chosen what carries it', async () => {
-    readNetworks();
-    wireless.initNetwork('staff').subscribe();
-    Object.assign(wireless.network, { ssid: 'Team', wiredNetworkId: null });
-    let isStored: boolean | undefined;
-    sendAndLeave.mockImplementationOnce(async ({ isDone, readAnew }: Sending) => {
-      readAnew!().subscribe(latest => (isStored = isDone!(latest)));
-      await settle();
-      answerNetworks({ elements: [{ ...OFFICE, wirelessNetworks: [{ ...STAFF, networkName: 'Team' }] }] });
-      return true;
-    });
-    await wireless.save(EMPTY);
-    expect(isStored).toBe(true);
-  });
-
   it('leave the page also where the deletion fails', async () => {
     readNetworks();
     wireless.initNetwork('staff').subscribe();

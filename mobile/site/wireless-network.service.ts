@@ -62,12 +62,6 @@ export class WirelessNetworkService extends NetworkEditServiceBase<WirelessNetwo
     return ipAddressingMode.shown === IpAddressingModeEnum.INTERNAL;
   }
 
-  /** Where nobody chooses the wired network that carries it, the service does. */
-  protected override isSavedAs(stored: WirelessNetwork) {
-    const { wiredNetworkId } = this.network;
-    return super.isSavedAs(wiredNetworkId ? stored : Object.assign(stored.clone(), { wiredNetworkId }));
-  }
-
   protected confirmDeletion() {
     return this.askBeforeDeletion('network-overview.deleting-wireless-network-warning');
   }

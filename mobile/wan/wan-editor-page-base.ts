@@ -9,10 +9,9 @@ import type { WanContainer } from '@common/wan/wan-container';
 import { WanDatasource } from '@common/wan/wan.datasource';
 import { ApiSitePermission } from '@common/wire/access';
 import { sitePath } from '@mobile/app/paths';
-import { SendAndLeaveService } from '@mobile/shell/send-and-leave.service';
+import { Sending, SendAndLeaveService } from '@mobile/shell/send-and-leave.service';
 import { NetworksRoutePathEnum } from '@mobile/site/route-paths';
 import { TranslateService } from '@ngx-translate/core';
-import { Observable } from 'rxjs';
 
 import { NetworksListFormEditService } from './wan-editor';
 
@@ -74,15 +73,11 @@ export abstract class WanEditorPageBase {
     form.saveChanges = changed => this.saveChanges(changed);
   }
 
-  /** `isDone` tells by a new reading whether a request without an answer has been carried out. */
-  protected send(request: Observable<unknown>, isDone: (wans: WanContainer) => boolean, name: string, failure?: string) {
+  protected send(sending: Pick<Sending<WanContainer>, 'request' | 'isDone' | 'name' | 'failure'>) {
     return this.sendAndLeaveService.sendAndLeave({
-      request,
+      ...sending,
       message: 'network-overview.text-configuring',
       readAnew: () => this.wanDatasource.forceRefreshObservable(),
-      isDone,
-      name,
-      failure,
       backTo: this.backTo,
     });
   }

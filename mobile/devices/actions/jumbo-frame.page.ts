@@ -46,7 +46,6 @@ export class JumboFramePage extends DeviceActionPageBase {
     copy.config.isJumboFrameEnabled = isEnabled;
     void this.carryOut({
       request: this.inventoryService.combinedInventoryDatasource.update(copy),
-      isDone: inventory => inventory.getEntity(entity.id)?.config.isJumboFrameEnabled === isEnabled,
       name: entity.name,
       failure: 'device-details.not-saved',
       backTo: this.detailsPath,

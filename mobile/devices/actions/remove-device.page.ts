@@ -39,7 +39,7 @@ export class RemoveDevicePage extends DeviceActionPageBase {
   }
 
   protected async remove() {
-    const { capabilities, id, name } = this.device;
+    const { capabilities, name } = this.device;
     const warnings = [`${TEXTS}.popup.details-factory-reset-warning`, ...(capabilities.has.switching ? [`${TEXTS}.popup.details-switch-additional-warning`] : [])];
     const isSure = await this.ask({
       message: { textTemplate: `${TEXTS}.popup.details`, replace: { deviceName: { text: name, isEntityName: true } } },
@@ -50,7 +50,6 @@ export class RemoveDevicePage extends DeviceActionPageBase {
     if (!isSure) return;
     const isDone = await this.carryOut({
       request: this.inventoryDatasource.delete(this.device),
-      isDone: inventory => inventory.getSortedDeviceEntities().every(device => device.id !== id || device.statusInfo.isDeleting),
       name,
       failure: `${TEXTS}.failed`,
       leave: this.goToInventory,

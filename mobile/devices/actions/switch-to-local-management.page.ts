@@ -50,7 +50,6 @@ export class SwitchToLocalManagementPage extends DeviceActionPageBase {
     if (!(await this.ask({ message, deed: `${TEXTS}.button-label`, isFinal: true }))) return;
     const isDone = await this.carryOut({
       request: deviceStack ? this.deviceStackDatasource.switchToLocallyManaged(id) : this.inventoryDatasource.switchToLocallyManagedObservable(device),
-      isDone: inventory => !inventory.getEntity(id),
       name,
       failure: `${TEXTS}.failed`,
       leave: this.goToInventory,

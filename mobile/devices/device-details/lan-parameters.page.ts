@@ -1,6 +1,5 @@
 import { Component, inject, Injectable } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
-import { deepEqual } from '@common/core/records';
 import { DeviceConnectivityIpManagementForm } from '@common/devices/device-connectivity-ip-management-form';
 import { InventoryDevice } from '@common/devices/inventory-device';
 import { InventoryDatasource } from '@common/devices/inventory.datasource';
@@ -50,11 +49,8 @@ export class LanParametersPage extends DeviceActionPageBase {
   }
 
   private save(device: InventoryDevice) {
-    const addressOf = ({ config }: InventoryDevice) => config.ipAddressAssignment.prepareData();
-    const address = addressOf(device);
     return this.carryOut({
       request: this.edition.handleUpdate(this.inventoryDatasource.typedUpdate(device)),
-      isDone: inventory => inventory.getSortedDeviceEntities().some(one => one.id === device.id && deepEqual(addressOf(one), address)),
       name: this.device.name,
       failure: 'device-details.not-saved',
       backTo: this.detailsPath,

@@ -74,15 +74,10 @@ export class DeviceStackManagementPage extends StackRoleManagementPageBase {
   protected async applyChanges() {
     const stack = copyToEdit(this.deviceStackManagementService.deviceStack!);
     this.deviceStackManagementService.updateMembersRole(stack);
-    const rolesOf = ({ memberList }: DeviceStack) => memberList.map(({ deviceId, role }) => `${deviceId} ${role?.getId()}`).sort().join();
     const datasource = this.inventoryService.combinedInventoryDatasource;
     const isDone = await this.sendAndLeaveService.sendAndLeave({
       request: this.deviceStackDatasource.update(stack),
       readAnew: () => datasource.getOnce(),
-      isDone: inventory => {
-        const stored = inventory.findStack(stack.id);
-        return !!stored && rolesOf(stored) === rolesOf(stack);
-      },
       name: stack.name,
       failure: 'device-details.not-saved',
       backTo: this.inventoryNavigationService.getDeviceStackDetailsPath(stack.id),

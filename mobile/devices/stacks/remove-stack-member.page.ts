@@ -65,7 +65,6 @@ export class RemoveStackMemberPage extends DeviceActionPageBase {
     if (!(await this.ask({ title: `${TEXTS}.popup.title`, message, deed: `${TEXTS}.button-label` }))) return;
     const isDone = await this.carryOut({
       request: this.deviceStackDatasource.deleteMember(id, selectedId),
-      isDone: inventory => !inventory.findStack(id)?.memberList.some(({ deviceId }) => deviceId === selectedId),
       name: selectedName,
       failure: `${TEXTS}.failed`,
       backTo: `${this.detailsPath}/device-stack-management`,

@@ -40,12 +40,11 @@ export class UnstackPage extends DeviceActionPageBase {
   }
 
   protected async unstack() {
-    const { id, name } = this.deviceStack!;
+    const { name } = this.deviceStack!;
     const message = { textTemplate: `${TEXTS}.popup.details`, replace: { stackName: { text: name, isEntityName: true } } };
     if (!(await this.ask({ message, deed: `${TEXTS}.button-label` }))) return;
     const isDone = await this.carryOut({
       request: this.deviceStackDatasource.delete(this.deviceStack),
-      isDone: inventory => !inventory.findStack(id),
       name,
       failure: `${TEXTS}.failed`,
       leave: this.goToInventory,

@@ -118,13 +118,10 @@ export class SwitchRoutingNetworkPage {
   }
 
   protected save() {
-    const routingOf = ({ isIpRoutingEnabled, ipRoutingConfig }: WiredNetworkEntity) => ({ isIpRoutingEnabled, ...ipRoutingConfig.prepareData() });
-    const wanted = routingOf(this.network);
     void this.sendAndLeaveService.sendAndLeave({
       request: this.wiredNetworkDatasource.update(this.network),
       message: 'network-overview.text-configuring',
       readAnew: () => this.networkService.getWiredNetworkListOnce(),
-      isDone: networks => networks.some(one => one.id === this.network.id && deepEqual(routingOf(one), wanted)),
       name: this.network.name,
       failure: 'routing.failed',
       backTo: this.headerOptions.backButtonDefaultHref,

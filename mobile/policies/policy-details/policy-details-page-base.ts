@@ -120,7 +120,6 @@ export abstract class PolicyDetailsPageBase implements OnInit, OnDestroy {
     this.isDeleting = await this.sendAndLeaveService.sendAndLeave({
       request: this.edition.handleDelete(this.policiesDatasource.typedUpdate(container)),
       readAnew: () => this.policiesDatasource.forceRefreshObservable(),
-      isDone: latest => !latest.getEntity(id),
       name: this.edition.getEntityName(),
       failure: 'network-overview.delete-failed',
       backTo: this.parentAddress,

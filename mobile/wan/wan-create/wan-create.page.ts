@@ -65,6 +65,6 @@ export class WanCreatePage extends WanEditorPageBase {
 
   protected saveChanges(wan: WanConfig) {
     const { name } = wan;
-    void this.send(this.edition.handleCreate(this.wanDatasource.typedCreate(wan)), wans => wans.sortedWans.some(one => one.name === name), name);
+    void this.send({ request: this.edition.handleCreate(this.wanDatasource.typedCreate(wan)), isDone: wans => wans.sortedWans.some(one => one.name === name), name });
   }
 }

@@ -2,7 +2,6 @@ import { Component, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { PermissionsService } from '@common/access/permissions.service';
 import { NotificationDisplayService, NotificationSeverityEnum } from '@common/backend/notification-display.service';
-import { deepEqual } from '@common/core/records';
 import type { WanConfig } from '@common/wan/wan-config';
 import type { WanContainer } from '@common/wan/wan-container';
 import type { WanStatus } from '@common/wan/wan-status';
@@ -64,15 +63,7 @@ export class WanDetailsPage extends WanEditorPageBase {
   }
 
   protected saveChanges(wan: WanConfig) {
-    const sent = withoutPassword(wan);
-    const { pppoePassword } = wan.ipAddressAssignment.pppoeConfig;
-    const isSaved = (wans: WanContainer) => {
-      const stored = wans.getEntity(wan.id);
-      // of a new password that no reply tells nobody knows whether it has arrived: it is to be sent again
-      const isPasswordStored = !pppoePassword || stored?.ipAddressAssignment.pppoeConfig.pppoePassword === pppoePassword;
-      return !!stored && isPasswordStored && deepEqual(withoutPassword(stored), sent);
-    };
-    void this.send(this.edition.handleUpdate(this.wanDatasource.typedUpdate(wan)), isSaved, wan.name);
+    void this.send({ request: this.edition.handleUpdate(this.wanDatasource.typedUpdate(wan)), name: wan.name });
   }
 
   protected async onDelete() {
@@ -90,7 +81,7 @@ export class WanDetailsPage extends WanEditorPageBase {
   private async performDelete(entityName: string) {
     this.isDeleting = true;
     const request = this.edition.handleDelete(this.wanDatasource.delete({ id: this.wanId }));
-    this.isDeleting = await this.send(request, wans => !wans.getEntity(this.wanId), entityName, 'network-overview.delete-failed');
+    this.isDeleting = await this.send({ request, name: entityName, failure: 'network-overview.delete-failed' });
   }
 
   private show(container: WanContainer) {
@@ -121,10 +112,4 @@ export class WanDetailsPage extends WanEditorPageBase {
       moreMenuOptions: { canShowOptions, menuItems: this.menuItems },
     };
   }
-}
-
-/** No reply tells it. */
-function withoutPassword(wan: WanConfig) {
-  const { pppoeConfig, ...settings } = wan.prepareData();
-  return { ...settings, pppoeConfig: { ...pppoeConfig, pppoePassword: undefined } };
 }

@@ -109,7 +109,7 @@ export class LinkAggregationDetailsPage extends PortEditorPageBase {
       request: concat(check, deviceStack ? this.deviceStackDatasource.update(deviceStack) : EMPTY, this.inventoryDatasource.typedUpdate(device)).pipe(toArray()),
       name: trunkPort.getDisplayName(),
       readAnew: this.readAnew,
-      isDone: inventory => this.isStored(inventory, members),
+      isDone: this.isAdd ? inventory => this.isStored(inventory, members) : undefined,
       backTo: this.backTo,
     };
     void this.sendAndLeaveService.sendAndLeave(sending);
@@ -173,8 +173,6 @@ export class LinkAggregationDetailsPage extends PortEditorPageBase {
   }
 
   private isStored(inventory: CombinedInventory, members: readonly number[]) {
-    const { trunkNumber } = this.trunkPort;
-    const stored = inventory.getDeviceContainer()?.getEntity(this.device.id)?.config.getTrunkPortMembers(trunkNumber);
-    return stored?.join() === members.join() && !!this.findEntity(inventory)?.config.trunkPorts.findTrunkPort(trunkNumber)?.isEqual(this.trunkPort);
+    return inventory.getDeviceContainer()?.getEntity(this.device.id)?.config.getTrunkPortMembers(this.trunkPort.trunkNumber).join() === members.join();
   }
 }

@@ -28,7 +28,7 @@ import { PORT_EDITOR, POWER_SCHEDULE_EDITOR } from '@mobile/site/port-editors';
 import { PowerScheduleService } from '@mobile/site/power-schedule.service';
 import { NetworksRoutePathEnum } from '@mobile/site/route-paths';
 import { TranslatePipe } from '@ngx-translate/core';
-import { concat, EMPTY, Subscription, tap, toArray } from 'rxjs';
+import { concat, EMPTY, Subscription, toArray } from 'rxjs';
 
 import { LinkedWarningComponent } from '../linked-warning.component';
 import { PortEditorPageBase } from '../port-editor-page-base';
@@ -201,15 +201,13 @@ export class PortDetailsPage extends PortEditorPageBase {
 
   applyChanges() {
     const { device, port } = this;
-    let isLast = false;
     // each is made now: by the time of the last one another site can be selected
     const servers = this.areServersChanged ? this.portAccessControlSettingsDatasource.update(this.portManagementService.getPortAccessControlSettings()) : EMPTY;
-    const changed = this.isPortChanged ? this.inventoryDatasource.typedUpdate(device).pipe(tap({ subscribe: () => (isLast = true) })) : EMPTY;
+    const changed = this.isPortChanged ? this.inventoryDatasource.typedUpdate(device) : EMPTY;
     void this.sendAndLeaveService.sendAndLeave({
       // the first failure stops the rest
       request: concat(this.powerScheduleService.save(), servers, changed).pipe(toArray()),
       readAnew: () => this.inventoryDatasource.forceRefreshObservable(),
-      isDone: inventory => isLast && !!inventory.getEntity(device.id)?.config.findEthernetPort(port.portNumber)?.isEqual(port),
       name: port.getDisplayName(),
       backTo: this.backTo,
     });

@@ -6,7 +6,6 @@ import { PermissionsService } from '@common/access/permissions.service';
 import { SelectedScheduleService } from '@common/backend/selected-entities';
 import { CustomValidators } from '@common/core/custom-validators';
 import { DayEnum } from '@common/core/day-enum';
-import { deepEqual } from '@common/core/records';
 import { DependenciesService } from '@common/forms/dependencies.service';
 import { PoliciesDatasource } from '@common/policies/policies.datasource';
 import type { ScheduleContainer } from '@common/schedules/schedule-container';
@@ -115,15 +114,14 @@ export class ScheduleIdentificationPage implements OnDestroy {
 
   private save(schedule: SiteSchedule) {
     const { edition, schedulesDatasource } = this;
-    const isStored = (schedules: ScheduleContainer) => deepEqual(schedules.getEntity(schedule.id)?.prepareData(), schedule.prepareData());
-    if (!this.isNew) return this.finish({ request: edition.handleUpdate(schedulesDatasource.typedUpdate(schedule)), isDone: isStored });
+    if (!this.isNew) return this.finish({ request: edition.handleUpdate(schedulesDatasource.typedUpdate(schedule)) });
     const isNew = ({ id, name }: SiteSchedule) => name === schedule.name && !this.idsBefore.has(id);
     return this.finish({ request: edition.handleCreate(schedulesDatasource.typedCreate(schedule)), isDone: schedules => schedules.getSortedEntities().some(isNew) });
   }
 
   private delete(schedule: SiteSchedule) {
     const request = this.edition.handleDelete(this.schedulesDatasource.delete(schedule));
-    this.finish({ request, isDone: schedules => !schedules.getEntity(schedule.id), failure: 'network-overview.delete-failed' });
+    this.finish({ request, failure: 'network-overview.delete-failed' });
   }
 
   private finish(sending: Pick<Sending<ScheduleContainer>, 'request' | 'isDone' | 'failure'>) {
