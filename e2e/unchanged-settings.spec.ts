@@ -159,3 +159,33 @@ describe('A site whose settings are saved', () => {
     }
   });
 });
+
+describe('Two people who change the same thing', () => {
+  const day = (startTime: string) => ({ timeRangePeriod: 'between', startTime, endTime: '18:00' });
+  const [early, late, later] = [day('08:00'), day('10:00'), day('12:00')];
+  const week = (friday: object, saturday: object) => ({ activeSchedule: 'week', weekSchedule: { schedulePerWeekdayMap: { friday, saturday } } });
+  const fixed = (activeDays: string[], activeTimeRange: object) => ({ activeSchedule: 'simple', schedule: { activeDays, activeTimeRange } });
+  const roles = (...names: string[]) => ({ deviceStackMembers: names.map((deviceStackRole, place) => ({ deviceId: `d${place}`, deviceStackRole })) });
+  const portal = (serverHost: string, serverUrlPath: string, serverPort: number, useHttps: boolean) => ({ externalPageSettings: { serverHost, serverUrlPath, serverPort, useHttps, radiusServerPrimary: { serverHost: 'radius' } } });
+  const rule = (networks: string[], applicationCategories: string[], action = 'block') => ({
+    policies: [{ id: 'p', action, sourceRuleType: 'network', destinationRuleTypes: ['internet'], networksSelection: { selection: 'specific', specificEntityIds: networks }, applicationCategories }],
+  });
+
+  it.each<[string, new () => object, object, object, object, object]>([
+    ['each day of a week', SchedulesDatasource, week(early, early), week(late, early), week(early, later), week(late, later)],
+    ['each day on which ports deliver power', PoeScheduleDatasource, week(early, early), week(late, early), week(early, later), week(late, later)],
+    ['each day of a wireless network', WirelessNetworkDatasource, week(early, early), week(late, early), week(early, later), week(late, later)],
+    ['days and hours', SchedulesDatasource, fixed(['monday'], early), fixed(['monday', 'friday'], early), fixed(['monday'], late), fixed(['monday', 'friday'], late)],
+    ['days of which none would be left', SchedulesDatasource, fixed(['monday', 'friday'], early), fixed(['friday'], early), fixed(['monday'], early), fixed(['monday'], early)],
+    ['the kind of a schedule', SchedulesDatasource, fixed(['monday'], early), week(early, early), fixed(['friday'], early), fixed(['friday'], early)],
+    ['the roles in a stack', DeviceStackDatasource, roles('conductor', 'backup', 'member1'), roles('backup', 'conductor', 'member1'), roles('conductor', 'member1', 'backup'), roles('conductor', 'member1', 'backup')],
+    ['the roles in a stack that has grown', DeviceStackDatasource, roles('conductor', 'backup'), roles('conductor', 'backup', 'member1'), roles('backup', 'conductor'), roles('backup', 'conductor', 'member1')],
+    ['the address of a portal', GuestPortalSettingsDatasource, portal('old', '/', 80, false), portal('theirs', '/login', 8443, true), portal('mine', '/', 80, false), portal('mine', '/', 80, false)],
+    ['the lists of a rule', PoliciesDatasource, rule(['a'], ['x']), rule(['a', 'b'], ['x']), rule(['a'], ['x', 'y']), rule(['a', 'b'], ['x', 'y'])],
+    ['a rule that does something else by now', PoliciesDatasource, rule(['a'], ['x']), rule(['a', 'b'], ['x'], 'allow'), rule(['a'], ['x', 'y']), rule(['a'], ['x', 'y'])],
+  ])('get, of %s, what goes together', (_, datasource, before, theirs, mine, result) => {
+    TestBed.configureTestingModule({ providers: [provideHttpClient(), PoliciesDatasource, SchedulesDatasource] });
+    const { layOn } = datasource.prototype as { layOn(stored: object, before: object, after: object): object };
+    expect(JSON.parse(JSON.stringify(layOn.call(TestBed.inject(datasource), theirs, before, mine)))).toEqual(result);
+  });
+});

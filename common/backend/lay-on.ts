@@ -2,7 +2,13 @@ import { deepEqual } from '@common/core/records';
 import { RecordGoneError } from './record-gone-error';
 
 type JsonRecord = Record<string, unknown>;
-type Together = readonly (readonly string[])[];
+
+/**
+ * Keys that are one setting: they go out as the service holds them all, or as this person has them all. Some say by their `kind`
+ * what their `parts` mean: as long as nobody changes the kind, what two people change in the parts is laid together.
+ */
+export type OneSetting = readonly string[] | { readonly kind: readonly string[]; readonly parts: readonly string[] };
+type Settings = readonly OneSetting[];
 
 /** What tells the entries of a list apart: the first of these that all of them have, each its own. */
 const NAMES = ['id', 'macAddress', 'portNumber', 'trunkNumber', 'deviceId', 'networkId'];
@@ -10,11 +16,10 @@ const NAMES = ['id', 'macAddress', 'portNumber', 'trunkNumber', 'deviceId', 'net
 /**
  * The body of a write: what a person changed, laid on the record as the service holds it now, so that what others changed
  * meanwhile stays. `before` and `after` are what the model sends without and with the change.
- * The keys of a group in `together` go out as the service holds them all, or as this person has them all.
  */
-export function layOn(stored: unknown, before: unknown, after: unknown, together: Together = []): unknown {
-  if (isRecord(stored) && isRecord(after)) return layOnRecord(stored, isRecord(before) ? before : {}, after, together);
-  if (Array.isArray(stored) && Array.isArray(before) && Array.isArray(after)) return layOnList(stored, before, after, together);
+export function layOn(stored: unknown, before: unknown, after: unknown, settings: Settings = []): unknown {
+  if (isRecord(stored) && isRecord(after)) return layOnRecord(stored, isRecord(before) ? before : {}, after, settings);
+  if (Array.isArray(stored) && Array.isArray(before) && Array.isArray(after)) return layOnList(stored, before, after, settings);
   return stored !== undefined && deepEqual(before, after) ? stored : withoutUntold(stored, before, after);
 }
 
@@ -53,18 +58,50 @@ function isNothing(value: unknown) {
   return !value || (Array.isArray(value) && !value.length);
 }
 
-function layOnRecord(stored: JsonRecord, before: JsonRecord, after: JsonRecord, together: Together) {
+function layOnRecord(stored: JsonRecord, before: JsonRecord, after: JsonRecord, settings: Settings) {
   const sent = Object.keys({ ...before, ...after });
-  const body: JsonRecord = Object.fromEntries(sent.map(key => [key, layOn(stored[key], before[key], after[key], together)]));
-  for (const group of together.filter(keys => keys.some(key => sent.includes(key)))) {
+  const body: JsonRecord = Object.fromEntries(sent.map(key => [key, layOn(stored[key], before[key], after[key], settings)]));
+  for (const setting of settings) {
+    const { kind, parts } = 'kind' in setting ? setting : { kind: setting, parts: [] };
+    const keys = [...kind, ...parts];
+    if (!keys.some(key => sent.includes(key))) continue;
+    if (parts.length && kind.every(key => deepEqual(before[key], after[key]) && deepEqual(stored[key], before[key]))) {
+      const laid = parts.map(key => [key, layOnPart(stored[key], before[key], after[key], body[key])] as const);
+      if (!laid.some(([key, part]) => isEmptied(part, stored[key], after[key]))) {
+        Object.assign(body, Object.fromEntries(laid));
+        continue;
+      }
+    }
     // what a form proposes counts where the service holds nothing yet
-    const isOwn = group.some(key => !deepEqual(before[key], after[key])) || group.every(key => (stored[key] ?? undefined) === undefined);
-    for (const key of group) body[key] = isOwn ? withoutUntold(stored[key], before[key], after[key]) : stored[key];
+    const isOwn = keys.some(key => !deepEqual(before[key], after[key])) || keys.every(key => (stored[key] ?? undefined) === undefined);
+    for (const key of keys) body[key] = isOwn ? takeOwn(stored[key], before[key], after[key]) : stored[key];
   }
   return body;
 }
 
-function layOnList(stored: unknown[], before: unknown[], after: unknown[], together: Together) {
+/** With what only the service says of it: others may have added that. */
+function layOnPart(stored: unknown, before: unknown, after: unknown, laid: unknown) {
+  if (!isRecord(stored)) return laid;
+  const isKnown = (key: string) => [before, after].some(one => isRecord(one) && key in one);
+  return { ...Object.fromEntries(Object.entries(stored).filter(([key]) => !isKnown(key))), ...(laid as JsonRecord | undefined) };
+}
+
+/** Two people who each take something out of a list have not chosen that nothing is left. */
+function isEmptied(laid: unknown, stored: unknown, own: unknown): boolean {
+  if (Array.isArray(laid)) return !laid.length && [stored, own].every(list => Array.isArray(list) && list.length);
+  return isRecord(laid) && isRecord(stored) && isRecord(own) && Object.keys(laid).some(key => isEmptied(laid[key], stored[key], own[key]));
+}
+
+/** As this person has it. Entries that only others have stay; without one that they have removed it makes no sense any more. */
+function takeOwn(stored: unknown, before: unknown, after: unknown) {
+  if (Array.isArray(stored) && Array.isArray(before) && Array.isArray(after) && after.some(isRecord)) {
+    const key = findKey(stored, before);
+    if (key) return layOnList(stored, before.map(entry => ({ [key]: nameOf(entry, key) })), after, []);
+  }
+  return withoutUntold(stored, before, after);
+}
+
+function layOnList(stored: unknown[], before: unknown[], after: unknown[], settings: Settings) {
   const key = findKey(stored, before);
   if (!key) return deepEqual(before, after) ? stored : after;
 
@@ -75,7 +112,7 @@ function layOnList(stored: unknown[], before: unknown[], after: unknown[], toget
   const orderIn = (list: typeof now) => [...list.keys()].filter(name => read.has(name) && isKept(name));
   const isMoved = !deepEqual(orderIn(read), orderIn(own));
   const names = isMoved ? join(own.keys(), now.keys()) : join(now.keys(), own.keys());
-  return names.filter(name => isKept(name) || !read.has(name)).map(name => layOn(now.get(name), read.get(name), own.get(name), together));
+  return names.filter(name => isKept(name) || !read.has(name)).map(name => layOn(now.get(name), read.get(name), own.get(name), settings));
 }
 
 function findKey(...lists: unknown[][]) {

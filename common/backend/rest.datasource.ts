@@ -38,7 +38,7 @@ import { ConnectivityIssueService, RequestErrorEnum } from './connectivity-issue
 import { bodyOf, Sendable, unchangedBodyOf } from './copy-to-edit';
 import { EntitySubscriberService } from './entity-subscriber.service';
 import { ApiPathEnum, HttpConstants, LARGE_RESOURCE, NOT_REPEATABLE, REQUEST_TIMEOUT, RETRY_COUNT } from './http-constants';
-import { isLaidOn, layOn } from './lay-on';
+import { isLaidOn, layOn, OneSetting } from './lay-on';
 import { hasLostAnswer, unlessDone } from './lost-answer';
 import { PersonLeftError } from './person-left-error';
 import { elementsOf, RecordSaver, StoredRecord } from './record-saver';
@@ -147,8 +147,8 @@ export abstract class RestDatasource<T> implements OnDestroy {
   protected readonly batchDeleteRequestSuffix: string = '/batchDelete';
   protected readonly batchExecuteRequestSuffix: string = '/batchExecute';
   protected readonly periodMs: number = RestDatasource.defaultPeriodMs;
-  /** Keys that mean something only together: they are saved as this person has them all, or as the service does. */
-  protected readonly savedTogether: readonly (readonly string[])[] = [];
+  /** What two people can't change side by side. The keys count wherever they stand in the record. */
+  protected readonly savedTogether: readonly OneSetting[] = [];
 
   protected readonly httpClient = inject(HttpClient);
   protected readonly configService = inject(ConfigService);

@@ -1,6 +1,8 @@
 import { Injectable } from '@angular/core';
+import { StoredRecord } from '@common/backend/record-saver';
 import { RestDatasource } from '@common/backend/rest.datasource';
 import { withoutNulls } from '@common/core/records';
+import { closed } from '@common/networks/allow-list';
 import { map, Observable } from 'rxjs';
 
 import { DeviceForwardingTable, DeviceForwardingTableReply } from './device-forwarding-table';
@@ -35,5 +37,11 @@ export class DeviceDetailsDatasource extends RestDatasource<DeviceDetailsRecord>
   override update<R = DeviceDetailsRecord>(table: DeviceForwardingTable): Observable<R> {
     // each device has a record of its own
     return super.update<DeviceForwardingTableReply>(table, { subPath: table.id, skipEntityIdInPath: true }).pipe(map(reply => new DeviceDetailsRecord(reply) as R));
+  }
+
+  protected override toSentForm(stored: StoredRecord) {
+    const { allowListByPortNumber, allowListByTrunkNumber } = stored as DeviceForwardingTableReply;
+    const closeAll = (lists: typeof allowListByPortNumber = {}) => Object.fromEntries(Object.entries(lists).map(([number, list]) => [number, closed(list)]));
+    return { ...stored, allowListByPortNumber: closeAll(allowListByPortNumber), allowListByTrunkNumber: closeAll(allowListByTrunkNumber) };
   }
 }

@@ -19,7 +19,11 @@ export class DeviceStackDatasource extends RestDatasource<DeviceStackList> {
   protected readonly resourcePath = 'deviceStacks';
   protected readonly objectType = DeviceStackList;
   protected override readonly isLarge = true;
-  protected override readonly savedTogether = [['customMappingUntaggedWiredNetworkId', 'customMappingTaggedWiredNetworkIds']];
+  protected override readonly savedTogether = [
+    ['customMappingUntaggedWiredNetworkId', 'customMappingTaggedWiredNetworkIds'],
+    // each role once
+    ['deviceStackMembers'],
+  ];
 
   /** The first member is to be the conductor. */
   createStack(members: readonly DeviceStackMemberRequest[]) {
@@ -48,7 +52,8 @@ export class DeviceStackDatasource extends RestDatasource<DeviceStackList> {
   }
 
   protected override toSentForm(stored: StoredRecord) {
-    return withoutDefaultName(stored);
+    const { deviceStackMembers = [] } = stored as DeviceStackReply;
+    return { ...withoutDefaultName(stored), deviceStackMembers: deviceStackMembers.map(({ deviceId, deviceStackRole }) => ({ deviceId, deviceStackRole })) };
   }
 
   private act(id: string, action: ApiStackAction, body: object, options?: ActionOptions): Observable<DeviceStack> {

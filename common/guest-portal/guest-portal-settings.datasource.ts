@@ -21,7 +21,8 @@ export class GuestPortalSettingsContainer {
 export class GuestPortalSettingsDatasource extends RestDatasource<GuestPortalSettingsContainer> {
   protected readonly resourcePath = 'guestPortalSettings';
   protected readonly objectType = GuestPortalSettingsContainer;
-  protected override readonly savedTogether = [['serverHost', 'sharedSecret']];
+  // the address of the portal has all of them but the secret, which belongs to a server that tells who may enter
+  protected override readonly savedTogether = [['serverHost', 'sharedSecret', 'serverUrlPath', 'serverPort', 'useHttps']];
 
   override update<R = GuestPortalSettings>(settings: GuestPortalSettings): Observable<R> {
     return super.update<GuestPortalSettingsReply>(settings).pipe(map(reply => new GuestPortalSettings(reply) as R));

@@ -101,9 +101,13 @@ export class AllowList {
   }
 
   prepareData() {
-    const { id, isExtendAllowListEnabled, isAllowListEnabled } = this;
-    return { id, isExtendAllowListEnabled, isAllowListEnabled };
+    return closed({ id: this.id, isAllowListEnabled: this.isAllowListEnabled });
   }
+}
+
+/** Who saves a network or a port never lets everybody in: a search does that by itself, and ends it. */
+export function closed<R extends AllowListReply>(allowList: R) {
+  return { ...allowList, isExtendAllowListEnabled: false };
 }
 
 function clientsOf(replies?: AllowListClientReply[] | null) {

@@ -3,9 +3,10 @@ import { StoredRecord } from '@common/backend/record-saver';
 import { RestDatasource } from '@common/backend/rest.datasource';
 import { compareComparable } from '@common/core/comparators';
 import { readEach } from '@common/core/lists';
-import { SCHEDULE_KEYS, withoutScheduleState } from '@common/schedules/schedule';
+import { SCHEDULE_SETTINGS, withoutScheduleState } from '@common/schedules/schedule';
 import { map } from 'rxjs';
 
+import { closed } from './allow-list';
 import { WirelessNetwork, WirelessNetworkReply } from './wireless-network';
 
 export class WirelessNetworkList {
@@ -52,7 +53,7 @@ export class WirelessNetworkDatasource extends RestDatasource<WirelessNetworkLis
       'perNetworkUpstreamBandwidthLimitInMbps',
     ],
     ['network', 'netmask'],
-    SCHEDULE_KEYS,
+    ...SCHEDULE_SETTINGS,
   ];
 
   typedCreate(network: WirelessNetwork) {
@@ -64,6 +65,7 @@ export class WirelessNetworkDatasource extends RestDatasource<WirelessNetworkLis
   }
 
   protected override toSentForm(stored: StoredRecord) {
-    return withoutScheduleState(stored);
+    const { allowList } = stored as WirelessNetworkReply;
+    return { ...withoutScheduleState(stored), allowList: allowList && closed(allowList) };
   }
 }

@@ -1,4 +1,4 @@
-import { layOn } from '@common/backend/lay-on';
+import { layOn, OneSetting } from '@common/backend/lay-on';
 
 import type { PolicyReply } from './policy-reply';
 
@@ -6,13 +6,19 @@ interface WithPolicies {
   policies?: PolicyReply[];
 }
 
+interface WithRules {
+  policies?: { kind?: object; rule?: object }[];
+}
+
+const RULE: readonly OneSetting[] = [{ kind: ['kind'], parts: ['rule'] }, ['sourceIpSubnets', 'sourceIpAddresses']];
+
 /**
- * `layOn` for a record that holds policies. The rule of a policy means something only as a whole: it is sent as this person
- * has it, or exactly as it is stored.
+ * `layOn` for a record that holds policies. What a rule does, and between what, gives its lists their meaning: once somebody
+ * has changed that, the rule is sent as this person has it, or exactly as it is stored.
  */
 export function layOnWithPolicies(stored: unknown, before: unknown, after: unknown): object {
-  const body = layOn(withRules(stored), withRules(before), withRules(after), [['rule']]) as { policies?: { rule?: object }[] };
-  return { ...body, ...(body.policies && { policies: body.policies.map(({ rule, ...policy }) => ({ ...policy, ...rule })) }) };
+  const body = layOn(withRules(stored), withRules(before), withRules(after), RULE) as WithRules;
+  return { ...body, ...(body.policies && { policies: body.policies.map(({ kind, rule, ...policy }) => ({ ...policy, ...kind, ...rule })) }) };
 }
 
 function withRules(body: unknown) {
@@ -20,7 +26,8 @@ function withRules(body: unknown) {
   return policies ? { ...(body as object), policies: policies.map(separateRule) } : body;
 }
 
-function separateRule({ id, name, isEnabled, scheduleId, policyType, displayedPriority: _, status: __, ...rule }: PolicyReply) {
+function separateRule({ id, name, isEnabled, scheduleId, policyType, displayedPriority: _, status: __, action, sourceRuleType, destinationRuleTypes, ...rule }: PolicyReply) {
   // older software tells by the type what the rule is about
-  return { id, name, isEnabled, scheduleId, policyType, rule: rule.sourceRuleType ? rule : { ...rule, policyType } };
+  const kind = { action, sourceRuleType, destinationRuleTypes, ...(!sourceRuleType && { policyType }) };
+  return { id, name, isEnabled, scheduleId, policyType, kind, rule };
 }

@@ -1,7 +1,7 @@
 import { Injectable } from '@angular/core';
 import { StoredRecord } from '@common/backend/record-saver';
 import { RestDatasource, Sendable, UpdateOptions } from '@common/backend/rest.datasource';
-import { SCHEDULE_KEYS, withoutScheduleState } from '@common/schedules/schedule';
+import { SCHEDULE_SETTINGS, withoutScheduleState } from '@common/schedules/schedule';
 import { catchError, concat, defer, EMPTY, ignoreElements, Observable, shareReplay } from 'rxjs';
 
 import { PoeSchedule, PoeScheduleReply } from './poe-schedule';
@@ -18,7 +18,7 @@ export class PoeScheduleRecord {
 export class PoeScheduleDatasource extends RestDatasource<PoeScheduleRecord> {
   protected readonly resourcePath = 'poeSchedule';
   protected readonly objectType = PoeScheduleRecord;
-  protected override readonly savedTogether = [SCHEDULE_KEYS];
+  protected override readonly savedTogether = SCHEDULE_SETTINGS;
   private saving: Observable<unknown> = EMPTY;
 
   /** What is on its way would be missing in the answer. */

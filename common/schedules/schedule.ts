@@ -1,3 +1,5 @@
+import type { OneSetting } from '@common/backend/lay-on';
+import { DayEnum } from '@common/core/day-enum';
 import { EntityBase } from '@common/core/entity-base';
 
 import { ScheduleTypeEnum } from './schedule-type-enum';
@@ -12,8 +14,12 @@ export interface ScheduleReply {
   weekSchedule?: WeekScheduleReply;
 }
 
-/** What mean something only together. */
-export const SCHEDULE_KEYS = ['activeSchedule', 'schedule', 'weekSchedule'];
+/** Days that share their hours are chosen one by one; the hours are one setting, as is each day that has its own. */
+export const SCHEDULE_SETTINGS: readonly OneSetting[] = [
+  { kind: ['activeSchedule'], parts: ['schedule', 'weekSchedule'] },
+  ['activeTimeRange'],
+  ...DayEnum.members.map(day => [String(day.getApiId())]),
+];
 
 /** Whether a schedule is active only the service says. */
 export function withoutScheduleState<R extends Record<string, unknown>>(stored: R): R {

@@ -3,7 +3,7 @@ import { StoredRecord } from '@common/backend/record-saver';
 import { RestDatasource } from '@common/backend/rest.datasource';
 import { map } from 'rxjs';
 
-import { SCHEDULE_KEYS, withoutScheduleState } from './schedule';
+import { SCHEDULE_SETTINGS, withoutScheduleState } from './schedule';
 import { ScheduleContainer } from './schedule-container';
 import { SiteSchedule, SiteScheduleReply } from './site-schedule';
 
@@ -11,7 +11,7 @@ import { SiteSchedule, SiteScheduleReply } from './site-schedule';
 export class SchedulesDatasource extends RestDatasource<ScheduleContainer> {
   protected readonly resourcePath = 'schedules';
   protected readonly objectType = ScheduleContainer;
-  protected override readonly savedTogether = [SCHEDULE_KEYS];
+  protected override readonly savedTogether = SCHEDULE_SETTINGS;
 
   typedCreate(schedule: SiteSchedule) {
     return this.create<SiteScheduleReply>(schedule).pipe(map(reply => new SiteSchedule({ schedule: reply, metaData: schedule.metaData })));

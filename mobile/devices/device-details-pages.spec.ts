@@ -137,7 +137,7 @@ describe('screens of devices and stacks', () => {
       page.formGroup?.controls.name.setValue('Hall');
       page.formGroup?.controls.name.markAsDirty();
       screen.cover();
-      saveRequests()[0].flush(null, { status: 500, statusText: 'Error' });
+      saveRequests()[0].flush(null, { status: 409, statusText: 'Refused' });
       expect([inventory.isReading, page.device?.name, showNotification.mock.lastCall?.[0].messageKey]).toEqual([true, 'Lobby', 'device-details.not-saved']);
       screen.uncover();
       read(SWITCH);
@@ -212,7 +212,7 @@ describe('screens of devices and stacks', () => {
       page.onFocused(false);
       const [stack, conductor, ...others] = saveRequests();
       expect([stack.request.body.name, conductor.request.body.name, others]).toEqual(['Tower', 'First', []]);
-      stack.flush(null, { status: 500, statusText: 'Error' });
+      stack.flush(null, { status: 409, statusText: 'Refused' });
       expect(inventory.isReading).toBe(false);
       conductor.flush({ ...SWITCH, id: 'm0', name: 'First' });
       expect([inventory.isReading, page.deviceStack?.name, inventory.current?.name]).toEqual([true, 'Rack', 'First']);

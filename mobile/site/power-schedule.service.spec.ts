@@ -46,7 +46,7 @@ describe('PowerScheduleService', () => {
 
     simpleSchedule.scheduledDays = [DayEnum.FRIDAY];
     service.savePoeSchedule();
-    expectUpdate('monday').flush(null, { status: 503, statusText: 'Busy' });
+    expectUpdate('monday').flush(null, { status: 409, statusText: 'Refused' });
     expect(service.hasChangesDetected()).toBe(true);
     service.savePoeSchedule();
     const update = expectUpdate('monday');
