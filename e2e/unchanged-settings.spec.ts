@@ -167,6 +167,7 @@ describe('Two people who change the same thing', () => {
   const fixed = (activeDays: string[], activeTimeRange: object) => ({ activeSchedule: 'simple', schedule: { activeDays, activeTimeRange } });
   const roles = (...names: string[]) => ({ deviceStackMembers: names.map((deviceStackRole, place) => ({ deviceId: `d${place}`, deviceStackRole })) });
   const portal = (serverHost: string, serverUrlPath: string, serverPort: number, useHttps: boolean) => ({ externalPageSettings: { serverHost, serverUrlPath, serverPort, useHttps, radiusServerPrimary: { serverHost: 'radius' } } });
+  const allowing = (isExtendAllowListEnabled: boolean) => ({ allowList: { id: 'l', isAllowListEnabled: true, isExtendAllowListEnabled } });
   const rule = (networks: string[], applicationCategories: string[], action = 'block') => ({
     policies: [{ id: 'p', action, sourceRuleType: 'network', destinationRuleTypes: ['internet'], networksSelection: { selection: 'specific', specificEntityIds: networks }, applicationCategories }],
   });
@@ -181,6 +182,7 @@ describe('Two people who change the same thing', () => {
     ['the roles in a stack', DeviceStackDatasource, roles('conductor', 'backup', 'member1'), roles('backup', 'conductor', 'member1'), roles('conductor', 'member1', 'backup'), roles('conductor', 'member1', 'backup')],
     ['the roles in a stack that has grown', DeviceStackDatasource, roles('conductor', 'backup'), roles('conductor', 'backup', 'member1'), roles('backup', 'conductor'), roles('backup', 'conductor', 'member1')],
     ['the address of a portal', GuestPortalSettingsDatasource, portal('old', '/', 80, false), portal('theirs', '/login', 8443, true), portal('mine', '/', 80, false), portal('mine', '/', 80, false)],
+    ['a network that lets everybody in for a search', WirelessNetworkDatasource, allowing(false), allowing(true), allowing(false), allowing(false)],
     ['the lists of a rule', PoliciesDatasource, rule(['a'], ['x']), rule(['a', 'b'], ['x']), rule(['a'], ['x', 'y']), rule(['a', 'b'], ['x', 'y'])],
     ['a rule that does something else by now', PoliciesDatasource, rule(['a'], ['x']), rule(['a', 'b'], ['x'], 'allow'), rule(['a'], ['x', 'y']), rule(['a'], ['x', 'y'])],
   ])('get, of %s, what goes together', (_, datasource, before, theirs, mine, result) => {
