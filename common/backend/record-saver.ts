@@ -2,6 +2,7 @@ import { catchError, concat, defer, EMPTY, filter, finalize, map, Observable, of
 
 import { bodyOf, rememberAsSaved, Sendable, unchangedBodyOf } from './copy-to-edit';
 import { unlessDone } from './lost-answer';
+import { PersonLeftError } from './person-left-error';
 
 export type StoredRecord = Record<string, unknown>;
 
@@ -105,7 +106,8 @@ export class RecordSaver {
       map(reply => ({ reply, isOld: false })),
       catchError((error: unknown) => {
         const last = this.replies.get(address) ?? known;
-        return last ? of({ reply: last.body, isOld: true }) : throwError(() => error);
+        // nor does it go out for whoever is signed in by now
+        return last && !(error instanceof PersonLeftError) ? of({ reply: last.body, isOld: true }) : throwError(() => error);
       }),
     );
   }
