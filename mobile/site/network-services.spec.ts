@@ -14,7 +14,7 @@ import { PopoverController } from '@ionic/angular/popover-controller';
 import { PopoverContent } from '@mobile/blocks/popups.component';
 import { SendAndLeaveService, Sending } from '@mobile/shell/send-and-leave.service';
 import { TranslateService } from '@ngx-translate/core';
-import { defer, EMPTY, firstValueFrom, Observable, of, Subject } from 'rxjs';
+import { defer, firstValueFrom, Observable, of, Subject } from 'rxjs';
 
 import { WiredNetworksPollingGuard } from './guards/area-polling.guards';
 import { WirelessNetworkSelectedGuard } from './guards/network-selected.guards';
