@@ -18,7 +18,7 @@ test('someone opens a site, reads how it is, and goes on to another one', async 
   await home(page).getByRole('button', { name: 'Menu' }).click();
   await page.locator('#hamburger-list-item-site-selection').click();
   await page.getByRole('heading', { name: 'Warehouse 12' }).click();
-  await expect(home(page).getByRole('heading', { level: 1 })).toHaveText('Warehouse 12');
+  await expect(home(page).locator('h1.lead')).toHaveText('Warehouse 12');
   await expect(home(page).getByText('This site is under maintenance.')).toBeVisible();
   await expect(tile(page, 'wan')).toHaveCount(0);
   await expect(tile(page, 'inventory')).toContainText('6/6');
@@ -26,9 +26,9 @@ test('someone opens a site, reads how it is, and goes on to another one', async 
 
 test('whoever has one site is in it at once, and still after a reload', async ({ page, signIn }) => {
   await signIn('solo@demo.example', '/site-list');
-  await expect(home(page).getByRole('heading', { level: 1 })).toHaveText('Studio Solo');
+  await expect(home(page).locator('h1.lead')).toHaveText('Studio Solo');
   await page.reload();
-  await expect(home(page).getByRole('heading', { level: 1 })).toHaveText('Studio Solo');
+  await expect(home(page).locator('h1.lead')).toHaveText('Studio Solo');
   await page.goto('/site/harbour-hotel');
   await expect(page).toHaveURL(/studio-solo/);
 });

@@ -21,7 +21,7 @@ describe('The way to the sites', () => {
       providers: [
         provideHttpClient(),
         provideHttpClientTesting(),
-        { provide: Router, useValue: { events } },
+        { provide: Router, useValue: { events, lastSuccessfulNavigation: () => ({}) } },
         { provide: NavController, useValue: {} },
         { provide: SiteDatasource, useValue: { getOnceRecent: () => of(sites) } },
         { provide: UsersDatasource, useValue: { getOnceRecent: () => of({ user: {} }) } },
