@@ -24,6 +24,8 @@ export enum RequestErrorEnum {
 @Injectable({ providedIn: 'root' })
 export class ConnectivityIssueService {
   private readonly issues = new Subject<RequestErrorEnum>();
+  /** What was to be read isn't there. Whoever listens finds out why, and tells it. */
+  readonly missing = new Subject<void>();
 
   static isNotFoundError(error: unknown): boolean {
     return statusOf(error) === HttpConstants.HTTP_STATUS_NOT_FOUND;
@@ -43,6 +45,10 @@ export class ConnectivityIssueService {
   }
 
   handleReadError(error: unknown) {
+    if (this.missing.observed && ConnectivityIssueService.isNotFoundError(error)) {
+      this.missing.next();
+      return throwError(() => error);
+    }
     return this.handleError(error, RequestErrorEnum.READ_FAILED);
   }
 

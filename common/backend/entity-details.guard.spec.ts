@@ -1,3 +1,4 @@
+import { HttpErrorResponse } from '@angular/common/http';
 import { Component, inject, Injectable } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
@@ -5,7 +6,9 @@ import { RouterTestingHarness } from '@angular/router/testing';
 import { BehaviorSubject, finalize, Observable, of, throwError } from 'rxjs';
 
 import { ConfigService } from './config.service';
+import { ConnectivityIssueService, RequestErrorEnum } from './connectivity-issue.service';
 import { EntityDetailsGuard } from './entity-details.guard';
+import { NotificationDisplayService } from './notification-display.service';
 import { RestDatasource } from './rest.datasource';
 import { SelectableEntity, SelectedEntityService } from './selected-entity.service';
 
@@ -41,6 +44,11 @@ class ThingGuard extends EntityDetailsGuard<SelectableEntity, Things> {
   protected readonly selectedEntityService = inject(SelectedThingService);
 }
 
+@Injectable({ providedIn: 'root' })
+class HouseGuard extends ThingGuard {
+  protected override readonly holdsAll = true;
+}
+
 @Component({ template: '' })
 class Page {}
 
@@ -56,6 +64,8 @@ describe('EntityDetailsGuard', () => {
         provideRouter([
           { path: 'things', component: Page },
           { path: 'things/:id', component: Page, canActivate: [ThingGuard] },
+          { path: 'houses', component: Page },
+          { path: 'houses/:id', component: Page, canActivate: [HouseGuard] },
           { path: 'start', component: Page },
         ]),
       ],
@@ -108,5 +118,27 @@ describe('EntityDetailsGuard', () => {
     datasource.known.next(new Things([]));
     await harness.fixture.whenStable();
     expect([TestBed.inject(Router).url, navigate.mock.calls.length, datasource.pollers]).toEqual(['/things', 1, 0]);
+  });
+
+  it('leaves a phone page, too, where all that is read ends with the entity, which is told in place of what could not be found', async () => {
+    platform = 'ios';
+    const issues = TestBed.inject(ConnectivityIssueService);
+    const told = vi.spyOn(TestBed.inject(NotificationDisplayService), 'showNotification');
+    const failed = vi.spyOn(issues, 'connectivityIssueDetected');
+    const miss = () => issues.handleReadError(new HttpErrorResponse({ status: 404 }));
+    await harness.navigateByUrl('/houses/1');
+    miss();
+    expect(failed.mock.calls).toEqual([[RequestErrorEnum.READ_FAILED]]);
+    datasource.getOnce.mockImplementation(() => {
+      const list = new Things(['2']);
+      datasource.known.next(list);
+      return of(list);
+    });
+    miss();
+    await harness.fixture.whenStable();
+    expect([TestBed.inject(Router).url, told.mock.calls.length, failed.mock.calls.length]).toEqual(['/houses', 1, 1]);
+    // nobody explains it any more
+    miss();
+    expect(failed.mock.calls).toHaveLength(2);
   });
 });

@@ -2,10 +2,12 @@ import { inject, Injectable, OnDestroy } from '@angular/core';
 import { ActivatedRouteSnapshot, CanActivate, createUrlTreeFromSnapshot, GuardResult, Router, RouterStateSnapshot } from '@angular/router';
 import { describeError } from '@common/core/describe-error';
 import { Logger } from '@common/core/logger';
-import { catchError, EMPTY, filter, first, map, Observable, of, Subscription, switchMap } from 'rxjs';
+import { catchError, EMPTY, exhaustMap, filter, first, map, Observable, of, Subscription, switchMap } from 'rxjs';
 
 import { ConfigService } from './config.service';
+import { ConnectivityIssueService, RequestErrorEnum } from './connectivity-issue.service';
 import { NavigationLoadingService } from './navigation-loading.service';
+import { NotificationDisplayService } from './notification-display.service';
 import { ReadOptions, RestDatasource } from './rest.datasource';
 import { SelectableContainer, SelectableEntity, SelectedEntityService } from './selected-entity.service';
 
@@ -27,10 +29,14 @@ export abstract class EntityDetailsGuard<E extends SelectableEntity, C extends S
   protected readonly useEntityInPath: boolean = false;
   /** Whether what is known already will do. */
   protected readonly useCache: boolean = true;
+  /** Whether all that is read on its screens ends with the entity. Then a phone leaves them, too: elsewhere the person may be typing. */
+  protected readonly holdsAll: boolean = false;
 
   protected readonly router = inject(Router);
   protected readonly logger = inject(Logger);
+  protected readonly notificationDisplayService = inject(NotificationDisplayService);
   private readonly configService = inject(ConfigService);
+  private readonly connectivityIssueService = inject(ConnectivityIssueService);
   private readonly navigationLoadingService = inject(NavigationLoadingService, { optional: true });
 
   protected route!: ActivatedRouteSnapshot;
@@ -119,12 +125,27 @@ export abstract class EntityDetailsGuard<E extends SelectableEntity, C extends S
         datasource.forceRefresh(false);
       }),
     );
-    if (!this.isInBrowser) return;
-    selectedEntityService.entityLost = () => {
+    if (!this.isInBrowser && !this.holdsAll) return;
+    selectedEntityService.entityLost = name => {
       updates.unsubscribe();
+      if (this.holdsAll) this.notificationDisplayService.showNotification({ messageKey: 'global-common-errors.entity-gone', templateReplaceMapping: { name }, delayedHide: true });
       this.onEntityLostReRoute(route);
     };
     updates.add(() => (selectedEntityService.entityLost = () => {}));
+    if (this.holdsAll) updates.add(this.explainMissing());
+  }
+
+  /** What can't be found has gone with the entity, if the list doesn't hold that any more: then it is lost, and told. */
+  private explainMissing() {
+    const { connectivityIssueService, datasource, options, routeId } = this;
+    const isGone = () =>
+      datasource.getOnce(options).pipe(
+        map(list => !list.getEntity(routeId)),
+        catchError(() => of(false)),
+      );
+    return connectivityIssueService.missing
+      .pipe(exhaustMap(isGone))
+      .subscribe(isExplained => isExplained || connectivityIssueService.connectivityIssueDetected(RequestErrorEnum.READ_FAILED));
   }
 
   private parentOf(route: ActivatedRouteSnapshot) {

@@ -1,24 +1,29 @@
 import { inject, Injectable } from '@angular/core';
-import { ActivatedRouteSnapshot, GuardResult, Router, RouterStateSnapshot } from '@angular/router';
+import { ActivatedRouteSnapshot, GuardResult, RouterStateSnapshot } from '@angular/router';
 import { SelectedAccountDetailsService } from '@common/account/selected-account-details.service';
 import { EntityDetailsGuard } from '@common/backend/entity-details.guard';
 import { SelectedDomainService } from '@common/backend/selected-entities';
 import { Domain } from '@common/domains/domain';
 import { DomainContainer } from '@common/domains/domain-container';
 import { DomainDatasource } from '@common/domains/domain.datasource';
-import { map, Observable } from 'rxjs';
+import { NavController } from '@ionic/angular/nav-controller';
+import { Observable } from 'rxjs';
 
 /** Selects the domain of the address before any of its screens opens. */
 @Injectable({ providedIn: 'root' })
 export class DomainSelectedGuard extends EntityDetailsGuard<Domain, DomainContainer> {
   protected readonly datasource = inject(DomainDatasource);
   protected readonly selectedEntityService = inject<SelectedDomainService<Domain, DomainContainer>>(SelectedDomainService);
+  protected override readonly holdsAll = true;
   private readonly selectedAccountDetailsService = inject(SelectedAccountDetailsService);
+  private readonly navController = inject(NavController);
 
   override canActivate(route: ActivatedRouteSnapshot, state: RouterStateSnapshot): Observable<GuardResult> {
     this.datasource.setAsCustomerRelated(!!this.selectedAccountDetailsService.getSelected()?.isYorbMultiCustomerUser());
-    const router = inject(Router);
-    // whoever comes from outside has no screen to stay on
-    return super.canActivate(route, state).pipe(map(isFound => isFound === true || router.navigated || router.parseUrl('/site-list')));
+    return super.canActivate(route, state);
+  }
+
+  protected override onEntityLostReRoute() {
+    void this.navController.navigateRoot('/domain-list');
   }
 }

@@ -2,7 +2,6 @@ import { inject, Injectable } from '@angular/core';
 import { ActivatedRouteSnapshot, GuardResult, RouterStateSnapshot } from '@angular/router';
 import { CapabilitiesService } from '@common/access/capabilities.service';
 import { EntityDetailsGuard } from '@common/backend/entity-details.guard';
-import { NotificationDisplayService } from '@common/backend/notification-display.service';
 import { RestDatasource } from '@common/backend/rest.datasource';
 import { SelectedSiteService } from '@common/backend/selected-entities';
 import { SecurityThreatConfigurationDatasource } from '@common/security/security-threat-configuration.datasource';
@@ -30,12 +29,12 @@ const GIVE_UP_MS = 30_000;
 export class SiteSelectedGuard extends EntityDetailsGuard<Site, SiteList> {
   protected readonly datasource = inject(SiteDatasource);
   protected readonly selectedEntityService = inject<SelectedSiteService<Site, SiteList>>(SelectedSiteService);
+  protected override readonly holdsAll = true;
   private readonly capabilitiesService = inject(CapabilitiesService);
   private readonly siteInjectorHolder = inject(SiteInjectorHolder);
   private readonly navController = inject(NavController);
   private readonly themingService = inject(ThemingService);
   private readonly loadingSpinnerService = inject(LoadingSpinnerService);
-  private readonly notificationDisplayService = inject(NotificationDisplayService);
   private readonly dashboardDatasource = inject(DashboardDatasource);
   private readonly securityThreatConfigurationDatasource = inject(SecurityThreatConfigurationDatasource);
 
