@@ -2,11 +2,19 @@ import type { PopoverController } from '@ionic/angular/popover-controller';
 
 import { PopoverContent, PopupButtonItem, PopupsComponent } from './popups.component';
 
-/** Asks in the middle of the screen before something is done. `deed` is the key of the button that does it; whatever else closes the question is a no. */
-export async function askPopup(popoverController: PopoverController, question: Omit<PopoverContent, 'buttonItems'> & { deed: string; isFinal?: boolean }): Promise<boolean> {
-  const { deed, isFinal, ...content } = question;
+interface Question extends Omit<PopoverContent, 'buttonItems'> {
+  /** Key of the button that does it. */
+  deed: string;
+  isFinal?: boolean;
+  /** Key of the other button, where "Cancel" could mean either. */
+  back?: string;
+}
+
+/** Asks in the middle of the screen before something is done. Whatever but the deed closes the question is a no. */
+export async function askPopup(popoverController: PopoverController, question: Question): Promise<boolean> {
+  const { deed, isFinal, back = 'popup-confirm.button-cancel', ...content } = question;
   const yes: PopupButtonItem = { text: deed, isFinal };
-  const popoverContent: PopoverContent = { ...content, buttonItems: [{ text: 'popup-confirm.button-cancel' }, yes] };
+  const popoverContent: PopoverContent = { ...content, buttonItems: [{ text: back }, yes] };
   const popover = await popoverController.create({ component: PopupsComponent, componentProps: { popoverContent }, cssClass: 'centered-popover' });
   await popover.present();
   // who leaves the page while the question still closes has answered it

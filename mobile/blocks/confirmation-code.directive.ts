@@ -22,7 +22,7 @@ export abstract class ConfirmationCodeDirective {
   protected readonly maxLength = ConfirmationCodeDirective.CONFIRM_MAX_LENGTH;
   /** Copies, so that the caller's can be shown again. */
   protected readonly buttonItems = computed(() =>
-    this.popoverContent().buttonItems.map((item, place) => (place === CONFIRMING_BUTTON ? { ...item, isEnabled: false } : { ...item })),
+    this.popoverContent().buttonItems.map((item, place) => (place === CONFIRMING_BUTTON ? { ...item, isEnabled: false, isFinal: true } : { ...item })),
   );
 
   private readonly codeField = viewChild.required(InputFieldComponent);

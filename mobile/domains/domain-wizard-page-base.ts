@@ -39,7 +39,7 @@ export abstract class DomainWizardPageBase<M extends FormModelBase = FormModelBa
   abstract readonly headerOptions: HeaderOptions;
   abstract readonly cancelLabel: string;
   /** Begins the keys of the question before what was typed is thrown away. */
-  protected abstract readonly cancelTexts: { question: string; deed: string };
+  protected abstract readonly cancelTexts: { question: string; deed: string; back?: string };
   /** Where the wizard ends. */
   protected abstract readonly endAddress: string;
 
@@ -71,8 +71,8 @@ export abstract class DomainWizardPageBase<M extends FormModelBase = FormModelBa
   }
 
   async cancel() {
-    const { question, deed } = this.cancelTexts;
-    const isSure = !this.edition.formGroup.dirty || (await askPopup(this.popoverController, { title: `${question}.title`, message: `${question}.description`, deed }));
+    const { question, ...buttons } = this.cancelTexts;
+    const isSure = !this.edition.formGroup.dirty || (await askPopup(this.popoverController, { title: `${question}.title`, message: `${question}.description`, ...buttons }));
     if (isSure) await this.leave();
   }
 

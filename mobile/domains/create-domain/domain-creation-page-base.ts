@@ -16,7 +16,7 @@ export abstract class DomainCreationPageBase extends DomainWizardPageBase<Create
   protected readonly endAddress = '/domain-list/overview';
   readonly headerOptions = { headerTitleKey: `${TEXTS}.title`, backButtonDefaultHref: '/site-list' };
   readonly cancelLabel = `${TEXTS}.button-cancel`;
-  protected readonly cancelTexts = { question: `${TEXTS}.confirmation-cancel`, deed: this.cancelLabel };
+  protected readonly cancelTexts = { question: `${TEXTS}.confirmation-cancel`, deed: this.cancelLabel, back: `${TEXTS}.confirmation-cancel.button-cancel` };
 
   constructor() {
     super();
