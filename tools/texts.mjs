@@ -67,32 +67,43 @@ function compareLanguages(catalogues, problems) {
   }
 }
 
+/** Files, hosts and places in the storage are written like keys, too. */
+const NO_KEY = /^(com\.)?vantrel\.|\.(png|js|json|com|org)$/;
+
 /** What stands in the code like a key must be one, or the beginning of one that is built there. */
 function checkUse(english, problems) {
   const known = new Set();
   for (const key of english.keys()) for (let at = key.length; at > 0; at = key.lastIndexOf('.', at - 1)) known.add(key.slice(0, at));
-  const roots = new Set([...known].filter(key => !key.includes('.')));
   for (const file of [...filesBelow('common', /\.(ts|html)$/), ...filesBelow('mobile', /\.(ts|html)$/)].filter(one => !one.endsWith('.spec.ts'))) {
-    // what a bound attribute holds is an expression, only the texts within it can be keys
-    const code = readFileSync(file, 'utf8').replace(/([\])])="([^"]*)"/g, '$1= $2 ');
+    const code = readFileSync(file, 'utf8')
+      .replace(/(?<!\S)(\/\*[^]*?\*\/|\/\/.*)/g, '')
+      // what a bound attribute holds is an expression, only the texts within it can be keys
+      .replace(/([\])]|\*\w+)="([^"]*)"/g, '$1= $2 ');
     const keys = new Set();
-    for (const [, , key] of code.matchAll(/(['"`])([a-z][\w-]*(?:\.[\w=-]+)+)\1/g)) if (roots.has(key.split('.')[0])) keys.add(key);
+    for (const [, , key] of code.matchAll(/(['"`])([a-z][\w-]*(?:\.[\w=-]+)+)\1/g)) if (!NO_KEY.test(key)) keys.add(key);
     for (const [, , key] of code.matchAll(/(['"`])(\w[\w.=-]*)\1\s*\|\s*translate\b/g)) keys.add(key);
     for (const [, member, roles] of code.matchAll(/\btextKeys\(\s*'([^']+)'([^)]*)\)/g)) for (const [, role] of roles.matchAll(/'([^']+)'/g)) keys.add(`${member}.${role}`);
     for (const key of keys) if (!known.has(key)) problems.push(`${file}: ${key} is in no catalogue`);
   }
 }
 
+/** Where the long words of titles and labels can be divided: not every browser knows the rules of each language. */
+const SEAMS = /(?<=\p{L}{4})(?=fizierungs|(verwaltung|standort|netzwerk|einstellungen|richtigungen|schutz|server|details|tification)(?!\p{L}))/gu;
+
 /** No line ends within a short word that is written with a hyphen ("e-mail", "on-line", "VPI-15"), nor between a figure and its unit. */
-function keepTogether(_, text) {
-  return typeof text === 'string' ? text.replace(/\b(e-(?=mail)|o(n|ff)-(?=line)|VP[AI]-(?=\d))/gi, word => word.replace('-', '\u2011')).replace(/(\d) (?=([kMG]?(Hz|bps)|[hmVW])(?![\p{L}\d]))/gu, '$1\u00a0') : text;
+function breakWell(key, text) {
+  if (typeof text !== 'string') return text;
+  const kept = text
+    .replace(/\b(e-(?=mail)|o(n|ff)-(?=line)|VP[AI]-(?=\d))/gi, word => word.replace('-', '\u2011'))
+    .replace(/(\d) (?=([kMG]?(Hz|bps)|[hmVW])(?![\p{L}\d]))/gu, '$1\u00a0');
+  return /^(title|label)/.test(key) ? kept.replace(SEAMS, '\u00ad') : kept;
 }
 
 function run() {
   const problems = [];
   const catalogues = joinCatalogues(problems);
   mkdirSync(TARGET, { recursive: true });
-  for (const [language, texts] of Object.entries(catalogues)) writeFileSync(`${TARGET}/${language}.json`, JSON.stringify(texts, keepTogether));
+  for (const [language, texts] of Object.entries(catalogues)) writeFileSync(`${TARGET}/${language}.json`, JSON.stringify(texts, breakWell));
   writeCountriesAndTimezones(LANGUAGES);
   if (process.argv.includes('--check')) {
     compareLanguages(catalogues, problems);

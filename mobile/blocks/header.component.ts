@@ -18,6 +18,8 @@ export interface HeaderOptions {
   /** The page edits a part of what its parent page saves. */
   isSubPage?: boolean;
   moreMenuOptions?: { canShowOptions?: boolean; menuItems?: MoreMenuItem[] };
+  /** Saving confirms what the page shows, also where nothing has been changed. */
+  canConfirm?: boolean;
   /** In place of going back one page. */
   onDiscardChanges?: () => void;
 }
@@ -57,7 +59,7 @@ export class HeaderComponent {
       return {
         canShowBack: !options.hideBackButton || Boolean(options.backButtonDefaultHref),
         canShowClose: false,
-        canShowSave: false,
+        canShowSave: Boolean(options.canConfirm),
         canShowAlerts: Boolean(options.alwaysShowAlerts || options.hasAlertsButton),
         canShowMoreMenu,
       };

@@ -201,7 +201,7 @@ export abstract class DeviceDetailsPageBase implements OnInit {
   /** A stack can get new members while it is shown. `others` has what no second one may be called. */
   protected addName(control: string, { id, name }: DeviceOrStack, maxBytes: number, others: () => DeviceOrStack[]): FormControl<string> {
     const isTaken = CustomValidators.getCheckForDuplicateValueValidator(others, other => other.id === id, other => other.name);
-    const saved = runInInjectionContext(this.injector, () => new SavedName({ owner: id, maxBytes, validators: [isTaken], failureKey: 'device-details.not-saved' }));
+    const saved = runInInjectionContext(this.injector, () => new SavedName({ owner: id, validators: [CustomValidators.maxSize(maxBytes), isTaken], failureKey: 'device-details.not-saved' }));
     saved.stored = name;
     this.names.set(control, saved);
     return saved.control;

@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { NotificationDisplayService } from '@common/backend/notification-display.service';
 import { SelectedSiteService } from '@common/backend/selected-entities';
+import { CustomValidators } from '@common/core/custom-validators';
 import { provideTranslateService } from '@ngx-translate/core';
 import { Subject } from 'rxjs';
 
@@ -20,7 +21,7 @@ describe('A name that is saved as it is left', () => {
   const openSite = (id: string) => TestBed.inject(SelectedSiteService).setSelected({ id });
 
   function open(stored: string, owner = 'switch') {
-    const name = TestBed.runInInjectionContext(() => new SavedName({ owner, maxBytes: 8, failureKey: 'not-saved' }));
+    const name = TestBed.runInInjectionContext(() => new SavedName({ owner, validators: [CustomValidators.maxSize(8)], failureKey: 'not-saved' }));
     name.stored = stored;
     return name;
   }

@@ -11,8 +11,8 @@ import { injectUnsaved } from './unsaved-changes';
 interface NameOptions {
   /** What has the name: by that one which could not be saved is found again. */
   owner: string;
-  maxBytes: number;
-  validators?: ValidatorFn[];
+  /** Beside that there must be one. */
+  validators: ValidatorFn[];
   /** The text that tells of a failure; `name` in it is the name that still holds. */
   failureKey: string;
 }
@@ -21,7 +21,7 @@ interface NameOptions {
  * A name that is saved as its field or its page is left. One that could not be saved stays in the field with the reason,
  * also for whoever comes back later, and goes out when it is left again. To be made where the page injects.
  *
- *     readonly name = new SavedName({ owner: 'site', maxBytes: 64, failureKey: 'administration.error-admin-settings' });
+ *     readonly name = new SavedName({ owner: 'site', validators: [Validators.maxLength(64)], failureKey: 'administration.error-admin-settings' });
  *     // on each reading
  *     this.name.stored = reply.name;
  *     // as the page is left
@@ -41,7 +41,7 @@ export class SavedName {
 
   constructor(private readonly options: NameOptions) {
     this.unsaved = injectUnsaved(`name of ${options.owner}`);
-    this.control = new FormControl('', { nonNullable: true, validators: [Validators.required, CustomValidators.maxSize(options.maxBytes), ...(options.validators ?? [])] });
+    this.control = new FormControl('', { nonNullable: true, validators: [Validators.required, ...options.validators] });
   }
 
   get error(): string {

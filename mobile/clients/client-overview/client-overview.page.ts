@@ -10,6 +10,7 @@ import { ClientBase } from '@common/clients/client-base';
 import { ClientDetails } from '@common/clients/client-details';
 import { ClientDetailsDatasource } from '@common/clients/client-details.datasource';
 import { ClientSummaryDatasource } from '@common/clients/client-summary.datasource';
+import { CustomValidators } from '@common/core/custom-validators';
 import { describeError } from '@common/core/describe-error';
 import { Logger } from '@common/core/logger';
 import { InventoryDevice } from '@common/devices/inventory-device';
@@ -87,7 +88,7 @@ export class ClientOverviewPage implements OnDestroy {
   protected client?: ClientDetails;
   protected readonly clientName = new SavedName({
     owner: `client ${this.clientListService.getCurrentClient()?.id}`,
-    maxBytes: this.maxNameLength,
+    validators: [CustomValidators.maxSize(this.maxNameLength)],
     failureKey: 'client-overview.error-client-name',
   });
   protected moreMenuItems: MoreMenuItem[] = [];

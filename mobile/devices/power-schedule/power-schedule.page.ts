@@ -38,8 +38,8 @@ import { TranslateService } from '@ngx-translate/core';
           <app-update-required />
         } @else {
           <app-schedule-selector
-            [texts]="{ variableDescription: translate('variable-hours.title') }"
-            [timeRangeTexts]="{ activeAllDay: translate('active-hours.text-all-day'), activeBetween: translate('active-hours.text-between') }"
+            [texts]="{ variableDescription: translate('power-schedule.variable-hours.title') }"
+            [timeRangeTexts]="{ activeAllDay: translate('power-schedule.active-hours.text-all-day'), activeBetween: translate('power-schedule.active-hours.text-between') }"
             [readonly]="!canUpdate"
             [ngModel]="poeSchedule.schedule"
             (ngModelChange)="keepFixedDays($event)"
@@ -104,7 +104,7 @@ export class PowerSchedulePage {
     void this.navController.navigateForward(['power-schedule-port-assignment'], { relativeTo: this.route });
   }
 
-  protected translate(text: string): string {
-    return this.translateService.instant(`power-schedule.${text}`);
+  protected translate(key: string): string {
+    return this.translateService.instant(key);
   }
 }

@@ -1,5 +1,5 @@
 import { Component, inject } from '@angular/core';
-import { ReactiveFormsModule } from '@angular/forms';
+import { ReactiveFormsModule, Validators } from '@angular/forms';
 import { ActivatedRoute } from '@angular/router';
 import { CapabilitiesService } from '@common/access/capabilities.service';
 import { PermissionsService } from '@common/access/permissions.service';
@@ -96,7 +96,7 @@ export class AdministrationPage {
   private readonly siteId = this.selectedSiteService.getSelectedId();
 
   protected readonly maxNameLength = CustomValidators.SITE_NAME_MAX_LENGTH;
-  protected readonly siteName = new SavedName({ owner: 'site', maxBytes: this.maxNameLength, failureKey: 'administration.error-admin-settings' });
+  protected readonly siteName = new SavedName({ owner: 'site', validators: [Validators.maxLength(this.maxNameLength)], failureKey: 'administration.error-admin-settings' });
   protected administration = this.administrationService.getAdministration();
   protected accounts: SiteAccount[] = [];
   protected softwareUpdateDescription = '';
@@ -163,7 +163,7 @@ export class AdministrationPage {
     void showPopup(this.popoverController, {
       title: 'administration.account.activation-pending.title',
       message: 'administration.account.activation-pending.text',
-      buttonItems: [{ text: 'popup-info.button-ok' }],
+      buttonItems: [{ text: 'popup-confirm.button-ok' }],
     });
   }
 

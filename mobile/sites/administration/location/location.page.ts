@@ -85,7 +85,6 @@ export class LocationPage {
   private readonly siteId = inject(SelectedSiteService).getSelectedId();
   private readonly parentAddress = sitePath(this.siteId, 'administration');
 
-  protected readonly headerOptions: HeaderOptions = { headerTitleKey: `${TEXTS}.title`, hasAlertsButton: true, backButtonDefaultHref: this.parentAddress };
   protected administration?: SiteAdministration;
   protected selection?: SiteLocationSelection;
   protected isSearching = false;
@@ -110,6 +109,11 @@ export class LocationPage {
       .getSearchInProgressObservable()
       .pipe(takeUntilDestroyed())
       .subscribe(isSearching => (this.isSearching = isSearching));
+  }
+
+  /** A place that the service found by itself holds once somebody has confirmed it. */
+  protected get headerOptions(): HeaderOptions {
+    return { headerTitleKey: `${TEXTS}.title`, hasAlertsButton: true, backButtonDefaultHref: this.parentAddress, canConfirm: this.canSave };
   }
 
   protected get canUpdate() {
