@@ -33,7 +33,7 @@ import { ClientActionEnum, ClientListService } from '@mobile/site/client-list.se
 import { NavigationService } from '@mobile/site/navigation.service';
 import { NetworksRoutePathEnum } from '@mobile/site/route-paths';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { Subscription, tap } from 'rxjs';
+import { merge, Subscription, tap } from 'rxjs';
 
 import { ClientConnectionComponent } from './client-connection.component';
 
@@ -158,6 +158,9 @@ export class ClientOverviewPage implements OnDestroy {
         else this.clientListService.setSelectedClient(this.client);
       }),
     );
+    // behind a link from outside, the client is there before it is known what may be done to it
+    const { permissionsService, capabilitiesService } = this;
+    running.add(merge(permissionsService.getPermissionsObservable(), capabilitiesService.isCapabilitiesInitializedObservable()).subscribe(() => this.client && this.setMoreActions(this.client)));
   }
 
   private initClient(client: ClientDetails) {

@@ -48,11 +48,21 @@ export class WanDetailsPage extends WanEditorPageBase {
   protected wan?: WanStatus;
   private isLost = false;
   private isDeleting = false;
-  protected headerOptions = this.getHeaderOptions(false);
 
   constructor() {
     super();
     injectShownScreen().read(this.wanDatasource, container => this.show(container));
+  }
+
+  protected get headerOptions(): HeaderOptions {
+    const canShowOptions = !!this.wan?.capabilities.deletable && this.permissionsService.has(ApiSitePermission.NetworkDeleteAll) && !this.editForm?.readonly;
+    return {
+      headerTitleKey: 'wans.details.title',
+      backButtonDefaultHref: this.backTo,
+      hasAlertsButton: true,
+      onDiscardChanges: () => void this.discardChanges(),
+      moreMenuOptions: { canShowOptions, menuItems: this.menuItems },
+    };
   }
 
   override getIpAssignmentDescription() {
@@ -90,8 +100,6 @@ export class WanDetailsPage extends WanEditorPageBase {
     this.wan = wan;
     if (this.edition.isInitialized) this.edition.resetFormGroupOnDataRefresh(wan);
     else this.initForm(container, wan);
-    const mayDelete = !!wan.capabilities.deletable && this.permissionsService.has(ApiSitePermission.NetworkDeleteAll) && !this.editForm?.readonly;
-    if (mayDelete !== this.headerOptions.moreMenuOptions?.canShowOptions) this.headerOptions = this.getHeaderOptions(mayDelete);
   }
 
   /** Somebody else has deleted it. */
@@ -103,13 +111,4 @@ export class WanDetailsPage extends WanEditorPageBase {
     void this.discardChanges();
   }
 
-  private getHeaderOptions(canShowOptions: boolean): HeaderOptions {
-    return {
-      headerTitleKey: 'wans.details.title',
-      backButtonDefaultHref: this.backTo,
-      hasAlertsButton: true,
-      onDiscardChanges: () => void this.discardChanges(),
-      moreMenuOptions: { canShowOptions, menuItems: this.menuItems },
-    };
-  }
 }
