@@ -1,4 +1,4 @@
-import { expect, test } from './journey';
+import { expect, shown, test } from './journey';
 
 test('an outage leads to what the operators say of it, and its end back to the sites', async ({ page, cloud, signIn, expectProblem }) => {
   expectProblem(/503|Failed to retrieve/);
@@ -58,4 +58,14 @@ test('a site that needs a newer version leaves the ways to everything else', asy
   await screen.getByRole('button', { name: 'More actions' }).click();
   await page.getByText('Account management').click();
   await expect(page.locator('app-account-management').getByText('solo@demo.example')).toBeVisible();
+});
+
+test('a site that a colleague deletes while it is open is told of once, and left', async ({ page, cloud, signIn, expectProblem }) => {
+  expectProblem(/404/);
+  await signIn('owner@demo.example', '/site/market-street/home');
+  await expect(shown(page, 'app-home')).toBeVisible();
+  cloud.model.sites.remove(cloud.model.sites.find('market-street')!);
+  await expect(page.getByText("Market Street Shop isn't available any more.")).toBeVisible();
+  await expect(page).toHaveURL(/\/site-list$/);
+  await expect(page.getByText('Harbour Hotel')).toBeVisible();
 });
