@@ -61,7 +61,7 @@ test('a site that needs a newer version leaves the ways to everything else', asy
 });
 
 test('a site that a colleague deletes while it is open is told of once, and left', async ({ page, cloud, signIn, expectProblem }) => {
-  expectProblem(/404/);
+  expectProblem(/404|Failed to retrieve/);
   await signIn('owner@demo.example', '/site/market-street/home');
   await expect(shown(page, 'app-home')).toBeVisible();
   cloud.model.sites.remove(cloud.model.sites.find('market-street')!);

@@ -20,6 +20,7 @@ import { injectShownScreen } from '@mobile/shell/shown-screen';
 import { InventoryNavigationService } from '@mobile/site/inventory-navigation.service';
 import { InventoryService } from '@mobile/site/inventory.service';
 import { TranslateService } from '@ngx-translate/core';
+import { combineLatest, startWith } from 'rxjs';
 
 enum DeviceStackManagementActionEnum {
   ADD_DEVICE,
@@ -68,7 +69,12 @@ export class DeviceStackManagementPage extends StackRoleManagementPageBase {
   constructor() {
     super();
     // a reading that comes while roles are being changed would take the choice back
-    injectShownScreen().whileShown(() => this.inventoryService.getSelectedDeviceStack().subscribe(stack => !this.changeDetected && this.show(stack)));
+    injectShownScreen().whileShown(() =>
+      // behind a link from outside, the stack is there before it is known what may be done to it
+      combineLatest([this.inventoryService.getSelectedDeviceStack(), this.permissionsService.getPermissionsObservable().pipe(startWith(undefined))]).subscribe(
+        ([stack]) => !this.changeDetected && this.show(stack),
+      ),
+    );
   }
 
   protected async applyChanges() {
