@@ -131,7 +131,7 @@ function air(moment: Moment, { radio, networkId }: Client): object | undefined {
 function cable(moment: Moment, { port, watts, hostName, networkId, ipAddress, further }: Client): object | undefined {
   const reached = [{ networkId, ipAddress }, ...(further ? [further] : [])].flatMap(one => {
     const wired = moment.network.wiredNetwork(one.networkId);
-    return wired ? [{ ...one, hostName, networkName: wired.settings.wiredNetworkName }] : [];
+    return wired ? [{ ...one, hostName, networkName: wired.settings.wiredNetworkName, canReserveIpAddress: !!moment.network.gateway }] : [];
   });
   return (
     port && {
@@ -169,7 +169,6 @@ function details(moment: Moment, client: Client): object {
   const connection = {
     ...traffic(moment, client),
     health: health.of(client),
-    canReserveIpAddress: !!network.gateway,
     applicationCategoryUsage: categoriesOf(moment, client).map(({ category, down, up }) => ({
       applicationCategory: category,
       downstreamDataTransferredInBytes: down,
@@ -203,5 +202,6 @@ function details(moment: Moment, client: Client): object {
     downstreamSpeedInMegabitsPerSecond: megabits,
     upstreamSpeedInMegabitsPerSecond: Math.round(megabits * 0.8),
     isBridged: true,
+    canReserveIpAddress: !!network.gateway,
   };
 }
