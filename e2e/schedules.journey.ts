@@ -25,11 +25,11 @@ test('someone makes a schedule with hours over midnight, changes it, and deletes
   await pickTime(page, 'schedule-time-range-end', '01:00');
   await expect(day(page).getByText('Next day')).toBeVisible();
   await back(page);
-  await expect(schedule(page).getByTestId('schedule-day-friday')).toContainText(/5:00 PM - 11:59 PM/);
-  await expect(schedule(page).getByTestId('schedule-day-saturday')).toContainText(/12:00 AM - 1:00 AM/);
+  await expect(schedule(page).getByTestId('schedule-day-friday')).toContainText('5:00 PM - 11:59 PM');
+  await expect(schedule(page).getByTestId('schedule-day-saturday')).toContainText('12:00 AM - 1:00 AM');
   await done(page).click();
   await list(page).getByText('Kitchen hours').click();
-  await expect(schedule(page).getByTestId('schedule-day-saturday')).toContainText(/12:00 AM - 1:00 AM/);
+  await expect(schedule(page).getByTestId('schedule-day-saturday')).toContainText('12:00 AM - 1:00 AM');
 
   await schedule(page).getByLabel('Name').fill('Café hours');
   await schedule(page).getByTestId('header-close-button').click();

@@ -19,6 +19,11 @@ export class DateTimeFormatter {
     return time ? time.format(withZone ? `LT ${DateTime.getZoneDisplayFormat()}` : 'LT') : '';
   }
 
+  /** Such as "9:00 AM - 5:00 PM". It breaks over no line. */
+  static getTimeRange(start?: Date | null, end?: Date | null) {
+    return `${this.getFormattedTimeFromDate(start)} - ${this.getFormattedTimeFromDate(end)}`.replaceAll(' ', '\u00a0');
+  }
+
   /** The form in which times of a schedule travel. */
   static getTimeDateIn24HourFormat(date?: Date | null) {
     return date ? moment(date).format('HH:mm') : '';

@@ -51,7 +51,7 @@ describe('ScheduleForm', () => {
     monday.formGroup.controls.operatingHours.setValue(ACTIVE_BETWEEN_HOURS);
     expect(monday.formGroup.getRawValue().startEndTimeFormGroup).toEqual({ startTime: '08:00', endTime: '18:00' });
     monday.formGroup.controls.startEndTimeFormGroup!.setValue({ startTime: '22:00', endTime: '06:00' });
-    expect([monday.isOverlapNextDay(), form.hoursOf(DayEnum.MONDAY), form.hoursOf(DayEnum.TUESDAY)]).toEqual([true, '10:00 PM - 11:59 PM', '12:00 AM - 6:00 AM']);
+    expect([monday.isOverlapNextDay(), form.hoursOf(DayEnum.MONDAY), form.hoursOf(DayEnum.TUESDAY)]).toEqual([true, ...['10:00 PM - 11:59 PM', '12:00 AM - 6:00 AM'].map(text => text.replaceAll(' ', '\u00a0'))]);
     expect(record.prepareData()).toEqual(stored);
 
     edition.cancelEdition();

@@ -36,7 +36,7 @@ describe('schedule texts', () => {
     [hours(undefined, undefined, undefined, Hours.INACTIVE_ALL_DAY), '-'],
     [hours(undefined, undefined, '03:00', Hours.ACTIVE_ALL_DAY), 'text-all-day'],
   ])('tells the hours of one day (%#)', (range, text) => {
-    expect(WeeklyScheduleFormatter.getFormattedTimeRange(translate, range)).toBe(text);
+    expect(WeeklyScheduleFormatter.getFormattedTimeRange(translate, range).replaceAll('\u00a0', ' ')).toBe(text);
   });
 
   it('tells the hours of a schedule by its kind', () => {

@@ -18,12 +18,14 @@ export class ScheduleSummaryService {
   private readonly translateService = inject(TranslateService);
   private daysText = '';
   private timeText = '';
+  private rowText = '';
 
   initSchedule({ activeSchedule, simpleSchedule }: Pick<Schedule, 'activeSchedule' | 'simpleSchedule'>) {
     this.daysText = '';
     this.timeText = '';
     if (activeSchedule.shown === ScheduleTypeEnum.NONE) this.daysText = this.translate('text-always-available');
     if (activeSchedule === ScheduleTypeEnum.WEEK) this.daysText = this.translate('text-variable-schedule');
+    this.rowText = this.daysText;
     if (activeSchedule === ScheduleTypeEnum.SIMPLE && simpleSchedule) this.describe(simpleSchedule);
   }
 
@@ -35,8 +37,9 @@ export class ScheduleSummaryService {
     return this.timeText;
   }
 
+  /** For a row that leads to the schedule, such as "Mon. Wed. Fri... 9:00 AM - 5:00 PM". */
   getScheduleSummaryScheduleStr() {
-    return `${this.daysText} ${this.timeText}`;
+    return this.rowText;
   }
 
   /** The hours of one day of the week. */
@@ -50,17 +53,20 @@ export class ScheduleSummaryService {
 
   private describe(schedule: SimpleSchedule) {
     if (schedule.isEnabledAllWeek24Hours()) {
-      this.daysText = this.translate('text-always-available');
+      this.daysText = this.rowText = this.translate('text-always-available');
       return;
     }
-    this.daysText = this.getDays(schedule);
-    const { activeTimeRange: range } = schedule;
+    const { activeTimeRange: range, scheduledDays: days } = schedule;
+    const known = this.getDays(schedule);
+    this.daysText = known ?? days.map(day => `${day.getAbbreviation()} `).join('');
+    this.rowText = known ?? (days.length < 3 ? days.map(day => day.getStr()).join(' ') : `${days.map(abbreviate).join(' ')}..`);
     if (range.isActiveAllDay()) {
       this.timeText = `- ${this.translate('text-all-day')}`;
       return;
     }
-    this.timeText = `${DateTimeFormatter.getFormattedTimeFromDate(range.startTime)} - ${DateTimeFormatter.getFormattedTimeFromDate(range.endTime)}`;
+    this.timeText = DateTimeFormatter.getTimeRange(range.startTime, range.endTime);
     if (range.scheduleEndsNextDay) this.timeText += ` ${this.translate('text-next-day')}`;
+    this.rowText += ` ${this.timeText}`;
   }
 
   private getDays(schedule: SimpleSchedule) {
@@ -68,11 +74,15 @@ export class ScheduleSummaryService {
     if (scheduledDays.length === DayEnum.members.length) return this.translate('text-everyday');
     if (schedule.isEnabledAllWeekDaysOnly()) return this.translate('text-weekdays');
     if (schedule.isEnabledAllWeekendDaysOnly()) return this.translate('text-weekends');
-    if (scheduledDays.length === 1) return scheduledDays[0].getStr();
-    return scheduledDays.map(day => `${day.getAbbreviation()} `).join('');
+    return scheduledDays.length === 1 ? scheduledDays[0].getStr() : undefined;
   }
 
   private translate(text: string): string {
     return this.translateService.instant(`${TEXTS}.${text}`);
   }
+}
+
+/** With a full stop, which some languages give it anyway. */
+function abbreviate(day: DayEnum) {
+  return day.getAbbreviation().replace(/\.?$/, '.');
 }

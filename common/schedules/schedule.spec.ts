@@ -154,17 +154,19 @@ describe('SchedulesDatasource', () => {
 
 describe('ScheduleSummaryService', () => {
   it.each([
-    [['monday', 'tuesday', 'wednesday', 'thursday', 'friday', 'saturday', 'sunday'], { timeRangePeriod: 'activeAllDay' }, 'text-always-available', ''],
-    [['monday', 'tuesday', 'wednesday', 'thursday', 'friday', 'saturday', 'sunday'], { timeRangePeriod, startTime: '09:00', endTime: '17:00' }, 'text-everyday', '9:00 AM - 5:00 PM'],
-    [['monday', 'tuesday', 'wednesday', 'thursday', 'friday'], { timeRangePeriod, startTime: '09:00', endTime: '17:00' }, 'text-weekdays', '9:00 AM - 5:00 PM'],
-    [['saturday', 'sunday'], { timeRangePeriod, startTime: '22:00', endTime: '06:00' }, 'text-weekends', '10:00 PM - 6:00 AM text-next-day'],
-    [['monday', 'wednesday', 'friday'], { timeRangePeriod: 'activeAllDay' }, 'Mon Wed Fri ', '- text-all-day'],
-    [['tuesday'], { timeRangePeriod, startTime: '08:00', endTime: '12:00' }, 'Tuesday', '8:00 AM - 12:00 PM'],
-  ])('says of %j, %j: %s %s', (activeDays, activeTimeRange, days, time) => {
+    [['monday', 'tuesday', 'wednesday', 'thursday', 'friday', 'saturday', 'sunday'], { timeRangePeriod: 'activeAllDay' }, 'text-always-available', '', 'text-always-available'],
+    [['monday', 'tuesday', 'wednesday', 'thursday', 'friday', 'saturday', 'sunday'], { timeRangePeriod, startTime: '09:00', endTime: '17:00' }, 'text-everyday', '9:00 AM - 5:00 PM', 'text-everyday 9:00 AM - 5:00 PM'],
+    [['monday', 'tuesday', 'wednesday', 'thursday', 'friday'], { timeRangePeriod, startTime: '09:00', endTime: '17:00' }, 'text-weekdays', '9:00 AM - 5:00 PM', 'text-weekdays 9:00 AM - 5:00 PM'],
+    [['saturday', 'sunday'], { timeRangePeriod, startTime: '22:00', endTime: '06:00' }, 'text-weekends', '10:00 PM - 6:00 AM text-next-day', 'text-weekends 10:00 PM - 6:00 AM text-next-day'],
+    [['monday', 'wednesday', 'friday'], { timeRangePeriod: 'activeAllDay' }, 'Mon Wed Fri ', '- text-all-day', 'Mon. Wed. Fri...'],
+    [['monday', 'tuesday'], { timeRangePeriod: 'activeAllDay' }, 'Mon Tue ', '- text-all-day', 'Monday Tuesday'],
+    [['tuesday'], { timeRangePeriod, startTime: '08:00', endTime: '12:00' }, 'Tuesday', '8:00 AM - 12:00 PM', 'Tuesday 8:00 AM - 12:00 PM'],
+  ])('says of %j, %j: %s %s, in a row %s', (activeDays, activeTimeRange, ...texts) => {
     AppLocale.setLocale('en-us');
     TestBed.configureTestingModule({ providers: [provideTranslateService()] });
     const service = TestBed.inject(ScheduleSummaryService);
     service.initSchedule(new SiteSchedule({ schedule: { activeSchedule: 'simple', schedule: { activeDays, activeTimeRange } } }));
-    expect([service.getDaysText(), service.getTimeText()].map(text => text.replace('schedule-summary-component.', ''))).toEqual([days, time]);
+    const plain = (text: string) => text.replaceAll('schedule-summary-component.', '').replaceAll('\u00a0', ' ');
+    expect([service.getDaysText(), service.getTimeText(), service.getScheduleSummaryScheduleStr()].map(plain)).toEqual(texts);
   });
 });

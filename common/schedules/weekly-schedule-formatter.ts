@@ -4,6 +4,7 @@ import { TranslateService } from '@ngx-translate/core';
 
 import type { ActiveHours, ActiveSchedule } from './active-schedule';
 import { ScheduleOperatingHoursEnum } from './schedule-operating-hours-enum';
+import { ScheduleTimeRange } from './schedule-time-range';
 import { ScheduleTypeEnum } from './schedule-type-enum';
 
 export class WeeklyScheduleFormatter {
@@ -22,26 +23,20 @@ export class WeeklyScheduleFormatter {
    */
   static getFormattedTimeRange(translateService: TranslateService, range: ActiveHours, inactive = EMPTY_VALUE): string {
     const { operatingHoursEnum, startTime, endTime, carryEndTime } = range;
-    const dayStart = formatTime(DateTimeFormatter.parseDateTimeString('00:00'));
-    const dayEnd = formatTime(DateTimeFormatter.parseDateTimeString('23:59'));
     const carried = this.getFormattedCarryTimeRange(range);
 
     if (operatingHoursEnum.shown === ScheduleOperatingHoursEnum.ACTIVE_ALL_DAY) return translateService.instant('network-overview.schedule.text-all-day');
     if (operatingHoursEnum !== ScheduleOperatingHoursEnum.ACTIVE_BETWEEN_HOURS) return carried ?? inactive;
-    const end = range.scheduleEndsNextDay ? dayEnd : formatTime(endTime);
+    const end = range.scheduleEndsNextDay ? ScheduleTimeRange.DAY_END_TIME : endTime;
     if (carryEndTime && startTime && startTime <= carryEndTime) {
       const runsLonger = !range.scheduleEndsNextDay && !!endTime && endTime < carryEndTime;
-      return runsLonger ? carried! : `${dayStart} - ${end}`;
+      return runsLonger ? carried! : DateTimeFormatter.getTimeRange(ScheduleTimeRange.DAY_START_TIME, end);
     }
-    return [carried, `${formatTime(startTime)} - ${end}`].filter(Boolean).join(', ');
+    return [carried, DateTimeFormatter.getTimeRange(startTime, end)].filter(Boolean).join(', ');
   }
 
   /** What runs over from the day before. */
   static getFormattedCarryTimeRange({ carryEndTime }: ActiveHours) {
-    return carryEndTime && `${formatTime(DateTimeFormatter.parseDateTimeString('00:00'))} - ${formatTime(carryEndTime)}`;
+    return carryEndTime && DateTimeFormatter.getTimeRange(ScheduleTimeRange.DAY_START_TIME, carryEndTime);
   }
-}
-
-function formatTime(time?: Date) {
-  return DateTimeFormatter.getFormattedTimeFromDate(time);
 }

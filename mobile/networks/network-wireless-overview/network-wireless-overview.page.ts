@@ -354,7 +354,7 @@ export class NetworkWirelessOverviewPage extends NetworkEditorPageBase {
 
   private getScheduleDescriptionLabel() {
     this.scheduleSummaryService.initSchedule(this.network.schedule);
-    return this.scheduleSummaryService.getScheduleSummaryScheduleStr().trim();
+    return this.scheduleSummaryService.getScheduleSummaryScheduleStr();
   }
 
   /** The policy can be followed from here, and changed. */
