@@ -16,18 +16,24 @@ export class SavedAsLeft<T> {
   private readonly siteId = this.selectedSiteService.getSelectedId();
   /** Its value is what could not be saved. */
   readonly unsaved: { value?: T };
-  private sending?: unknown;
+  private readonly onItsWay: { value?: { copy?: T; body: unknown } };
 
   constructor(
     name: string,
     private readonly save: () => void,
   ) {
     this.unsaved = injectUnsaved(name);
+    this.onItsWay = injectUnsaved(`${name} on its way`);
     this.selectedSiteService
       .getLeavingObservable()
       .pipe(takeUntilDestroyed())
       .subscribe(() => this.run());
     inject(DestroyRef).onDestroy(() => this.run());
+  }
+
+  /** What somebody who comes back goes on with, as long as the service doesn't tell of it. */
+  get latest(): T | undefined {
+    return this.onItsWay.value?.copy ?? this.unsaved.value;
   }
 
   /** Also for a page that is left for one of the same service. */
@@ -38,13 +44,13 @@ export class SavedAsLeft<T> {
   /** Once for each state of the copy, however many pages are left with it. A failure is reported by the repository. */
   send(copy: (T & Sendable) | undefined, request: Observable<unknown>) {
     const body = bodyOf(copy);
-    if (deepEqual(body, this.sending)) return;
+    if (deepEqual(body, this.onItsWay.value?.body)) return;
     const end = (unsaved?: T) => {
-      if (this.sending !== body) return;
-      this.sending = undefined;
+      if (this.onItsWay.value?.body !== body) return;
+      this.onItsWay.value = undefined;
       this.unsaved.value = unsaved;
     };
-    this.sending = body;
+    this.onItsWay.value = { copy, body };
     request.subscribe({ error: () => end(copy), complete: () => end() });
   }
 }

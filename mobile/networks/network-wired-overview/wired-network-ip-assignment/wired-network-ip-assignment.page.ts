@@ -75,7 +75,7 @@ export class WiredNetworkIpAssignmentPage extends NetworkPartPageBase {
     ? new SavedAsLeft<WiredNetworkEntity>(`addresses of ${this.service.network.id}`, () => this.save())
     : undefined;
 
-  protected readonly network = (this.service.network = this.savedAsLeft?.unsaved.value ?? this.service.network);
+  protected readonly network = (this.service.network = this.savedAsLeft?.latest ?? this.service.network);
   protected readonly headerOptions = { ...this.service.getSubPageHeader('wired-network-ip-assignment.title'), isSubPage: true };
   protected readonly isIpReservationSupported = this.capabilities.isDhcpIpReservationSupported;
   readonly form = new DhcpScopeForm(this.capabilities);
