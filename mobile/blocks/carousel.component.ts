@@ -112,6 +112,11 @@ export class CarouselComponent {
     nativeElement.scrollTo({ left: page * this.pageWidth, behavior: 'smooth' });
   }
 
+  /** While a swipe is under way, pages that come or go would end it. */
+  get isMoving() {
+    return !this.getPlace().isAtRest;
+  }
+
   /** From one page to the next. The last one may come to rest before its place: it ends with the track. */
   private get pageWidth() {
     const [first, second] = this.track().nativeElement.children as unknown as HTMLElement[];
@@ -126,13 +131,17 @@ export class CarouselComponent {
     nativeElement.scrollTo({ left: this.page() * pageWidth, behavior: 'instant' });
   }
 
-  private onScroll() {
+  private getPlace() {
     const { pageWidth } = this;
-    if (!pageWidth) return;
     const { scrollLeft, scrollWidth, clientWidth } = this.track().nativeElement;
-    const place = scrollLeft / pageWidth;
-    const page = Math.round(place);
+    const page = Math.round(scrollLeft / pageWidth);
+    return { page, isAtRest: Math.abs(scrollLeft - page * pageWidth) <= 1 || scrollLeft + clientWidth >= scrollWidth - 1 };
+  }
+
+  private onScroll() {
+    if (!this.pageWidth) return;
+    const { page, isAtRest } = this.getPlace();
     this.page.set(page);
-    if (Math.abs(place - page) * pageWidth <= 1 || scrollLeft + clientWidth >= scrollWidth - 1) this.zone.run(() => this.settled.emit(page));
+    if (isAtRest) this.zone.run(() => this.settled.emit(page));
   }
 }

@@ -94,6 +94,20 @@ describe('the details of alerts', () => {
     expect([shown(), ready()]).toEqual(['16', numbers(7, 16)]);
   });
 
+  it('leaves the neighbours alone while somebody swipes', () => {
+    const { page, shown, ready, swipeTo } = open('1');
+    alerts.next(listOf('1', '2'));
+    const carousel = { isMoving: true };
+    Object.assign(page, { carousel: () => carousel });
+    alerts.next(listOf('0', '1', '2'));
+    expect(ready()).toEqual(['1', '2']);
+    swipeTo(1);
+    expect([shown(), ready()]).toEqual(['2', ['0', '1', '2']]);
+    alerts.next(listOf('1', '2'));
+    swipeTo(2);
+    expect([shown(), ready()]).toEqual(['2', ['1', '2']]);
+  });
+
   it('waits for the alert that was asked for, and stays on a neighbour when it goes', () => {
     const { shown } = open('new');
     alerts.next(undefined);

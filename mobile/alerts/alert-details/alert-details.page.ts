@@ -66,6 +66,8 @@ export class AlertDetailsPage implements OnDestroy {
   /** The alert that was asked for, until it is there: one that has just been raised comes with a later reading. */
   private awaitedId = inject(ActivatedRoute).snapshot.paramMap.get('id') ?? undefined;
   private shownId?: string;
+  /** The list has changed during a swipe. */
+  private isWindowBehind = false;
   private takeoverAlertId?: string;
 
   constructor() {
@@ -92,10 +94,11 @@ export class AlertDetailsPage implements OnDestroy {
 
   protected onSettled(position: number) {
     const shown = this.sliderItems()[position];
-    if (!shown || shown.id === this.shownId) return;
-    this.shownId = shown.id;
-    this.awaitedId = undefined;
-    this.combinedAlertDatasource.resumePeriodical();
+    if (shown && shown.id !== this.shownId) {
+      this.shownId = shown.id;
+      this.awaitedId = undefined;
+      this.combinedAlertDatasource.resumePeriodical();
+    } else if (!this.isWindowBehind) return;
     this.moveWindow();
   }
 
@@ -113,7 +116,8 @@ export class AlertDetailsPage implements OnDestroy {
     this.actions.keepRequested(this.alertList);
     this.describe();
     this.readTakeover();
-    this.moveWindow();
+    if (this.carousel()?.isMoving) this.isWindowBehind = true;
+    else this.moveWindow();
   }
 
   private describe() {
@@ -127,6 +131,7 @@ export class AlertDetailsPage implements OnDestroy {
   }
 
   private moveWindow() {
+    this.isWindowBehind = false;
     const alerts = this.alertList ?? [];
     const places = [this.awaitedId, this.shownId].map(wanted => alerts.findIndex(({ id }) => id === wanted));
     if (places[0] >= 0) this.awaitedId = undefined;
