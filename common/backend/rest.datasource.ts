@@ -438,6 +438,11 @@ export abstract class RestDatasource<T> implements OnDestroy {
     return { context, headers: this.configService.httpHeaders, ...(params && { params: new HttpParams({ fromObject: params }) }) };
   }
 
+  /** What was asked for before a write would take that write back for whoever shows or edits it. */
+  protected readAsWritten<R>(read: () => Observable<R>): Observable<R> {
+    return this.written.pipe(startWith(undefined), switchMap(read), first());
+  }
+
   protected emptyCacheWhen(event: Observable<unknown>) {
     event.pipe(takeUntil(this.destroyed)).subscribe(() => {
       this.emptyCache();
@@ -564,15 +569,7 @@ export abstract class RestDatasource<T> implements OnDestroy {
     return combineLatest([ticks, this.refresh, RestDatasource.appIsPaused]).pipe(
       tap({ subscribe: () => this.polled.add(key), finalize: () => this.polled.delete(key) }),
       filter(isDue),
-      // what was asked for before a write would take that write back for whoever shows or edits it
-      switchMap(() =>
-        this.written.pipe(
-          startWith(undefined),
-          switchMap(() => read()),
-          first(),
-          tap({ subscribe: () => (isReading = true), finalize: () => (isReading = false) }),
-        ),
-      ),
+      switchMap(() => this.readAsWritten(read).pipe(tap({ subscribe: () => (isReading = true), finalize: () => (isReading = false) }))),
       share({ connector: () => this.holderOf(options), resetOnRefCountZero: true }),
       filter(isRunning),
     );

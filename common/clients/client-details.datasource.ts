@@ -25,7 +25,7 @@ export class ClientDetailsDatasource extends RestDatasource<ClientDetailsRespons
 
   /** Null when it can't be read: to whoever asks, the client is gone. */
   getClientDetailsWithNull(clientId: string): Observable<ClientDetails | null> {
-    return this.getOnceWithSubPath(clientId).pipe(
+    return this.readAsWritten(() => this.getOnceWithSubPath(clientId)).pipe(
       map(response => response.getClientDetails()),
       catchError(() => of(null)),
     );

@@ -229,8 +229,8 @@ export class ClientOverviewPage implements OnDestroy {
     const rename = (name: string) =>
       this.clientDetailsDatasource
         .update(Object.assign(copyToEdit(client), { name }), { siteId, subPath: [client.id], skipEntityIdInPath: true })
-        // it is read anew only with the list
-        .pipe(tap(() => (client.name = name)));
+        // it is read anew only with the list, and may have been in between
+        .pipe(tap(() => [client, this.clientListService.getCurrentClient()].forEach(one => one?.id === client.id && (one.name = name))));
     this.clientName.save(rename).subscribe({
       next: () => {
         this.logger.debug('Client name successfully saved');
