@@ -112,7 +112,8 @@ export class ConnectivityTestStartPage {
       next: () => {
         this.inProgress = false;
         // whoever has left meanwhile would be taken away from another screen
-        if (this.screen.isShown) void this.navController.navigateForward(`${this.sitePath}/connectivity-test/state`, { queryParams: source.target });
+        if (!this.screen.isShown) this.connectivityTestService.cancelTest();
+        else void this.navController.navigateForward(`${this.sitePath}/connectivity-test/state`, { queryParams: source.target });
       },
       error: () => {
         this.inProgress = false;

@@ -55,7 +55,7 @@ export class ConnectivityTestService {
       switchMap(running => (running ? of(running) : this.start(target, destination))),
       // a refusal ends without an answer
       throwIfEmpty(),
-      tap(started => this.starting?.key === key && this.show(started)),
+      tap(started => this.starting?.key === key && this.show(started, siteId)),
       finalize(() => this.starting?.key === key && (this.starting = undefined)),
       shareReplay(1),
     );
@@ -106,9 +106,9 @@ export class ConnectivityTestService {
     );
   }
 
-  private show(test?: AnyTest) {
+  private show(test?: AnyTest, siteId = this.selectedSiteService.getSelectedId()) {
     this.currentConnectivityTest = test;
-    if (test) this.siteId = this.selectedSiteService.getSelectedId() ?? '';
+    if (test) this.siteId = siteId ?? '';
     this.deviceDisplay = test instanceof ConnectivityTest ? new DeviceConnectivityTestDisplay(test) : undefined;
     this.stackDisplay = test instanceof StackConnectivityTest ? this.toStackDisplay(test) : undefined;
   }

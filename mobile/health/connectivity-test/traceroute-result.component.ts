@@ -17,7 +17,7 @@ import { TranslatePipe } from '@ngx-translate/core';
           } @else {
             <td>{{ hop.ipAddress }}</td>
             <td class="time {{ hop.rating }}">{{ hop.duration || ('connectivity-test.request-timeout' | translate) }}</td>
-            <td class="track"><span class="bar {{ hop.rating }}" [style.width]="hop.width"></span></td>
+            <td class="track"><span class="meter {{ hop.rating }}" [style.width]="hop.width"></span></td>
           }
         </tr>
       }
@@ -64,7 +64,7 @@ import { TranslatePipe } from '@ngx-translate/core';
       background: var(--qv-well);
       content: '';
     }
-    .bar {
+    .meter {
       position: relative;
       display: block;
       box-sizing: border-box;
@@ -72,15 +72,15 @@ import { TranslatePipe } from '@ngx-translate/core';
       height: 14px;
       border: 1px solid;
     }
-    .bar.good {
+    .meter.good {
       border-color: var(--qv-good-edge);
       background: var(--qv-good);
     }
-    .bar.fair {
+    .meter.fair {
       border-color: var(--qv-fair-edge);
       background: var(--qv-fair);
     }
-    .bar.poor {
+    .meter.poor {
       border-color: var(--qv-poor-edge);
       background: var(--qv-poor);
     }
