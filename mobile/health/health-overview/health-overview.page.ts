@@ -96,14 +96,16 @@ export class HealthOverviewPage extends SystemHealthPageBase {
     this.show(time);
   }
 
-  /** The box stands under the moment that it is about, as far as the strip allows. */
+  /** The box stands under the moment that it is about, as far as the strip allows, and in sight if the moment is. */
   protected placeBox({ x }: { x: number }) {
     setTimeout(() => {
       const [strip, box] = [this.strip()?.nativeElement, this.box()?.nativeElement];
       if (!strip || !box) return;
-      const last = strip.scrollWidth - box.offsetWidth - BOX_MARGIN;
-      box.style.marginInlineStart = `${Math.max(BOX_MARGIN, Math.min(x - box.offsetWidth / 2 + 12, last))}px`;
       this.scrollOnce(strip);
+      const { clientWidth, scrollLeft, scrollWidth } = strip;
+      const isInSight = x >= scrollLeft && x <= scrollLeft + clientWidth;
+      const [start, end] = isInSight ? [scrollLeft, scrollLeft + clientWidth] : [0, scrollWidth];
+      box.style.marginInlineStart = `${Math.max(start + BOX_MARGIN, Math.min(x - box.offsetWidth / 2 + 12, end - box.offsetWidth - BOX_MARGIN))}px`;
     });
   }
 
