@@ -32,9 +32,9 @@ export class SavedAtOnce<T> {
   private isSaving = false;
   private paced?: Subject<void>;
 
-  /** `send` gives what the service holds afterwards, or nothing where that is what was sent. */
+  /** `send` gives what the service holds afterwards, or nothing where that is what was sent. It is told what the service holds before. */
   constructor(
-    private readonly send: (value: T) => Observable<T | undefined | void>,
+    private readonly send: (value: T, held?: T) => Observable<T | undefined | void>,
     private readonly options: Options<T> = {},
   ) {
     const { pace } = options;
@@ -81,7 +81,7 @@ export class SavedAtOnce<T> {
       const value = this.shown as T;
       try {
         // a refusal ends without an answer
-        this.held = (await firstValueFrom(this.send(value))) ?? value;
+        this.held = (await firstValueFrom(this.send(value, this.held))) ?? value;
       } catch {
         // long enough to be seen: the switch goes back because of the message
         await new Promise(resolve => setTimeout(resolve, NotificationDisplayService.DATA_REFRESH_DELAY));

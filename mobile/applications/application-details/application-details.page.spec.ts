@@ -37,17 +37,19 @@ describe('ApplicationDetailsPage', () => {
     vi.useRealTimers();
   });
 
-  const replyReadings = (...blocked: string[]) => {
+  const replyReadings = () => {
     vi.advanceTimersByTime(0);
     http.expectOne('/api/sites/1/applicationCategoryUsage').flush({});
-    http.expectOne('/api/sites/1/networksSummary').flush({ elements: ['a', 'b'].map(id => ({ id, ssid: id, type: 'employee', blockedApplications: blocked.includes(id) ? ['gaming'] : [] })) });
+    replyNetworks();
   };
+  const replyNetworks = (...blocked: string[]) =>
+    http.expectOne('/api/sites/1/networksSummary').flush({ elements: ['a', 'b'].map(id => ({ id, ssid: id, type: 'employee', blockedApplications: blocked.includes(id) ? ['gaming'] : [] })) });
   const allow = (id: string, isAllowed: boolean) => page['onApplicationAccessChanged'](id, isAllowed);
   const sent = (blockedNetworkIds: string[], unblockedNetworkIds: string[]) =>
     http.expectOne(({ method, body }) => method === 'POST' && JSON.stringify((body as { networksApplicationBlockStatus: object }).networksApplicationBlockStatus) === JSON.stringify({ applicationCategory: 'gaming', blockedNetworkIds, unblockedNetworkIds }));
-  const shown = () => Object.fromEntries(page['mapNetworkToAppAllowedState']);
+  const shown = () => Object.fromEntries(page['access'].value!);
 
-  it('loses no switch that is turned back while the first change is on its way', () => {
+  it('loses no switch that is turned back while the first change is on its way', async () => {
     allow('a', false);
     vi.advanceTimersByTime(2000);
     const slow = sent(['a'], []);
@@ -55,11 +57,12 @@ describe('ApplicationDetailsPage', () => {
     vi.advanceTimersByTime(2000);
     http.expectNone(({ method }) => method === 'POST');
     slow.flush(null);
+    await vi.advanceTimersByTimeAsync(0);
     sent([], ['a']).flush(null);
     expect(shown()).toEqual({ a: true, b: true });
   });
 
-  it('keeps what was sent on leaving when the page comes back before the answer', () => {
+  it('keeps what was sent on leaving when the page comes back before the answer', async () => {
     allow('a', false);
     screen.cover();
     const slow = sent(['a'], []);
@@ -67,15 +70,18 @@ describe('ApplicationDetailsPage', () => {
     replyReadings();
     expect(shown()).toEqual({ a: false, b: true });
     slow.flush(null);
+    await vi.advanceTimersByTimeAsync(2000);
     http.expectNone(({ method }) => method === 'POST');
   });
 
-  it('shows what holds after a failure', () => {
+  it('shows what holds after a failure', async () => {
     allow('a', false);
     vi.advanceTimersByTime(2000);
     sent(['a'], []).flush(null, { status: 504, statusText: 'Gateway Timeout' });
+    await vi.advanceTimersByTimeAsync(2000);
     expect(shown()).toEqual({ a: true, b: true });
-    replyReadings('a');
+    replyNetworks('a');
+    await vi.advanceTimersByTimeAsync(0);
     expect(shown()).toEqual({ a: false, b: true });
   });
 });

@@ -32,10 +32,11 @@ import { SummaryTrafficCounterComponent } from '@mobile/blocks/usage/summary-tra
 import { WarningRowComponent } from '@mobile/blocks/warning-row.component';
 import { InactiveClientError } from '@mobile/shell/inactive-client-error';
 import { injectNavigationState } from '@mobile/shell/navigation-state';
+import { SavedAtOnce } from '@mobile/shell/saved-at-once';
 import { injectShownScreen } from '@mobile/shell/shown-screen';
 import { PoliciesRoutePathEnum, PolicyDetailsRoutePathEnum } from '@mobile/site/route-paths';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { forkJoin, of, throwIfEmpty } from 'rxjs';
+import { debounceTime, forkJoin, map, Observable, of } from 'rxjs';
 
 import { ClientUsageListComponent } from '../client-usage-list.component';
 
@@ -46,6 +47,9 @@ export interface ApplicationDetailsNavigationState {
   clientId: string;
   connectionIndex: number;
 }
+
+/** Whether the category is allowed, by the id of the network. */
+type NetworkAccess = ReadonlyMap<string, boolean>;
 
 const { ALL_NETWORKS_FILTER } = ApplicationContainerService;
 /** Several switches that are tapped one after the other are saved together. */
@@ -105,16 +109,12 @@ export class ApplicationDetailsPage {
   protected networksSortedList: WirelessNetwork[] = [];
   /** Only the first network is listed, with a way to all. */
   protected isShowAllBlockableNetworksDisplayed = false;
-  /** By the id of the network, as the switches show it. */
-  protected mapNetworkToAppAllowedState = new Map<string, boolean>();
+  protected readonly access = new SavedAtOnce<NetworkAccess>((access, held) => this.updateNetworkApplicationAccess(access, held), {
+    pace: debounceTime(DEBOUNCE_MILLIS),
+    readAnew: () => this.wirelessNetworkDatasource.getOnce({ siteId: this.siteId }).pipe(map(networks => this.accessOf(networks.getSortedEntities()))),
+  });
   protected isRead = false;
-  /** As the service last confirmed it. */
-  private confirmedStates = new Map<string, boolean>();
-  /** A change is on its way: what follows it waits for the answer, without which nobody knows what is left to send. */
-  private isSending = false;
-  private debounceTimer?: ReturnType<typeof setTimeout>;
-  private readonly screen = injectShownScreen();
-  protected readonly reading = this.screen.readOnEntry(
+  protected readonly reading = injectShownScreen().readOnEntry(
     () =>
       forkJoin({
         container: this.applicationCategoryUsageDatasource.getOnce(),
@@ -127,12 +127,6 @@ export class ApplicationDetailsPage {
       this.takeInNetworks([...networks.getSortedEntities()]);
     },
   );
-
-  constructor() {
-    this.screen.whileShown(() => () => {
-      if (this.debounceTimer !== undefined) this.updateNetworkApplicationAccess();
-    });
-  }
 
   protected get categoryUnlockableText() {
     return this.applicationEnum === ApplicationCategoryEnum.UNKNOWN ? 'application-details.category-unblockable-unknown' : 'application-details.category-unblockable';
@@ -152,9 +146,7 @@ export class ApplicationDetailsPage {
   }
 
   protected onApplicationAccessChanged(networkId: string, isAllowed: boolean) {
-    this.mapNetworkToAppAllowedState.set(networkId, isAllowed);
-    clearTimeout(this.debounceTimer);
-    this.debounceTimer = setTimeout(() => this.updateNetworkApplicationAccess(), DEBOUNCE_MILLIS);
+    this.access.change(new Map(this.access.value).set(networkId, isAllowed));
   }
 
   private refreshValues(container: ApplicationContainer, client?: ClientDetails | null) {
@@ -181,37 +173,19 @@ export class ApplicationDetailsPage {
     const isFirst = !this.networksSortedList.length;
     this.networksSortedList = networks.sort((a, b) => isChosen(b) - isChosen(a) || compareByName(a, b));
     if (isFirst) this.isShowAllBlockableNetworksDisplayed = this.preFilteredNetworkId !== ALL_NETWORKS_FILTER && networks.length > 1;
-    // a change that the service doesn't have yet stays as the person made it
-    if (this.debounceTimer !== undefined || this.isSending) return;
-    this.confirmedStates = new Map(networks.map(({ id, blockedApplications }) => [id, !blockedApplications?.some(category => category.getId() === this.applicationId)]));
-    this.mapNetworkToAppAllowedState = new Map(this.confirmedStates);
+    this.access.stored = this.accessOf(networks);
   }
 
-  private updateNetworkApplicationAccess() {
-    clearTimeout(this.debounceTimer);
-    this.debounceTimer = undefined;
-    if (this.isSending) return;
-    const changed = [...this.mapNetworkToAppAllowedState].filter(([id, isAllowed]) => this.confirmedStates.get(id) !== isAllowed);
-    if (!changed.length || !this.applicationEnum) return;
+  /** Only for the networks on which it has changed. */
+  private updateNetworkApplicationAccess(access: NetworkAccess, held: NetworkAccess = new Map()): Observable<void> {
+    const changed = [...access].filter(([id, isAllowed]) => held.get(id) !== isAllowed);
+    if (!changed.length) return of(undefined);
     const idsOf = (isAllowed: boolean) => changed.filter(([, state]) => state === isAllowed).map(([id]) => id);
-    this.isSending = true;
     // what follows can go out after another site has been entered
-    this.applicationCategoryUsageDatasource
-      .updateNetworksApplicationBlockStatus(idsOf(false), idsOf(true), this.applicationEnum, this.siteId)
-      // a refusal ends without an answer
-      .pipe(throwIfEmpty())
-      .subscribe({
-        next: () => changed.forEach(([id, isAllowed]) => this.confirmedStates.set(id, isAllowed)),
-        // it has been told by then; an answer that was lost can have been a good one
-        error: () => {
-          this.isSending = false;
-          this.mapNetworkToAppAllowedState = new Map(this.confirmedStates);
-          this.reading.readAnew();
-        },
-        complete: () => {
-          this.isSending = false;
-          if (this.debounceTimer === undefined) this.updateNetworkApplicationAccess();
-        },
-      });
+    return this.applicationCategoryUsageDatasource.updateNetworksApplicationBlockStatus(idsOf(false), idsOf(true), this.applicationEnum!, this.siteId).pipe(map(() => undefined));
+  }
+
+  private accessOf(networks: readonly WirelessNetwork[]): NetworkAccess {
+    return new Map(networks.map(({ id, blockedApplications }) => [id, !blockedApplications?.some(category => category.getId() === this.applicationId)]));
   }
 }
