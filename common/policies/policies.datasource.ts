@@ -6,7 +6,9 @@ import { PoliciesContext, SelectedSiteService } from '@common/backend/selected-e
 import { map } from 'rxjs';
 
 import { layOnWithPolicies } from './lay-on-with-policies';
+import { PolicyActionEnum } from './policy-action-enum';
 import { PoliciesReply, PolicyContainer } from './policy-container';
+import type { PolicyReply } from './policy-reply';
 
 /** The policies of the site; the screen of a domain makes one of its own and has it read the domain's. */
 @Injectable()
@@ -26,10 +28,21 @@ export class PoliciesDatasource extends DomainScopedDatasource<PolicyContainer> 
   }
 
   protected override layOn(stored: StoredRecord | undefined, before: unknown, after: unknown) {
-    return layOnWithPolicies(stored, before, after);
+    return layOnWithPolicies(stored && this.toSentForm(stored), before, after);
+  }
+
+  protected override toSentForm(stored: StoredRecord) {
+    const { policies } = stored as PoliciesReply;
+    return policies && !this.isDomainRelated() ? { ...stored, policies: policies.map(withoutToldType) } : stored;
   }
 
   protected override newResponseType(body: unknown) {
     return new PolicyContainer((body as PoliciesReply | null) ?? undefined, this.getContext());
   }
+}
+
+/** The service tells the type of a site's policy by its rule, where the rule is one of today's. */
+function withoutToldType(policy: PolicyReply): PolicyReply {
+  const isTold = !!policy.sourceRuleType && !!PolicyActionEnum.fromApiId(policy.action).getConfigKind();
+  return isTold ? { ...policy, policyType: undefined } : policy;
 }

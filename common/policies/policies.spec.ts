@@ -186,7 +186,8 @@ describe('PoliciesDatasource', () => {
       for (const policy of copy.policies) policy.name = 'New';
       datasource.typedUpdate(copy).subscribe();
     });
-    for (let reading = 0; reading < 2; reading++) http.expectOne('/api/sites/s/policies').flush({ policies });
+    // the type of a rule follows from what it says
+    for (let reading = 0; reading < 2; reading++) http.expectOne('/api/sites/s/policies').flush({ policies: policies.map(policy => ({ ...policy, policyType: 'networkFirewall' })) });
     const { body } = http.expectOne({ method: 'PUT', url: '/api/sites/s/policies' }).request;
     expect(body).toEqual({ policies: [...sent].map(id => ({ ...policies.find(policy => policy.id === id), name: id === 'x' ? 'x' : 'New' })) });
   });
