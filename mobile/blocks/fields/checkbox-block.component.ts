@@ -17,6 +17,8 @@ export interface CheckboxOptions {
   checkboxAlign?: CheckboxAlignEnum;
   /** Puts the box at the far end of the row. What the first options say holds. */
   isCheckboxAfterLabel?: boolean;
+  /** Glyph of what the row is about. */
+  iconClass?: string;
   /** Key of a text beside the label, if the box stands at the far end. */
   additionalText?: string;
   allowLines?: boolean;
@@ -32,6 +34,9 @@ export interface CheckboxOptions {
     @let options = checkboxOptions();
     @let additionalText = options.isCheckboxAfterLabel && options.additionalText;
     <ion-item [lines]="options.allowLines ? 'full' : 'none'" [appReadonlyControl]="readonly()">
+      @if (options.iconClass) {
+        <i slot="start" aria-hidden="true" [class]="options.iconClass"></i>
+      }
       <ion-checkbox
         mode="md"
         [class]="options.checkboxAlign"

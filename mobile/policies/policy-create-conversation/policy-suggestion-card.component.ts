@@ -82,6 +82,10 @@ import { TranslatePipe, TranslateService } from '@ngx-translate/core';
     p {
       margin: 0;
     }
+    /* What is blocked is no trouble. */
+    p i {
+      font-size: 1rem;
+    }
   `,
 })
 export class PolicySuggestionCardComponent {

@@ -17,11 +17,11 @@ import { PolicyCreateStepComponent } from './step.component';
   template: `
     <app-policy-create-step
       title="policies.create.type.title"
-      [backTo]="parentAddress"
+      [backTo]="isUnderWay ? '' : parentAddress"
       [isReady]="edition.isInitialized"
       [reading]="reading"
       [canContinue]="edition.isInitialized && edition.formEditable.typeItems.length > 0"
-      (next)="goTo(rule)"
+      (next)="goOn()"
       (cancelled)="onCancel()"
     >
       @if (edition.isInitialized) {
@@ -38,5 +38,11 @@ import { PolicyCreateStepComponent } from './step.component';
   `,
 })
 export class PolicyTypePage extends PolicyCreatePageBase {
-  protected readonly rule = PolicyCreateStepEnum.RULE;
+  /** What has been chosen on the next steps goes only after a question: by the button that ends the creation. */
+  protected isUnderWay = false;
+
+  protected goOn() {
+    this.isUnderWay = true;
+    this.goTo(PolicyCreateStepEnum.RULE);
+  }
 }

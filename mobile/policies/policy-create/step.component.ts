@@ -13,7 +13,7 @@ import { TranslatePipe } from '@ngx-translate/core';
   imports: [ButtonSquareComponent, HeaderComponent, IonContent, IonFooter, PendingStateComponent, TranslatePipe],
   host: { style: 'display: contents' },
   template: `
-    <header><app-header [headerOptions]="{ headerTitleKey: 'policies.create.title', backButtonDefaultHref: backTo() }" /></header>
+    <header><app-header [headerOptions]="{ headerTitleKey: 'policies.create.title', backButtonDefaultHref: backTo(), hideBackButton: !backTo() }" /></header>
     <ion-content>
       @if (isReady()) {
         <h1 class="lead">{{ title() | translate }}</h1>
@@ -35,6 +35,7 @@ export class PolicyCreateStepComponent {
   readonly title = input.required<string>();
   readonly description = input('');
   readonly nextText = input('global-common.continue');
+  /** Without it there is no way back. */
   readonly backTo = input('');
   readonly isReady = input(false);
   readonly reading = input<Reading>();

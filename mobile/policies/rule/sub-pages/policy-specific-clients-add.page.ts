@@ -24,7 +24,7 @@ import { PolicyClientsSubPageBase } from './policy-clients-sub-page-base';
       <p class="ion-padding-horizontal ion-padding-top">{{ texts + '.description-add-clients' | translate }}</p>
       @for (client of connectedClients; track client.id) {
         @let isSelected = selectedClients.includes(client);
-        <app-checkbox-block [label]="client.getName()" [checkboxOptions]="{ isCheckboxAfterLabel: true }" [disabled]="!isSelected && !canAddClients()" [ngModel]="isSelected" (valueChange)="select(client, $event)" />
+        <app-checkbox-block [label]="client.getName()" [checkboxOptions]="{ isCheckboxAfterLabel: true, iconClass: 'qv-client' }" [disabled]="!isSelected && !canAddClients()" [ngModel]="isSelected" (valueChange)="select(client, $event)" />
       }
     </ion-content>
     <ion-footer class="ion-padding-horizontal">
