@@ -19,6 +19,8 @@ interface Request<Latest> {
   name: string;
   /** Key of the text that tells what failed with it. It has to be true wherever the person reads it. */
   failure?: string;
+  /** How the log begins to tell of a failure, where that isn't the key. */
+  logText?: string;
   /** Whatever comes of it: the page below shows that. */
   isLeftAnyway?: boolean;
   /** Key of what the person reads meanwhile. */
@@ -138,7 +140,7 @@ export class SendAndLeaveService {
       return true;
     } catch (error) {
       const { name, failure: messageKey = here.isLeft ? NOT_SAVED : STILL_HERE } = sending;
-      this.logger.error(`${messageKey}: ${describeError(error)}`);
+      this.logger.error(`${sending.logText ?? messageKey}: ${describeError(error)}`);
       // the person has been told already, and more than this
       const isTold = error instanceof RequestRefusedError || ConnectivityIssueService.isGoneError(error);
       if (!isTold) this.notificationDisplayService.showNotification({ severity: NotificationSeverityEnum.ERROR, delayedHide: true, messageKey, templateReplaceMapping: { name, entityName: name } });

@@ -116,6 +116,7 @@ export abstract class NetworkEditServiceBase<Network extends WiredNetworkEntity 
       .sendAndLeave({
         request: scope.pipe(switchMap(() => request)),
         message: 'network-overview.text-configuring',
+        logText: 'Network Configuration error',
         readAnew: () => this.wiredNetworkDatasource.forceRefreshObservable(),
         isDone: network.id ? undefined : container => networksOf(container).some(stored => stored.setup === network.setup && stored.getName() === name),
         name,
