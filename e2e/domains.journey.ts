@@ -78,12 +78,12 @@ test('a site joins a domain with the networks that may talk', async ({ page, clo
 
 test('an organisation that asks for sites gets those that were chosen, or none', async ({ page, cloud, signIn }) => {
   cloud.phone.change({ platform: 'android' });
-  // only then does the phone hear of what arrives
-  const isRegistered = page.waitForResponse(/mobileDevice/);
   await signIn('owner@demo.example', '/site-list');
-  await isRegistered;
-  cloud.phone.tell({ kind: 'push', push: { title: 'Request', body: '', data: { alert_id: 'takeover-request', title: 'Request', body: '' }, isTapped: true } });
-  await expect(page.getByText('is asking for permission to manage your Vantrel sites')).toBeVisible();
+  // the application listens a moment after its first screen shows
+  await expect(async () => {
+    cloud.phone.tell({ kind: 'push', push: { title: 'Request', body: '', data: { alert_id: 'takeover-request', title: 'Request', body: '' }, isTapped: true } });
+    await expect(page.getByText('is asking for permission to manage your Vantrel sites')).toBeVisible({ timeout: 2_000 });
+  }).toPass();
   await page.getByRole('button', { name: 'Accept' }).click();
   await page.getByRole('checkbox', { name: 'Market Street Shop' }).click();
   await page.getByRole('button', { name: 'Confirm' }).click();
