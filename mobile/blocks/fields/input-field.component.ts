@@ -60,6 +60,8 @@ export class InputFieldComponent extends ValueAccessorBase<string> {
   protected readonly isSaved = signal(false);
   protected readonly isPasswordShown = signal(false);
   protected readonly isPassword = computed(() => this.type() === 'password');
+  /** A network's password is what was typed, blanks included; that of an account is one that a password manager may fill in. */
+  private readonly isTrimmed = computed(() => !this.isPassword() || this.autocomplete() !== 'off');
   protected readonly isConversation = computed(() => this.type() === 'conversation');
   protected readonly nativeType = computed(() => (this.isConversation() || this.isPasswordShown() ? 'text' : (this.type() as IonInput['type'])));
   protected readonly keyboard = computed(() => (this.inputmode() === 'ip-address' ? 'decimal' : (this.inputmode() as Keyboard)));
@@ -118,7 +120,8 @@ export class InputFieldComponent extends ValueAccessorBase<string> {
   protected onInput({ target }: Event) {
     const element = target as HTMLInputElement;
     const typed = element.value;
-    const text = (this.inputmode() === 'ip-address' ? typed.replace(',', '.') : typed).slice(0, this.limit());
+    const isBlank = this.isTrimmed() && !typed.trim();
+    const text = isBlank ? '' : (this.inputmode() === 'ip-address' ? typed.replace(',', '.') : typed).slice(0, this.limit());
     if (text !== typed) this.correct(element, text);
     this.isTyping.set(true);
     clearTimeout(this.typingTimer);
@@ -154,8 +157,7 @@ export class InputFieldComponent extends ValueAccessorBase<string> {
   protected onBlur() {
     this.isFocused.set(false);
     this.isTyping.set(false);
-    // a network's password is what was typed, blanks included; that of an account is one that a password manager may fill in
-    if (!this.isPassword() || this.autocomplete() !== 'off') this.value = this.value?.trim();
+    if (this.isTrimmed()) this.value = this.value?.trim();
     this.touch();
     this.focusIn.emit(false);
     // A tap on the reset icon takes the focus first.
