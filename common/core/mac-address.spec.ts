@@ -3,8 +3,8 @@ import { MacAddress } from './mac-address';
 describe('MacAddress', () => {
   it.each([
     ['aabbccddeeff', 'aa:bb:cc:dd:ee:ff'],
-    ['AA-BB-CC-DD-EE-FF', 'AA-BB-CC-DD-EE-FF'],
-    ['aa:bb-cc:dd-ee:ff', 'aa:bb-cc:dd-ee:ff'],
+    ['AA-BB-CC-DD-EE-FF', 'AA:BB:CC:DD:EE:FF'],
+    ['aa:bb-cc:dd-ee:ff', 'aa:bb:cc:dd:ee:ff'],
     ['aabb.ccdd.eeff', undefined],
     ['gg:hh:ii:jj:kk:ll', undefined],
     ['aabbccddeef', undefined],

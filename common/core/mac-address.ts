@@ -8,10 +8,10 @@ export class MacAddress {
     this.macAddress = macAddress ?? '';
   }
 
-  /** The address that a person typed, with or without separators. */
+  /** The address that a person typed, with or without separators: the service knows it with colons. */
   static fromString(text: string): MacAddress | undefined {
     const separated = text.length === 12 ? text.replace(/..(?=.)/g, '$&:') : text;
-    return TYPED.test(separated) ? new MacAddress(separated) : undefined;
+    return TYPED.test(separated) ? new MacAddress(separated.replaceAll('-', ':')) : undefined;
   }
 
   getValue() {

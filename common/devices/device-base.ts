@@ -89,9 +89,9 @@ export abstract class DeviceBase extends EntityBase {
   }
 
   /** Whether a person means this device by a serial number or a MAC address. */
-  isIdentifierEqualTo(text?: string) {
-    const own = [this.serialNumber, this.macAddress.getValue(), this.bleMacAddress.getValue()];
-    return !!text && own.some(identifier => identifier.localeCompare(text, undefined, { sensitivity: 'accent' }) === 0);
+  isIdentifierEqualTo(text = '') {
+    if (this.macAddress.isSame(text) || this.bleMacAddress.isSame(text)) return true;
+    return !!text && this.serialNumber.localeCompare(text, undefined, { sensitivity: 'accent' }) === 0;
   }
 
   compareTo(other: DeviceBase) {

@@ -256,7 +256,7 @@ export class ReplaceAddNewDevicePage {
 
   /** A gateway has to be the only new device: whatever else is found counts. */
   private findTyped({ availableDevices }: ReplaceDeviceInfo) {
-    const typed = availableDevices.filter(({ device }) => device.isIdentifierEqualTo(this.serialNumberFormControl.value) || device.macAddress.isSame(this.serialNumberFormControl.value));
+    const typed = availableDevices.filter(({ device }) => device.isIdentifierEqualTo(this.serialNumberFormControl.value));
     const isIncompatible = typed[0]?.compatibilitySeverity === CompatibilitySeverityEnum.INCOMPATIBLE;
     return this.steps.isGateway && typed.length && !isIncompatible ? availableDevices : typed;
   }
