@@ -1,12 +1,16 @@
-import { Component, input, output } from '@angular/core';
+import { Component, ElementRef, inject, input, OnInit, output, signal } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { TranslatePipe } from '@ngx-translate/core';
+
+import { oncePageShows } from './after-frame';
+
+const SECOND_TAP_MS = 500;
 
 @Component({
   selector: 'app-button-square',
   imports: [IonButton, TranslatePipe],
   // A title given as an attribute would show its key as a tooltip.
-  host: { '[attr.title]': 'null' },
+  host: { '[attr.title]': 'null', '[inert]': 'isDeed() && isNew()' },
   template: `
     <ion-button
       expand="block"
@@ -39,13 +43,23 @@ import { TranslatePipe } from '@ngx-translate/core';
     }
   `,
 })
-export class ButtonSquareComponent {
+export class ButtonSquareComponent implements OnInit {
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+
   readonly title = input('');
   readonly buttonClass = input('');
   readonly type = input<'primary' | 'secondary'>('secondary');
   readonly disabled = input(false);
   readonly buttonType = input<'button' | 'submit' | 'reset'>('button');
   readonly iconClass = input<string>();
+  /** It does what the steps before have led to. A second tap on the button that was in its place isn't meant for it. */
+  readonly isDeed = input(false);
 
   readonly buttonClick = output<MouseEvent>();
+
+  protected readonly isNew = signal(true);
+
+  ngOnInit() {
+    if (this.isDeed()) oncePageShows(this.element, () => setTimeout(() => this.isNew.set(false), SECOND_TAP_MS));
+  }
 }

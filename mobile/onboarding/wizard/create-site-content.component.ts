@@ -30,7 +30,7 @@ import { MobileStepBaseService } from './mobile-step-base.service';
     </ion-content>
     <ion-footer>
       <ng-content select="[create-site-content-footer]" />
-      <app-button-square type="primary" [id]="pageName() + '-page-continue-button'" [title]="continueButtonText()" [disabled]="!isPageValid()" (buttonClick)="onNext()" />
+      <app-button-square type="primary" [id]="pageName() + '-page-continue-button'" [title]="continueButtonText()" [disabled]="!isPageValid()" [isDeed]="isLast()" (buttonClick)="onNext()" />
       @if (!isExtension) {
         <app-button-square [id]="pageName() + '-page-cancel-button'" [title]="texts + '.label-button-cancel'" (buttonClick)="cancel()" />
       }
