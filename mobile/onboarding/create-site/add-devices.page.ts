@@ -18,7 +18,7 @@ import { CreateSitePageBase } from './create-site-page-base';
     <app-create-site-content pageName="add-devices" contentTitle="create-site.add-devices.title" [contentDescription]="description" [isPageValid]="!!editForm?.addDevices?.includeDiscoveredDevices?.dirty">
       <ng-container create-site-content-body>
         @if (editForm?.addDevices; as form) {
-          <app-tile-grid class="ion-padding" [tiles]="tiles" [formControl]="form.includeDiscoveredDevices" />
+          <app-tile-grid [tiles]="tiles" [formControl]="form.includeDiscoveredDevices" />
         }
       </ng-container>
     </app-create-site-content>

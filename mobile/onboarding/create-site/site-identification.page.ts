@@ -67,7 +67,7 @@ export class SiteIdentificationPage extends CreateSitePageBase {
 
   protected get coordinatesText() {
     const { latitude, longitude } = this.selectedLocation?.location ?? {};
-    return latitude === undefined || this.isLoading ? '-' : `${latitude}, ${longitude}`;
+    return latitude === undefined ? '-' : `${latitude}, ${longitude}`;
   }
 
   protected canShowGeolocationWarning() {

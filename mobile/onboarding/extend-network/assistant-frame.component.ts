@@ -3,13 +3,14 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { PageHeaderComponent } from '@mobile/blocks/page-header.component';
+import { injectSitePath } from '@mobile/site/inject-site-path';
 
 /** A page that explains how a network grows. Its buttons are placed inside, what is marked as its body above them. */
 @Component({
   selector: 'app-assistant-frame',
   imports: [HeaderComponent, IonContent, IonFooter, PageHeaderComponent],
   template: `
-    <header><app-header [headerOptions]="{ headerTitleKey: 'extend-devices-list.title', backButtonDefaultHref: '/site-list' }" /></header>
+    <header><app-header [headerOptions]="{ headerTitleKey: 'extend-devices-list.title', backButtonDefaultHref: listPath }" /></header>
     <ion-content>
       @if (header()) {
         <app-page-header [title]="header()" [iconClass]="icon()" />
@@ -31,6 +32,8 @@ import { PageHeaderComponent } from '@mobile/blocks/page-header.component';
   `,
 })
 export class AssistantFrameComponent {
+  protected readonly listPath = injectSitePath('tabs', 'inventory', 'device-list');
+
   readonly header = input('');
   readonly icon = input<string>();
   readonly lines = input<readonly string[]>([]);
