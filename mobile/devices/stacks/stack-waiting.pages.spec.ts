@@ -12,18 +12,21 @@ import { SendAndLeaveService } from '@mobile/shell/send-and-leave.service';
 import { PlayedScreen } from '@mobile/shell/shown-screen.testing';
 import { InventoryService } from '@mobile/site/inventory.service';
 import { TranslateService } from '@ngx-translate/core';
-import { of, Subject } from 'rxjs';
+import { defer, of, Subject } from 'rxjs';
 
 import { CreateStackAddPage } from './stack-waiting.pages';
 import { CreateStackService } from './stack-wizards';
 
 describe('Waiting for a stack', () => {
   const device = new InventoryDevice({ id: 'a', macAddress: '00:00:00:00:00:01' });
-  const answer = new Subject<DeviceStack>();
+  let answer: Subject<DeviceStack>;
   const createStack = vi.fn(() => answer);
   const led: string[] = [];
   const router = { url: '/add', createUrlTree: () => '/add' };
   const screen = new PlayedScreen();
+
+  let looks: number;
+  let stacks: DeviceStack[];
 
   function open(devices: InventoryDevice[]) {
     const lead = (way: string) => (to: unknown) => led.push(`${way} ${Array.isArray(to) ? to.at(-1) : 'list'}`);
@@ -31,7 +34,7 @@ describe('Waiting for a stack', () => {
       getCurrentDevice: () => device,
       getDeviceStackContainer: () => undefined,
       setSelectedDeviceStack: () => undefined,
-      combinedInventoryDatasource: { getOnce: () => of({}) },
+      combinedInventoryDatasource: { getOnce: () => defer(() => of({ stacks: looks++ < 1 ? [] : stacks })) },
     };
     TestBed.configureTestingModule({
       providers: [
@@ -44,7 +47,8 @@ describe('Waiting for a stack', () => {
         { provide: ActivatedRoute, useValue: {} },
         { provide: CapabilitiesService, useValue: { forceRefresh: () => undefined } },
         { provide: TranslateService, useValue: { instant: (key: string) => key } },
-        ...[PermissionsService, NotificationDisplayService, PopoverController, SendAndLeaveService].map(provide => ({ provide, useValue: {} })),
+        ...[PermissionsService, PopoverController, SendAndLeaveService].map(provide => ({ provide, useValue: {} })),
+        { provide: NotificationDisplayService, useValue: { showNotification: () => undefined } },
       ],
     });
     TestBed.inject(CreateStackService).setDevices(devices);
@@ -53,12 +57,30 @@ describe('Waiting for a stack', () => {
 
   beforeEach(() => {
     led.length = 0;
+    answer = new Subject();
+    looks = 0;
+    stacks = [];
     createStack.mockClear();
   });
 
   it('asks for none of a single switch, as after a reload', () => {
     open([]);
     expect([createStack.mock.calls.length, led]).toEqual([0, ['back create-stack-search']]);
+  });
+
+  it.each([
+    ['goes on with a stack that was made', [new DeviceStack({ id: 's', deviceStackMembers: [{ deviceId: 'a', device: { id: 'a' } }] })], 'forward create-stack-added'],
+    ['goes back where none was', [], 'pop'],
+  ])('%s although the answer was lost, within seconds', async (_, made, way) => {
+    vi.useFakeTimers();
+    stacks = made;
+    open([new InventoryDevice({ id: 'b' })]);
+    answer.error(undefined);
+    await vi.advanceTimersByTimeAsync(1_000);
+    expect(led).toEqual([]);
+    await vi.advanceTimersByTimeAsync(1_500);
+    expect(led).toEqual([way]);
+    vi.useRealTimers();
   });
 
   it('goes on when somebody comes back to it, and never waits again', async () => {

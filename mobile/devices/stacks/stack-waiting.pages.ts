@@ -1,6 +1,7 @@
 import { Component, Directive, inject, OnInit } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { CapabilitiesService } from '@common/access/capabilities.service';
+import { lookTwice } from '@common/backend/look-twice';
 import { hasLostAnswer } from '@common/backend/lost-answer';
 import { NotificationDisplayService, NotificationSeverityEnum } from '@common/backend/notification-display.service';
 import { describeError } from '@common/core/describe-error';
@@ -16,14 +17,10 @@ import { LoadingSpinnerComponent } from '@mobile/blocks/loading-spinner.componen
 import { injectIsInFront } from '@mobile/shell/in-front';
 import { injectShownScreen } from '@mobile/shell/shown-screen';
 import { TranslateService } from '@ngx-translate/core';
-import { catchError, firstValueFrom, map, Observable, retry, throwError } from 'rxjs';
+import { catchError, firstValueFrom, map, Observable, throwError } from 'rxjs';
 
 import { DeviceActionPageBase } from '../actions/device-action-page-base';
 import { ADD_STACK_DEVICE_WIZARD, AddStackDeviceService, CREATE_STACK_WIZARD, CreateStackService } from './stack-wizards';
-
-/** Switches may still become a stack when the answer has been lost. */
-const LOOKS = 6;
-const LOOK_AGAIN_MS = 5_000;
 
 const TEMPLATE = `
   <header><app-header [headerOptions]="{ headerTitleKey: title, hideBackButton: true }" /></header>
@@ -104,7 +101,7 @@ abstract class StackWaitingPageBase extends DeviceActionPageBase implements OnIn
         if (!stack) throw error;
         return stack;
       }),
-      retry({ count: LOOKS, delay: LOOK_AGAIN_MS }),
+      lookTwice(),
     );
   }
 }

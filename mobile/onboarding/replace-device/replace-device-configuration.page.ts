@@ -1,5 +1,6 @@
 import { Component, inject, OnDestroy } from '@angular/core';
 import { CapabilitiesService } from '@common/access/capabilities.service';
+import { lookTwice } from '@common/backend/look-twice';
 import { hasLostAnswer } from '@common/backend/lost-answer';
 import { describeError } from '@common/core/describe-error';
 import { Logger } from '@common/core/logger';
@@ -12,7 +13,7 @@ import { LoadingSpinnerComponent } from '@mobile/blocks/loading-spinner.componen
 import { PlatformService } from '@mobile/shell/platform.service';
 import { injectShownScreen } from '@mobile/shell/shown-screen';
 import { TranslatePipe } from '@ngx-translate/core';
-import { catchError, delayWhen, of, ReplaySubject, Subscription, switchMap, throwError, timer } from 'rxjs';
+import { catchError, delayWhen, map, ReplaySubject, Subscription, switchMap, throwError, timer } from 'rxjs';
 
 import { MobileStepBaseService } from '../wizard/mobile-step-base.service';
 import { WIZARD } from '../wizard/shared-by-wizard';
@@ -73,8 +74,7 @@ export class ReplaceDeviceConfigurationPage implements OnDestroy {
     const start = Date.now();
     const request = this.replaceDeviceDatasource
       .replaceDevice(oldDeviceId, macAddress)
-      // it may have been done although the answer was lost: then the device comes
-      .pipe(catchError((error: unknown) => (hasLostAnswer(error) ? of(undefined) : throwError(() => error))));
+      .pipe(catchError((error: unknown) => (hasLostAnswer(error) ? this.lookForDevice(macAddress, error) : throwError(() => error))));
     this.work.add(
       request
         .pipe(
@@ -82,6 +82,16 @@ export class ReplaceDeviceConfigurationPage implements OnDestroy {
           delayWhen(() => timer(Math.max(0, MIN_DISPLAY_MS - (Date.now() - start)))),
         )
         .subscribe({ next: () => this.onReplaced(macAddress), error: (error: unknown) => this.onFailed(error) }),
+    );
+  }
+
+  /** What was done although the answer was lost has brought the device into the site, up or not. */
+  private lookForDevice(macAddress: string, error: unknown) {
+    return this.inventoryDatasource.getOnce().pipe(
+      map(inventory => {
+        if (!inventory.getSortedEntities().some(device => device.macAddress.isSame(macAddress))) throw error;
+      }),
+      lookTwice(),
     );
   }
 
