@@ -157,12 +157,15 @@ describe('what the selected site allows', () => {
       capabilities();
       http.expectNone('https://cloud/api/sites/a/inventory');
       expect(service.isMaximumDeviceSupportedReached).toBe(true);
+      TestBed.inject(InventoryDatasource).forceRefresh(false);
+      inventory().flush({ elements: [] });
+      expect(service.isMaximumDeviceSupportedReached).toBe(false);
 
       polling.unsubscribe();
       service.forceRefresh();
       capabilities();
-      inventory().flush({ elements: [] });
-      expect(service.isMaximumDeviceSupportedReached).toBe(false);
+      inventory().flush({ elements: [{ id: '1' }] });
+      expect(service.isMaximumDeviceSupportedReached).toBe(true);
     });
 
     it('knows what the devices lack, but for those that leave', () => {

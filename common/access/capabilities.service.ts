@@ -146,6 +146,8 @@ export class CapabilitiesService extends CapabilitiesServiceBase<SiteAccess> {
         )
         .subscribe(() => this.forceRefresh()),
     );
+    // whoever looks at the devices sees at once what a change to them allows
+    this.subscriptions.add(this.inventoryDatasource.getLastKnownDataObservable().subscribe(inventory => inventory && (this.devices = new SiteDevices(inventory.getSortedEntities()))));
   }
 
   /** Some devices of the site lack what the site has. */

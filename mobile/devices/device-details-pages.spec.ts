@@ -14,6 +14,7 @@ import { ApiSitePermission } from '@common/wire/access';
 import { NavController } from '@ionic/angular/nav-controller';
 import { DeviceMoreActionEnum } from '@mobile/blocks/device-more-action-enum';
 import { AppUpdateService } from '@mobile/shell/app-update.service';
+import { SendAndLeaveService } from '@mobile/shell/send-and-leave.service';
 import { PlayedScreen } from '@mobile/shell/shown-screen.testing';
 import { InventoryService } from '@mobile/site/inventory.service';
 import { NetworkService } from '@mobile/site/network.service';
@@ -32,6 +33,7 @@ const DOWN = { status: 'down', operationalState: 'down' };
 
 describe('screens of devices and stacks', () => {
   const selectedDevice = new Subject<InventoryDevice | undefined>();
+  const readings = new Subject<true>();
   const selectedStack = new BehaviorSubject<DeviceStack | undefined>(undefined);
   let inventory: { deviceList: InventoryDevice[]; current?: InventoryDevice; isReading: boolean };
   let permissions: Partial<Record<string, true>>;
@@ -53,7 +55,9 @@ describe('screens of devices and stacks', () => {
       getSelectedDevice: () => selectedDevice,
       getSelectedDeviceStack: () => selectedStack as BehaviorSubject<DeviceStack>,
       getDeviceStackContainer: () => undefined,
-      getDeviceContainer: () => ({ getSwitchStackingAvailableOnlineDevices: () => inventory.deviceList }) as ReturnType<InventoryService['getDeviceContainer']>,
+      getDeviceContainer: () =>
+        ({ getSwitchStackingAvailableOnlineDevices: () => inventory.deviceList, getEntity: id => inventoryService.findDeviceById?.(id) }) as ReturnType<InventoryService['getDeviceContainer']>,
+      getDataInitializedObservable: () => readings,
       startPolling: () => (inventory.isReading = true),
       stopPolling: () => (inventory.isReading = false),
     };
@@ -129,6 +133,19 @@ describe('screens of devices and stacks', () => {
       page.formGroup?.controls.name.setValue('Hall 2');
       request.flush({ ...SWITCH, name: 'Hall' });
       expect([inventory.isReading, page.formGroup?.value.name, inventory.current?.name]).toEqual([false, 'Hall 2', 'Hall']);
+    });
+
+    it('ends once somebody else has removed the device, and says so', () => {
+      const showNotification = vi.spyOn(TestBed.inject(NotificationDisplayService), 'showNotification');
+      const leave = vi.spyOn(TestBed.inject(SendAndLeaveService), 'leave').mockResolvedValue();
+      openDevice(SWITCH);
+      // a new device opens before the list has it
+      for (const devices of [[], [SWITCH], []]) {
+        expect(leave).not.toHaveBeenCalled();
+        inventory.deviceList = devices.map(device => new InventoryDevice(device));
+        readings.next(true);
+      }
+      expect([leave.mock.calls, showNotification.mock.lastCall?.[0].templateReplaceMapping]).toEqual([[['/site/1/tabs/inventory/device-list']], { name: 'Lobby' }]);
     });
 
     it('keeps a name that could not be saved in its field, also for whoever comes back, and says so', () => {
