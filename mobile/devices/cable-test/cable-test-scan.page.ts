@@ -91,7 +91,7 @@ export class CableTestScanPage implements OnDestroy {
   }
 
   /** Back to the device: the test itself goes on. */
-  protected readonly cancelTest = () => void this.navController.navigateBack(['..', '..'], { relativeTo: this.route });
+  protected readonly cancelTest = () => void this.navController.navigateBack(['../..'], { relativeTo: this.route });
 
   private get formatter() {
     return new CableTestFormatter(this.cableTest!, this.translateService);
