@@ -89,7 +89,7 @@ export class EthernetPortConfig extends ConfigRecordBase {
     return !!this.directlyConnectedDeviceId;
   }
 
-  get canEditAuthenticationOrSecurity() {
+  get canEditSecurity() {
     return !this.isUplink && !this.isDirectlyConnectedToDevice;
   }
 
@@ -139,7 +139,7 @@ export class EthernetPortConfig extends ConfigRecordBase {
       bpduGuardEnabled: this.isBpduGuardEnabled,
       stormControlEnabled: this.stormControlEnabled,
       networkMapping: this.networkMappingType.getApiId() as string,
-      customMappingUntaggedWiredNetworkId: this.customMappingUntaggedWiredNetworkId,
+      customMappingUntaggedWiredNetworkId: this.customMappingUntaggedWiredNetworkId || null,
       customMappingTaggedWiredNetworkIds: [...this.customMappingTaggedWiredNetworkIds.sort()],
     };
   }

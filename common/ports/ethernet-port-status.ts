@@ -221,8 +221,8 @@ export class EthernetPortStatus extends EthernetPortConfig {
     return !!this.capabilities.editablePoeSchedule && !this.capabilities.editablePoePowerManagement;
   }
 
-  override get canEditAuthenticationOrSecurity() {
-    return super.canEditAuthenticationOrSecurity && !this.hasTrunkAssigned && !this.isDestinationMirroringPort;
+  get canEditAuthentication() {
+    return this.canEditSecurity && !this.hasTrunkAssigned && !this.isDestinationMirroringPort;
   }
 
   get canUseAsPortMirroringDestination() {

@@ -112,6 +112,17 @@ describe('the settings of a port', () => {
     expect({ accessControlEnabled, portControlType, macAuthenticationEnabled }).toEqual(sent);
   });
 
+  it.each<[string, EthernetPortReply, boolean, boolean]>([
+    ['a free port', {}, true, true],
+    ['one of a link aggregation', { trunkNumber: 1 }, true, false],
+    ['one that traffic is copied to', { isDestinationMirroringPort: true }, true, false],
+    ['the uplink', { isUplink: true }, false, false],
+    ['one with another device', { directlyConnectedDeviceId: 'd' }, false, false],
+  ])('let the protections and the authentication of %s be changed, or not', (_, received, security, authentication) => {
+    const { canEditAuthentication, canEditSecurity } = port(received);
+    expect([canEditSecurity, canEditAuthentication]).toEqual([security, authentication]);
+  });
+
   it('are edited on a copy, which keeps what has been cleared', () => {
     const edited = port({ ...reply, isUplink: true }).clone();
     expect(edited.shallowEqual(port(reply))).toBe(true);
@@ -120,6 +131,7 @@ describe('the settings of a port', () => {
     edited.customMappingTaggedWiredNetworkIds = ['c'];
     edited.portAuthenticationType = PortAuthenticationTypeEnum.NO_AUTHENTICATION;
     const copy = edited.clone();
+    expect(edited.prepareData().customMappingUntaggedWiredNetworkId).toBeNull();
     expect(copy).toMatchObject({ customMappingUntaggedWiredNetworkId: '', customMappingTaggedWiredNetworkIds: ['c'], isUplink: true, defaultName: edited.defaultName });
     expect([copy.hasTrunkAssigned, copy.isAccessControlEnabled, copy.shallowEqual(edited), copy.shallowEqual(port(reply))]).toEqual([false, false, true, false]);
   });

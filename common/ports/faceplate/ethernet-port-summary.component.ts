@@ -75,8 +75,7 @@ export class EthernetPortSummaryComponent implements OnChanges {
       case EthernetPortVisual.NETWORK:
         return { ...this.getNames(device, port), ...this.getStatus(device, port, trunk), tagging: this.getTagging(trunk ?? port) };
       case EthernetPortVisual.LINK_AGG:
-        if (!trunk) return { ...this.getNames(device, port), ...this.getStatus(device, port) };
-        return { ...this.getNames(device, trunk), trunkMembers: device.config.getTrunkPortMembers(trunk.trunkNumber).map(Number).sort(numericCompare).join(', ') };
+        return trunk && { ...this.getNames(device, trunk), trunkMembers: device.config.getTrunkPortMembers(trunk.trunkNumber).map(Number).sort(numericCompare).join(', ') };
       default:
         return undefined;
     }

@@ -189,9 +189,10 @@ describe('EthernetPortsPanelComponent', () => {
   });
 
   it('tells which ports are mirrored to whoever comes while nothing can be chosen', async () => {
-    const { element, ready, selected } = show({ device: deviceWith(), portVisual: PORT_MIRRORING_EDIT, mirroredPortNumbers: [3, 5], disabled: true });
+    const { element, portOf, ready, selected } = show({ device: deviceWith(), portVisual: PORT_MIRRORING_EDIT, mirroredPortNumbers: [3, 5], mirrorDestinationPortNumber: 4, disabled: true });
     await ready;
     expect([selected(), element.querySelector('.faceplate-members')?.textContent]).toEqual([[3, 5], expect.stringContaining('3,5')]);
+    expect([3, 4].map(port => portOf(port).getAttribute('aria-label')?.includes('port-mirroring'))).toEqual([false, true]);
   });
 
   describe('assigns', () => {

@@ -103,11 +103,11 @@ describe('EthernetPortsViewComponent', () => {
     expect(element.querySelectorAll('button')).toHaveLength(3);
   });
 
-  it('tells the state of a port outside of link aggregations, where they are shown', async () => {
+  it('tells nothing of a port outside of link aggregations, where they are shown', async () => {
     const { element, set, summary } = await show({ portVisual: LINK_AGG, device: new InventoryDevice(replyWith({})) });
     element.querySelectorAll('button')[2].click();
     await set({});
-    expect(summary()).toBe('Port 3 device-details.ethernet-ports.state-labels.disconnected');
+    expect(summary()).toBe('');
   });
 
   it('names the member of a stack by its role', async () => {

@@ -70,10 +70,10 @@ const LOOKS: Record<EthernetPortVisual, (state: PortState) => PortLook> = {
     };
   },
 
-  [EthernetPortVisual.PORT_MIRRORING_EDIT]: ({ isSelected, isDisabled }) => ({
+  [EthernetPortVisual.PORT_MIRRORING_EDIT]: ({ port, isSelected, selection }) => ({
     icon: isSelected ? 'qv-checkmark' : '',
     isEmpty: !isSelected,
-    description: isDisabled ? [say('device-details.ethernet-ports.port-mirroring')] : [],
+    description: port.portNumber === selection.portMirroring.mirrorDestinationPortNumber ? [say('device-details.ethernet-ports.port-mirroring')] : [],
   }),
 
   [EthernetPortVisual.NETWORK_ASSIGNMENT]: ({ port, selection }) => {

@@ -136,6 +136,9 @@ export abstract class PortEditorPageBase extends PortSecurityBase {
     if (device) void this.navController.navigateForward(this.inventoryNavigationService.getDeviceEntityDetailsPathFromDevice(device));
   }
 
+  /** A stack holds its members with their ports. */
+  protected readonly readAnew = () => this.inventoryService.combinedInventoryDatasource.forceRefreshObservable();
+
   protected isPermitted(permission: ApiSitePermission) {
     return this.permissionsService.has(permission);
   }

@@ -27,7 +27,7 @@ export abstract class PortSecurityBase {
   abstract get virtualPort(): EthernetPortConfig;
 
   get canConfigurePortSecurity() {
-    return this.deviceEntity.capabilities.hasPortSecuritySupport && this.capabilities.isNetworkSecurityProtectionsSupported && this.virtualPort.canEditAuthenticationOrSecurity;
+    return this.deviceEntity.capabilities.hasPortSecuritySupport && this.capabilities.isNetworkSecurityProtectionsSupported && this.virtualPort.canEditSecurity;
   }
 
   get supportsSecurityProtections() {

@@ -160,8 +160,6 @@ export class LinkAggregationDetailsPage extends PortEditorPageBase {
     }
   }
 
-  private readonly readAnew = () => this.inventoryService.combinedInventoryDatasource.forceRefreshObservable();
-
   private findEntity(inventory: CombinedInventory) {
     return this.deviceStack ? inventory.getDeviceStackContainer()?.findStack(this.deviceStack.id) : inventory.getDeviceContainer()?.getEntity(this.device.id);
   }

@@ -138,7 +138,7 @@ export class PortDetailsPage extends PortEditorPageBase {
   }
 
   protected get canConfigurePortAuthentication() {
-    return this.device.capabilities.hasWiredAuthenticationSupport && this.port.canEditAuthenticationOrSecurity;
+    return this.device.capabilities.hasWiredAuthenticationSupport && this.port.canEditAuthentication;
   }
 
   protected get canEditManagementVlan() {
@@ -207,7 +207,7 @@ export class PortDetailsPage extends PortEditorPageBase {
     void this.sendAndLeaveService.sendAndLeave({
       // the first failure stops the rest
       request: concat(this.powerScheduleService.save(), servers, changed).pipe(toArray()),
-      readAnew: () => this.inventoryDatasource.forceRefreshObservable(),
+      readAnew: this.readAnew,
       name: port.getDisplayName(),
       backTo: this.backTo,
     });
