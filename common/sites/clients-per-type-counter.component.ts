@@ -34,8 +34,10 @@ import { LandingPageDatasource } from './landing-page.datasource';
       min-height: var(--qv-touch);
       border: 0;
       background: none;
-      color: inherit;
       font: inherit;
+    }
+    :disabled {
+      color: inherit;
     }
   `,
 })

@@ -52,7 +52,7 @@ const SETTLING_MS = 10_000;
                   <div class="description-grayed">{{ state.text | translate }} {{ state.subnet }}</div>
                 </ion-label>
                 @if (state.isRouted) {
-                  <i slot="end" aria-hidden="true" class="qv-routing operational-state" [class.active]="!state.isPoor" [class.down]="state.isPoor"></i>
+                  <i slot="end" aria-hidden="true" class="qv-routing"></i>
                 }
               </ion-item>
             }
@@ -60,6 +60,18 @@ const SETTLING_MS = 10_000;
         }
       }
     </ion-content>
+  `,
+  styles: `
+    app-loading-spinner {
+      display: flex;
+      margin-top: var(--qv-space-6);
+    }
+    i {
+      color: var(--qv-good-text);
+    }
+    .is-poor i {
+      color: var(--qv-poor-text);
+    }
   `,
 })
 export class SwitchRoutingPage {
