@@ -5,14 +5,6 @@ import { expect, test } from './journey';
 
 const goOn = (page: Page, from: string) => page.locator(`#${from}-page-continue-button`).click();
 
-/** As a thumb does by mistake. By the second tap the next page is there, with its own button in the same place. */
-async function tapTwice(page: Page, button: string) {
-  const { x, y } = (await page.locator(button).boundingBox())!;
-  await page.touchscreen.tap(x + 40, y + 20);
-  await page.waitForTimeout(350);
-  await page.touchscreen.tap(x + 40, y + 20);
-}
-
 async function identify(page: Page, name: string) {
   await page.getByLabel('Name').fill(name);
   await expect(page.getByText('This site location is geolocated approximately.')).toBeVisible();
@@ -58,7 +50,7 @@ test('a site from what announces itself nearby, although the answer to its creat
   }
   await expect(page.getByText(nearby(cloud, ApiDeviceModel.VA64E).serialNumber)).toBeVisible({ timeout: 15_000 });
   await expect(page.locator('#create-site-review-devices-page-show-error-help-button')).toHaveText('1');
-  await tapTwice(page, '#create-site-review-devices-page-continue-button');
+  await goOn(page, 'create-site-review-devices');
   await expect(page.getByText('2 access points')).toBeVisible();
   expectProblem(/502|503|ERR_|Failed to load/);
   cloud.faults.list = [{ kind: 'unheard', path: 'initialSetup' }];

@@ -8,6 +8,9 @@ import { NEVER, Observable, scan, switchMap } from 'rxjs';
 
 import { ReadonlyControlDirective } from './readonly-control.directive';
 
+/** In px, beside the padding of the texts. */
+const WORD_GAP = 4;
+
 /** A slider over the values of a list. With two handles its value is a list of two, the lower one first. */
 @Component({
   selector: 'app-input-slider-select',
@@ -117,9 +120,9 @@ export class InputSliderSelectComponent<T = unknown> extends ValueAccessorBase<T
   }
 }
 
-/** Whether texts side by side touch, or the ends of their row. */
+/** Whether a text runs into the next one or over the end of their row. Two words on one line read as one long before they touch. */
 function isCrowded(row: Element) {
   const [around, ...texts] = [row, ...row.children].map(element => element.getBoundingClientRect());
-  const edges = [around.left, ...texts.flatMap(({ left, right }) => [left, right]), around.right];
-  return edges.some((edge, place) => edge < edges[place - 1] - 1);
+  const isTight = (text: DOMRect, next?: DOMRect) => !!next && next.left - text.right < (next.height === text.height ? WORD_GAP : -1);
+  return around.width > 0 && texts.some((text, place) => text.left < around.left - 1 || text.right > around.right + 1 || isTight(text, texts[place + 1]));
 }

@@ -1,0 +1,22 @@
+import { TestBed } from '@angular/core/testing';
+import { provideIonicAngular } from '@ionic/angular/provide';
+import { provideTranslateService } from '@ngx-translate/core';
+
+import { ButtonSquareComponent } from './button-square.component';
+
+it.each([
+  [true, [true, true, false]],
+  [false, [false, false, false]],
+])('a button that does a deed (%s) takes no tap that was meant for the one before it', (isDeed, isInert) => {
+  vi.useFakeTimers();
+  TestBed.configureTestingModule({ providers: [provideIonicAngular(), provideTranslateService()] });
+  const fixture = TestBed.createComponent(ButtonSquareComponent);
+  fixture.componentRef.setInput('isDeed', isDeed);
+  const states = [0, 450, 200].map(duration => {
+    vi.advanceTimersByTime(duration);
+    fixture.detectChanges();
+    return (fixture.nativeElement as HTMLElement).inert;
+  });
+  vi.useRealTimers();
+  expect(states).toEqual(isInert);
+});
