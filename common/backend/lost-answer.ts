@@ -1,5 +1,5 @@
 import { HttpErrorResponse } from '@angular/common/http';
-import { catchError, MonoTypeOperatorFunction, Observable, throwError, throwIfEmpty, TimeoutError } from 'rxjs';
+import { catchError, MonoTypeOperatorFunction, Observable, retry, throwError, throwIfEmpty, timeout, TimeoutError } from 'rxjs';
 
 import { HttpConstants } from './http-constants';
 import { PersonLeftError } from './person-left-error';
@@ -24,4 +24,12 @@ export function unlessDone<R>(look: () => Observable<R>, mayBeDone = hasLostAnsw
       throwIfEmpty(() => error),
     );
   });
+}
+
+const LONGEST_READING_MS = 5_000;
+const LOOK_AGAIN_MS = 2_000;
+
+/** For a look that fails where the work wasn't done, but may have come too early. After a second one the person has waited long enough. */
+export function lookTwice<T>(): MonoTypeOperatorFunction<T> {
+  return look => look.pipe(timeout(LONGEST_READING_MS), retry({ count: 1, delay: LOOK_AGAIN_MS }));
 }

@@ -96,7 +96,7 @@ describe('a device', () => {
     expect(kinds.map(device => device.getIcon())).toEqual(['qv-device-ap', 'qv-device-switch', 'qv-device-gateway', 'qv-device-new-gateway']);
     const unknown = new InventoryDevice({ ...FULL, model: 'XY1' });
     expect([unknown.capabilities.has, unknown.isKnown, unknown.canShowPowerOverEthernet, unknown.getImageBig()]).toEqual([{}, false, false, './assets/img/unknown.png']);
-    expect(new InventoryDevice(FULL).isIdentifierEqualTo('cn12345678')).toBe(true);
+    for (const typed of ['cn12345678', 'aabbcc000001', 'AA-BB-CC-00-00-02']) expect(new InventoryDevice(FULL).isIdentifierEqualTo(typed)).toBe(true);
     expect(new InventoryDevice({}).isIdentifierEqualTo('')).toBe(false);
   });
 

@@ -1,9 +1,9 @@
 import { Component, Directive, inject, OnInit } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { CapabilitiesService } from '@common/access/capabilities.service';
-import { lookTwice } from '@common/backend/look-twice';
-import { hasLostAnswer } from '@common/backend/lost-answer';
+import { lookTwice, unlessDone } from '@common/backend/lost-answer';
 import { NotificationDisplayService, NotificationSeverityEnum } from '@common/backend/notification-display.service';
+import { isPresent } from '@common/core/comparators';
 import { describeError } from '@common/core/describe-error';
 import { Logger } from '@common/core/logger';
 import { CombinedInventory } from '@common/devices/combined-inventory';
@@ -17,7 +17,7 @@ import { LoadingSpinnerComponent } from '@mobile/blocks/loading-spinner.componen
 import { injectIsInFront } from '@mobile/shell/in-front';
 import { injectShownScreen } from '@mobile/shell/shown-screen';
 import { TranslateService } from '@ngx-translate/core';
-import { catchError, firstValueFrom, map, Observable, throwError } from 'rxjs';
+import { first, firstValueFrom, map, Observable } from 'rxjs';
 
 import { DeviceActionPageBase } from '../actions/device-action-page-base';
 import { ADD_STACK_DEVICE_WIZARD, AddStackDeviceService, CREATE_STACK_WIZARD, CreateStackService } from './stack-wizards';
@@ -78,7 +78,7 @@ abstract class StackWaitingPageBase extends DeviceActionPageBase implements OnIn
 
   private async run() {
     try {
-      const stack = await firstValueFrom(this.send().pipe(catchError((error: unknown) => (hasLostAnswer(error) ? this.lookForStack(error) : throwError(() => error)))));
+      const stack = await firstValueFrom(this.send().pipe(unlessDone(() => this.lookForStack())));
       this.logger.info(`Stack ${stack.id} is complete`);
       this.capabilitiesService.forceRefresh();
       await firstValueFrom(this.inventoryService.combinedInventoryDatasource.getOnce()).catch(() => undefined);
@@ -94,13 +94,10 @@ abstract class StackWaitingPageBase extends DeviceActionPageBase implements OnIn
     if (this.isInFront()) this.goOnIfOver();
   }
 
-  private lookForStack(error: unknown) {
+  private lookForStack() {
     return this.inventoryService.combinedInventoryDatasource.getOnce().pipe(
-      map(inventory => {
-        const stack = this.find(inventory);
-        if (!stack) throw error;
-        return stack;
-      }),
+      map(inventory => this.find(inventory)),
+      first(isPresent),
       lookTwice(),
     );
   }

@@ -1,7 +1,6 @@
 import { Component, inject, OnDestroy } from '@angular/core';
 import { CapabilitiesService } from '@common/access/capabilities.service';
-import { lookTwice } from '@common/backend/look-twice';
-import { hasLostAnswer } from '@common/backend/lost-answer';
+import { lookTwice, unlessDone } from '@common/backend/lost-answer';
 import { describeError } from '@common/core/describe-error';
 import { Logger } from '@common/core/logger';
 import { InventoryDatasource } from '@common/devices/inventory.datasource';
@@ -13,7 +12,7 @@ import { LoadingSpinnerComponent } from '@mobile/blocks/loading-spinner.componen
 import { PlatformService } from '@mobile/shell/platform.service';
 import { injectShownScreen } from '@mobile/shell/shown-screen';
 import { TranslatePipe } from '@ngx-translate/core';
-import { catchError, delayWhen, map, ReplaySubject, Subscription, switchMap, throwError, timer } from 'rxjs';
+import { delayWhen, first, ReplaySubject, Subscription, switchMap, timer } from 'rxjs';
 
 import { MobileStepBaseService } from '../wizard/mobile-step-base.service';
 import { WIZARD } from '../wizard/shared-by-wizard';
@@ -74,7 +73,7 @@ export class ReplaceDeviceConfigurationPage implements OnDestroy {
     const start = Date.now();
     const request = this.replaceDeviceDatasource
       .replaceDevice(oldDeviceId, macAddress)
-      .pipe(catchError((error: unknown) => (hasLostAnswer(error) ? this.lookForDevice(macAddress, error) : throwError(() => error))));
+      .pipe(unlessDone<unknown>(() => this.lookForDevice(macAddress)));
     this.work.add(
       request
         .pipe(
@@ -86,11 +85,9 @@ export class ReplaceDeviceConfigurationPage implements OnDestroy {
   }
 
   /** What was done although the answer was lost has brought the device into the site, up or not. */
-  private lookForDevice(macAddress: string, error: unknown) {
+  private lookForDevice(macAddress: string) {
     return this.inventoryDatasource.getOnce().pipe(
-      map(inventory => {
-        if (!inventory.getSortedEntities().some(device => device.macAddress.isSame(macAddress))) throw error;
-      }),
+      first(inventory => inventory.getSortedEntities().some(device => device.macAddress.isSame(macAddress))),
       lookTwice(),
     );
   }
