@@ -36,6 +36,11 @@ export class ConnectivityIssueService {
     return error instanceof RecordGoneError || this.isNotFoundError(error);
   }
 
+  /** The person has been told already, and more than whoever waited for the answer can say. The next person isn't told at all. */
+  static isTold(error: unknown): boolean {
+    return error instanceof RequestRefusedError || this.isGoneError(error);
+  }
+
   getConnectivityIssueObservable(): Observable<RequestErrorEnum> {
     return this.issues.asObservable();
   }

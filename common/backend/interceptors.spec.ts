@@ -1,4 +1,4 @@
-import { HTTP_INTERCEPTORS, HttpClient, HttpContext, provideHttpClient, withInterceptorsFromDi } from '@angular/common/http';
+import { HTTP_INTERCEPTORS, HttpClient, HttpContext, HttpErrorResponse, provideHttpClient, withInterceptorsFromDi } from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting, TestRequest } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { defer, of, throwError } from 'rxjs';
@@ -9,17 +9,18 @@ import { NOT_REPEATABLE, RETRY_COUNT } from './http-constants';
 import { RequestHeadersInterceptor, RetryInterceptor, SecuredRequestInterceptor } from './interceptors';
 import { PersonLeftError } from './person-left-error';
 import { SecurityService } from './security.service';
+import { SignedInPerson } from './signed-in-person';
 
 describe('the way of a request', () => {
   const url = 'https://cloud.example/api/things';
   let http: HttpTestingController;
   let token: string;
-  let securityService: { person?: object; getAccessToken: unknown; handleSecuredRequestErrors: Mock };
+  let securityService: { getAccessToken: unknown; handleSecuredRequestErrors: Mock };
 
   beforeEach(() => {
     vi.useFakeTimers();
     token = 'old';
-    securityService = { person: {}, getAccessToken: () => defer(() => of(token)), handleSecuredRequestErrors: vi.fn((error: unknown) => throwError(() => error)) };
+    securityService = { getAccessToken: () => defer(() => of(token)), handleSecuredRequestErrors: vi.fn((error: unknown) => throwError(() => error)) };
     TestBed.configureTestingModule({
       providers: [
         provideHttpClient(withInterceptorsFromDi()),
@@ -64,12 +65,14 @@ describe('the way of a request', () => {
     ['refused', refuse, {}, { error: new PersonLeftError() }],
     ['answered', (request: TestRequest) => request.flush('theirs'), {}, { error: new PersonLeftError() }],
   ])('ends a request that is %s after its person has left, and neither sends it again nor leads anybody away', (_, end, next, expected) => {
+    const person = TestBed.inject(SignedInPerson);
+    person.current = {};
     const outcome = send(url);
-    securityService.person = next;
+    person.current = next;
     end(http.expectOne(url));
     vi.advanceTimersByTime(2_000);
     expect(outcome).toEqual(expected);
-    expect(securityService.handleSecuredRequestErrors).not.toHaveBeenCalled();
+    expect(securityService.handleSecuredRequestErrors).not.toHaveBeenCalledWith(expect.any(HttpErrorResponse));
   });
 
   it('gives the token to no other host, however often', () => {

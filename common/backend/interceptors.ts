@@ -2,14 +2,14 @@ import { HttpErrorResponse, HttpEvent, HttpHandler, HttpInterceptor, HttpRequest
 import { inject, Injectable } from '@angular/core';
 import { AppLocale } from '@common/core/app-locale';
 import { Logger } from '@common/core/logger';
-import { catchError, defer, EMPTY, first, map, Observable, of, retry, switchMap, tap, throwError, timeout, TimeoutError, timer } from 'rxjs';
+import { catchError, defer, first, map, Observable, of, retry, switchMap, throwError, timeout, TimeoutError, timer } from 'rxjs';
 
 import { ConfigService } from './config.service';
 import { ConnectivityIssueService } from './connectivity-issue.service';
 import { ConnectivityService, ConnectivityStatusEnum } from './connectivity.service';
 import { ApiHeaderEnum, ApiPathEnum, HAS_ACCESS_TOKEN, HttpConstants, NO_RETRY, NOT_REPEATABLE, REQUEST_TIMEOUT, RETRY_COUNT, RETRY_DELAY_MS } from './http-constants';
-import { PersonLeftError } from './person-left-error';
 import { SecurityService } from './security.service';
+import { SignedInPerson } from './signed-in-person';
 
 type Request = HttpRequest<unknown>;
 type Reply = Observable<HttpEvent<unknown>>;
@@ -61,26 +61,16 @@ export class SecuredRequestInterceptor implements HttpInterceptor {
 @Injectable()
 export class RetryInterceptor implements HttpInterceptor {
   private readonly securityService = inject(SecurityService);
+  private readonly signedInPerson = inject(SignedInPerson);
   private readonly connectivityService = inject(ConnectivityService);
   private readonly connectivityIssueService = inject(ConnectivityIssueService);
   private readonly logger = inject(Logger);
 
   intercept(request: Request, next: HttpHandler): Reply {
     if (!SecuredRequestInterceptor.isSecured(request)) return this.send(request, next, of(request));
-    // it is the request of whoever began it, however long it takes
-    const { person } = this.securityService;
-    const isHere = () => person === this.securityService.person;
-    const isSomebodyElseHere = () => !isHere() && !!this.securityService.person;
-    const again = defer(() => (isHere() ? this.renewToken(request) : throwError(() => new PersonLeftError())));
-    return this.send(request, next, again).pipe(
-      tap(() => {
-        if (isSomebodyElseHere()) throw new PersonLeftError();
-      }),
-      catchError(error => {
-        if (isHere()) return this.securityService.handleSecuredRequestErrors(error);
-        return isSomebodyElseHere() ? throwError(() => new PersonLeftError()) : EMPTY;
-      }),
-    );
+    const bound = this.signedInPerson.bind();
+    const again = bound(defer(() => this.renewToken(request)));
+    return bound(this.send(request, next, again)).pipe(catchError(error => this.securityService.handleSecuredRequestErrors(error)));
   }
 
   private send(request: Request, next: HttpHandler, again: Observable<Request>): Reply {

@@ -2,7 +2,6 @@ import { HttpErrorResponse } from '@angular/common/http';
 import { catchError, MonoTypeOperatorFunction, Observable, retry, throwError, throwIfEmpty, timeout, TimeoutError } from 'rxjs';
 
 import { HttpConstants } from './http-constants';
-import { PersonLeftError } from './person-left-error';
 
 /** Whether what was asked for may have been done all the same: look before it is called failed, or asked for again. */
 export function hasLostAnswer(error: unknown): boolean {
@@ -18,11 +17,8 @@ export const TOLD_ONCE_LOOKED = { processError: (error: unknown) => !hasLostAnsw
 /** `look` yields what takes the place of a lost answer, and nothing where the work wasn't done. */
 export function unlessDone<R>(look: () => Observable<R>, mayBeDone = hasLostAnswer): MonoTypeOperatorFunction<R> {
   return catchError((error: unknown) => {
-    if (!mayBeDone(error)) return throwError(() => error);
-    return look().pipe(
-      catchError((cause: unknown) => throwError(() => (cause instanceof PersonLeftError ? cause : error))),
-      throwIfEmpty(() => error),
-    );
+    const fail = throwError(() => error);
+    return mayBeDone(error) ? look().pipe(catchError(() => fail), throwIfEmpty(() => error)) : fail;
   });
 }
 

@@ -2,7 +2,6 @@ import { catchError, concat, defer, EMPTY, filter, finalize, map, Observable, of
 
 import { bodyOf, rememberAsSaved, Sendable, unchangedBodyOf } from './copy-to-edit';
 import { unlessDone } from './lost-answer';
-import { PersonLeftError } from './person-left-error';
 
 export type StoredRecord = Record<string, unknown>;
 
@@ -20,6 +19,8 @@ interface SavedResource {
   layOn(stored: StoredRecord | undefined, before: unknown, after: unknown): unknown;
   /** Whether that change stands in the record as the service holds it. */
   isLaidOn(stored: StoredRecord, before: unknown, after: unknown): boolean;
+  /** Keeps work to whoever is signed in now. */
+  bind(): <T>(work: Observable<T>) => Observable<T>;
 }
 
 /**
@@ -95,9 +96,10 @@ export class RecordSaver {
   private inTurn<R>(record: string, save: () => Observable<R>): Observable<R> {
     const former = this.saves.get(record) ?? EMPTY;
     const end = new ReplaySubject<never>();
+    const bound = this.resource.bind();
     this.saves.set(record, end);
     // one that is given up while it waits doesn't let the next one pass the former
-    return concat(former, defer(save)).pipe(finalize(() => former.subscribe({ complete: () => end.complete() })));
+    return concat(former, bound(defer(save))).pipe(finalize(() => former.subscribe({ complete: () => end.complete() })));
   }
 
   /** Where the service is silent, what is known has to do. Without that nobody knows what a save would take back. */
@@ -106,8 +108,7 @@ export class RecordSaver {
       map(reply => ({ reply, isOld: false })),
       catchError((error: unknown) => {
         const last = this.replies.get(address) ?? known;
-        // nor does it go out for whoever is signed in by now
-        return last && !(error instanceof PersonLeftError) ? of({ reply: last.body, isOld: true }) : throwError(() => error);
+        return last ? of({ reply: last.body, isOld: true }) : throwError(() => error);
       }),
     );
   }

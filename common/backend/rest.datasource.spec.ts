@@ -2,14 +2,16 @@ import { HttpClient, provideHttpClient } from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { Injectable } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { EMPTY, Observable, of } from 'rxjs';
+import { concat, EMPTY, Observable, of } from 'rxjs';
 
 import { ConfigService } from './config.service';
 import { ConnectivityIssueService, RequestErrorEnum } from './connectivity-issue.service';
+import { copyToEdit } from './copy-to-edit';
 import { EntitySubscriberService } from './entity-subscriber.service';
 import { NOT_REPEATABLE } from './http-constants';
 import { RequestRefusedError } from './request-refused-error';
 import { RestDatasource } from './rest.datasource';
+import { SignedInPerson } from './signed-in-person';
 
 class Reply {
   readonly value: number;
@@ -231,6 +233,23 @@ describe('RestDatasource', () => {
     const failed = vi.fn();
     datasource.update({ id: '1', prepareData: () => ({}) }).subscribe({ error: failed });
     expect([failed.mock.lastCall?.[0], issues.mock.calls]).toEqual([expect.any(RequestRefusedError), [[RequestErrorEnum.REFUSED]]]);
+  });
+
+  it.each<[string, object | undefined, RequestErrorEnum[]]>([
+    ['the next person, who hears nothing of it', {}, []],
+    ['nobody, and says so', undefined, [RequestErrorEnum.REFUSED, RequestErrorEnum.REFUSED, RequestErrorEnum.REFUSED]],
+  ])('sends nothing more of what somebody began for %s', (_, next, told) => {
+    const issues = vi.spyOn(TestBed.inject(ConnectivityIssueService), 'connectivityIssueDetected');
+    const person = TestBed.inject(SignedInPerson);
+    person.current = {};
+    const [reads, waits] = ['Mine', 'Later'].map(name => datasource.update(Object.assign(copyToEdit({ id: 'a', name: '' }), { name })));
+    const inARow = concat(...['b', 'c'].map(id => datasource.update({ id })));
+    for (const work of [reads, waits, inARow]) work.subscribe({ error: () => undefined });
+    const begun = http.match(() => true);
+    person.current = next;
+    for (const request of begun) request.flush({});
+    expect(begun.map(({ request }) => request.method)).toEqual(['GET', 'PUT']);
+    expect(issues.mock.calls.flat()).toEqual(told);
   });
 
   it('takes what is gone for deleted: the answer to the first request may have been lost', () => {

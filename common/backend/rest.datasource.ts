@@ -40,9 +40,9 @@ import { EntitySubscriberService } from './entity-subscriber.service';
 import { ApiPathEnum, HttpConstants, LARGE_RESOURCE, NOT_REPEATABLE, REQUEST_TIMEOUT, RETRY_COUNT } from './http-constants';
 import { isLaidOn, layOn, OneSetting } from './lay-on';
 import { hasLostAnswer, unlessDone } from './lost-answer';
-import { PersonLeftError } from './person-left-error';
 import { elementsOf, RecordSaver, StoredRecord } from './record-saver';
 import { RequestRefusedError } from './request-refused-error';
+import { SignedInPerson } from './signed-in-person';
 import { appendToPath, encodePath, SubPath } from './url-path';
 
 export type { Sendable };
@@ -153,6 +153,7 @@ export abstract class RestDatasource<T> implements OnDestroy {
   protected readonly httpClient = inject(HttpClient);
   protected readonly configService = inject(ConfigService);
   private readonly entitySubscriberService = inject(EntitySubscriberService);
+  private readonly signedInPerson = inject(SignedInPerson);
   protected readonly connectivityIssueService = inject(ConnectivityIssueService);
   protected readonly logger = inject(Logger);
 
@@ -169,6 +170,7 @@ export abstract class RestDatasource<T> implements OnDestroy {
     read: url => this.httpClientGet({}, url, this.httpOptions(undefined, this.readContext())),
     layOn: (stored, before, after) => this.layOn(stored, before, after),
     isLaidOn: (stored, before, after) => isLaidOn(this.toSentForm(stored), before, after),
+    bind: () => this.signedInPerson.bind(),
   });
 
   constructor() {
@@ -459,6 +461,7 @@ export abstract class RestDatasource<T> implements OnDestroy {
     return this.getUrl(options).pipe(
       first(),
       switchMap(send),
+      this.signedInPerson.bind(),
       this.failingIfRefused(),
       tap(() => {
         this.saver.outdate();
@@ -480,26 +483,21 @@ export abstract class RestDatasource<T> implements OnDestroy {
     return unlessDone(() => read.pipe(filter(hasHappened), map(reply => reply as R)), error => hasLostAnswer(error) || isRefused(error));
   }
 
-  /**
-   * Whoever may not do it, or is signed out by now, has been led away: then a request ends without an answer, which nobody takes for
-   * success. The next person hears nothing of it.
-   */
+  /** For whoever may not do it, or is signed out by now, a request ends without an answer: nobody takes that for success. */
   private failingIfRefused<R>(): MonoTypeOperatorFunction<R> {
-    return source =>
-      source.pipe(
-        throwIfEmpty(() => {
-          this.connectivityIssueService.connectivityIssueDetected(RequestErrorEnum.REFUSED);
-          return new RequestRefusedError('The person may not do it');
-        }),
-        catchError((error: unknown) => (error instanceof PersonLeftError ? EMPTY : throwError(() => error))),
-      );
+    return throwIfEmpty(() => {
+      this.connectivityIssueService.connectivityIssueDetected(RequestErrorEnum.REFUSED);
+      return new RequestRefusedError('The person may not do it');
+    });
   }
 
   private saveChanges<R>(copy: Sendable, id: string | undefined, options: WriteOptions, send: (url: string, body: unknown, isOnce: boolean) => Observable<R>): Observable<R> {
     const isCurrent = this.watchSelection();
+    const bound = this.signedInPerson.bind();
     return this.getUrl(options).pipe(
       first(),
-      switchMap(url => this.saver.save(copy, url, id, send)),
+      switchMap(url => this.saver.save(copy, url, id, (...sending) => bound(send(...sending)))),
+      bound,
       this.failingIfRefused(),
       map(({ answer, reply }) => {
         this.written.next();

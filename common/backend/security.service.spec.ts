@@ -9,6 +9,7 @@ import { Observable, of, Subject, TimeoutError } from 'rxjs';
 import { ConfigService, SettingsParams } from './config.service';
 import { SecurityService } from './security.service';
 import { SecurityStorage } from './security-storage';
+import { SignedInPerson } from './signed-in-person';
 import { AuthenticationFlowEnum, SsoErrorEnum } from './sso-error-enum';
 import { OAuthTokens, TokenStateEnum } from './token-storage';
 
@@ -299,23 +300,25 @@ describe('SecurityService', () => {
       ['signs in in another view', inOtherView(next), ['/']],
     ])('%s: what belongs to the one has gone before anybody hears of the next', (_, signIn, ledTo) => {
       const service = start({ access: token('valid'), refresh: 'refresh' });
-      const former = service.person;
+      const person = TestBed.inject(SignedInPerson);
+      const { current: former } = person;
       const seen: unknown[] = [];
-      service.personLeft.subscribe(() => seen.push([service.getCurrentUser(), service.person]));
+      service.personLeft.subscribe(() => seen.push([service.getCurrentUser(), person.current]));
       service.getRefreshTokenOnChange().subscribe(refreshToken => seen.push(refreshToken));
       signIn(service);
       expect(seen).toEqual(['refresh', ['', undefined], 'next']);
       expect(service.getCurrentUser()).toBe('next@demo.example');
-      expect(service.person).not.toBe(former);
+      expect(person.current).not.toBe(former);
       expect(service.ledTo).toEqual(ledTo);
       expect(localStorage.getItem(REFRESH_KEY)).toBe('next');
     });
 
     it('is one and the same, who has signed in once more in another view', () => {
       const service = start({ access: token('valid'), refresh: 'refresh' });
-      const { person } = service;
+      const person = TestBed.inject(SignedInPerson);
+      const { current } = person;
       inOtherView(token('valid'))();
-      expect([service.person === person, service.ledTo, watch(service.getRefreshToken()).values]).toEqual([true, [], ['next']]);
+      expect([person.current === current, service.ledTo, watch(service.getRefreshToken()).values]).toEqual([true, [], ['next']]);
     });
   });
 

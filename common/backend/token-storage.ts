@@ -6,6 +6,7 @@ import { Logger } from '@common/core/logger';
 import { BehaviorSubject, catchError, distinctUntilChanged, filter, first, fromEvent, Observable, of, Subject, takeUntil } from 'rxjs';
 
 import { SecurityStorage } from './security-storage';
+import { SignedInPerson } from './signed-in-person';
 
 export class OAuthTokens {
   constructor(
@@ -44,14 +45,13 @@ export abstract class TokenStorage {
   static readonly REFRESH_TOKEN_KEY = '.REFRESH_TOKEN';
   static readonly TOKEN_EXPIRY_TWEAK_RATIO = 0.5;
 
-  /** Stands for whoever is signed in; another one for each person, none while nobody is. */
-  person?: object;
   /** Emits before anybody else is here: what is held of the person goes. */
   readonly personLeft = new Subject<void>();
 
   protected readonly commonKeyPrefix = 'com.vantrel.mobile';
   protected readonly securityStorage = inject(SecurityStorage);
   protected readonly logger = inject(Logger);
+  private readonly signedInPerson = inject(SignedInPerson);
 
   private readonly accessTokenKey = this.commonKeyPrefix + TokenStorage.ACCESS_TOKEN_KEY;
   private readonly refreshTokenKey = this.commonKeyPrefix + TokenStorage.REFRESH_TOKEN_KEY;
@@ -193,13 +193,13 @@ export abstract class TokenStorage {
     const user = this.getCurrentUser();
     const hasLeft = !!former && former !== refreshToken && (!user || user !== this.decodeAccessToken(accessToken)?.email);
     if (hasLeft) {
+      this.signedInPerson.current = undefined;
       this.formerUser = '';
       this.accessToken.next('');
       this.refreshToken.next(undefined);
-      this.person = undefined;
       this.personLeft.next();
     }
-    if (refreshToken) this.person ??= {};
+    if (refreshToken) this.signedInPerson.current ??= {};
     this.accessToken.next(accessToken);
     this.refreshToken.next(refreshToken);
     return hasLeft;

@@ -1,5 +1,6 @@
 import { inject, Injectable, OnDestroy } from '@angular/core';
 import { NotificationDisplayService, NotificationSeverityEnum } from '@common/backend/notification-display.service';
+import { PersonLeftError } from '@common/backend/person-left-error';
 import type { QueryParams } from '@common/backend/rest.datasource';
 import { describeError } from '@common/core/describe-error';
 import { Logger } from '@common/core/logger';
@@ -169,6 +170,7 @@ export abstract class ExtendAllowListSearchService implements OnDestroy {
     this.extendMode.end().subscribe({
       error: (error: unknown) => {
         this.logger.error(`Failed to end the search for clients: ${describeError(error)}`);
+        if (error instanceof PersonLeftError) return;
         const message = { messageKey: `${this.baseStringKey}error-still-open`, templateReplaceMapping: { entityName }, showClose: true };
         this.notificationDisplayService.showNotification({ severity: NotificationSeverityEnum.ERROR, ...message });
       },

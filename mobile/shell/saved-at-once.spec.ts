@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { RequestRefusedError } from '@common/backend/request-refused-error';
 import { asyncScheduler, debounceTime, MonoTypeOperatorFunction, of, Subject, throttleTime, throwError } from 'rxjs';
 
 import { SavedAtOnce } from './saved-at-once';
@@ -24,12 +25,8 @@ describe('A setting that is saved at once', () => {
     requests.at(-1)!.answer.next(value);
     await vi.advanceTimersByTimeAsync(0);
   };
-  const fail = async () => {
-    requests.at(-1)!.answer.error(new Error('refused'));
-    await vi.advanceTimersByTimeAsync(0);
-  };
-  const refuse = async () => {
-    requests.at(-1)!.answer.complete();
+  const fail = async (error = new Error('refused')) => {
+    requests.at(-1)!.answer.error(error);
     await vi.advanceTimersByTimeAsync(0);
   };
   const sent = () => requests.map(({ value }) => value);
@@ -52,11 +49,13 @@ describe('A setting that is saved at once', () => {
     expect(setting.value).toBe(3);
     await vi.advanceTimersByTimeAsync(2_000);
     expect(setting.value).toBe(2);
-    // whoever may not do it gets no answer
-    setting.change(3);
-    await refuse();
+  });
+
+  it('sends nothing more for whoever has been led away: somebody else may be signed in by then', async () => {
+    for (const value of [2, 3]) setting.change(value);
+    await fail(new RequestRefusedError());
     await vi.advanceTimersByTimeAsync(2_000);
-    expect(setting.value).toBe(2);
+    expect(sent()).toEqual([2]);
   });
 
   it('sends one change after the other, and of those made meanwhile the last', async () => {

@@ -1,4 +1,5 @@
 import { NotificationDisplayService } from '@common/backend/notification-display.service';
+import { RequestRefusedError } from '@common/backend/request-refused-error';
 import { catchError, EMPTY, firstValueFrom, MonoTypeOperatorFunction, Observable, Subject } from 'rxjs';
 
 import { injectShownScreen } from './shown-screen';
@@ -80,9 +81,10 @@ export class SavedAtOnce<T> {
       const { changes } = this;
       const value = this.shown as T;
       try {
-        // a refusal ends without an answer
         this.held = (await firstValueFrom(this.send(value, this.held))) ?? value;
-      } catch {
+      } catch (error) {
+        // the person has been led away, and somebody else may be signed in before the next change goes out
+        if (error instanceof RequestRefusedError) return;
         // long enough to be seen: the switch goes back because of the message
         await new Promise(resolve => setTimeout(resolve, NotificationDisplayService.DATA_REFRESH_DELAY));
         if (changes === this.changes) await this.takeBack();

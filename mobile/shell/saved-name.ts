@@ -92,6 +92,7 @@ export class SavedName {
     // a later one decides, and that the record is gone has been told
     if (this.sent !== name || ConnectivityIssueService.isGoneError(error)) return;
     if (name !== this.held) this.unsaved.value = name;
+    if (ConnectivityIssueService.isTold(error)) return;
     const templateReplaceMapping = { name: this.held ?? '' };
     this.notificationDisplayService.showNotification({ severity: NotificationSeverityEnum.ERROR, messageKey: this.options.failureKey, templateReplaceMapping, delayedHide: true });
   }

@@ -4,7 +4,6 @@ import { ConnectivityIssueService } from '@common/backend/connectivity-issue.ser
 import { HttpConstants } from '@common/backend/http-constants';
 import { hasLostAnswer } from '@common/backend/lost-answer';
 import { NotificationDisplayService, NotificationSeverityEnum } from '@common/backend/notification-display.service';
-import { RequestRefusedError } from '@common/backend/request-refused-error';
 import { SelectedSiteService } from '@common/backend/selected-entities';
 import { describeError } from '@common/core/describe-error';
 import { Logger } from '@common/core/logger';
@@ -141,9 +140,7 @@ export class SendAndLeaveService {
     } catch (error) {
       const { name, failure: messageKey = here.isLeft ? NOT_SAVED : STILL_HERE } = sending;
       this.logger.error(`${sending.logText ?? messageKey}: ${describeError(error)}`);
-      // the person has been told already, and more than this
-      const isTold = error instanceof RequestRefusedError || ConnectivityIssueService.isGoneError(error);
-      if (!isTold) this.notificationDisplayService.showNotification({ severity: NotificationSeverityEnum.ERROR, delayedHide: true, messageKey, templateReplaceMapping: { name, entityName: name } });
+      if (!ConnectivityIssueService.isTold(error)) this.notificationDisplayService.showNotification({ severity: NotificationSeverityEnum.ERROR, delayedHide: true, messageKey, templateReplaceMapping: { name, entityName: name } });
       return false;
     }
   }
