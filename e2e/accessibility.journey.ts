@@ -1,5 +1,5 @@
 import axe, { type AxeResults } from 'axe-core';
-import { expect, test } from './journey';
+import { back, expect, shown, test } from './journey';
 import { SCREENS } from './screens';
 
 interface CheckedWindow {
@@ -39,3 +39,15 @@ for (let hand = 0; hand < HANDS; hand++) {
     expect(findings).toEqual([]);
   });
 }
+
+test('whoever hears the screen is told which page has opened, and goes on after a return where they were', async ({ page, signIn }) => {
+  await signIn('owner@demo.example', '/site/harbour-hotel/tabs/clients/client-list');
+  for (const name of ['Luggage scanner', 'Accounts']) {
+    const row = shown(page, `.list-row:has-text("${name}")`);
+    await row.click();
+    await expect(shown(page, 'h1')).toHaveText('Client Details');
+    await expect(shown(page, 'h1')).toBeFocused();
+    await back(page);
+    await expect(row).toBeFocused();
+  }
+});
