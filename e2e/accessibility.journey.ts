@@ -1,5 +1,5 @@
 import axe, { type AxeResults } from 'axe-core';
-import { expect, test } from './journey';
+import { back, expect, shown, test } from './journey';
 import { SCREENS } from './screens';
 
 interface CheckedWindow {
@@ -19,14 +19,15 @@ const RULES = {
 const HANDS = 4;
 
 for (let hand = 0; hand < HANDS; hand++) {
-  test(`whoever can't see the screen, or sees it badly, finds the way through all of them, ${hand + 1} of ${HANDS}`, async ({ page, signIn }) => {
+  test(`whoever can't see the screen, or sees it badly, finds the way through all of them, ${hand + 1} of ${HANDS}`, async ({ page, cloud, signIn }) => {
     await signIn('owner@demo.example', '/site-list');
+    const own = cloud.model.accounts.find('owner@demo.example')!.id;
     await expect(page.locator('app-site-list')).toBeVisible();
     await page.waitForFunction(() => 'navigateToRouteUrl' in window);
     await page.evaluate(axe.source);
     const findings: string[] = [];
     for (const address of SCREENS.filter((_, place) => place % HANDS === hand)) {
-      await page.evaluate(to => (window as unknown as CheckedWindow).navigateToRouteUrl(to), address);
+      await page.evaluate(to => (window as unknown as CheckedWindow).navigateToRouteUrl(to), address.replace(/profile\/$/, `$&${own}`));
       await page.waitForTimeout(500);
       // pages move, and so do their themes
       await page.waitForFunction(() => !document.querySelector('.ion-page-invisible, .ion-page[style*=pointer-events], app-pending-state'));
@@ -39,3 +40,15 @@ for (let hand = 0; hand < HANDS; hand++) {
     expect(findings).toEqual([]);
   });
 }
+
+test('whoever hears the screen is told which page has opened, and goes on after a return where they were', async ({ page, signIn }) => {
+  await signIn('owner@demo.example', '/site/harbour-hotel/tabs/clients/client-list');
+  for (const name of ['Luggage scanner', 'Accounts']) {
+    const row = shown(page, `.list-row:has-text("${name}")`);
+    await row.click();
+    await expect(shown(page, 'h1')).toHaveText('Client Details');
+    await expect(shown(page, 'h1')).toBeFocused();
+    await back(page);
+    await expect(row).toBeFocused();
+  }
+});

@@ -1,4 +1,4 @@
-/** An address for each screen that can be opened by one. */
+/** An address for each screen that can be opened by one. That of the profile ends with the identifier of the account. */
 export const SCREENS = [
   '/site-list',
   '/site/harbour-hotel/home',
@@ -14,7 +14,7 @@ export const SCREENS = [
   '/site/harbour-hotel/tabs/clients/client-overview/harbour-hotel-client-reception-desk',
   '/site/harbour-hotel/tabs/clients/client-watchlist',
   '/site/harbour-hotel/tabs/clients/block-client-list',
-  '/site/harbour-hotel/tabs/clients/client-stats/harbour-hotel-client-reception-desk',
+  '/site/harbour-hotel/tabs/clients/client-overview/harbour-hotel-client-reception-desk/client-stats/harbour-hotel-client-reception-desk',
   '/site/harbour-hotel/tabs/inventory/device-list',
   '/site/harbour-hotel/tabs/inventory/topology',
   '/site/harbour-hotel/tabs/inventory/device-details/harbour-hotel-kitchen-switch',
@@ -112,5 +112,5 @@ export const SCREENS = [
   '/site/harbour-hotel/tabs/inventory/device-details/harbour-hotel-kitchen-switch/ethernet-port/1/port-clients-and-devices',
   '/site/harbour-hotel/tabs/inventory/device-details/harbour-hotel-kitchen-switch/cable-test/cable-test-setup',
   '/site/harbour-hotel/tabs/inventory/device-stack-details/harbour-hotel-server-room/switch-routing',
-  '/account-management/profile/owner',
+  '/account-management/profile/',
 ];

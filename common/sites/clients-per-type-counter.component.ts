@@ -50,8 +50,8 @@ export class ClientsPerTypeCounterComponent {
     const site = this.reply()?.getLandingPage();
     const topology = site?.getNetworkTopology();
     return [
-      { type: ClientTypeEnum.WIRELESS, icon: 'qv-old-radios', count: site?.wirelessClientsCount ?? 0, isHidden: topology === NetworkTopologyEnum.WIRED },
-      { type: ClientTypeEnum.WIRED, icon: 'qv-wire', count: site?.wiredClientsCount ?? 0, isHidden: topology === NetworkTopologyEnum.WIRELESS },
+      { type: ClientTypeEnum.WIRELESS, icon: 'qv-old-radios', count: site?.wirelessClientsCount, isHidden: topology === NetworkTopologyEnum.WIRED },
+      { type: ClientTypeEnum.WIRED, icon: 'qv-wire', count: site?.wiredClientsCount, isHidden: topology === NetworkTopologyEnum.WIRELESS },
     ].filter(({ isHidden }) => !isHidden);
   });
 }

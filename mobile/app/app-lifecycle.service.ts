@@ -28,6 +28,7 @@ import { PlatformService } from '@mobile/shell/platform.service';
 import { Theme, ThemingService } from '@mobile/shell/theming.service';
 import { distinctUntilChanged, filter, firstValueFrom, Subscription } from 'rxjs';
 
+import { focusPages } from './focus-pages';
 import { nameForScreenReaders } from './name-for-screen-readers';
 
 const SPLASH_LINGERS_MS = 500;
@@ -78,6 +79,7 @@ export class AppLifecycleService {
     this.router.events.pipe(filter(event => event instanceof NavigationStart)).subscribe(closeQuestions);
     this.phoneApp.isActive.subscribe(isActive => this.followState(isActive));
     nameForScreenReaders();
+    focusPages();
     this.permissionsService.init();
     this.capabilitiesService.init();
     this.globalCapabilitiesService.init();

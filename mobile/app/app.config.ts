@@ -42,8 +42,6 @@ export const appConfig: ApplicationConfig = {
     // texts of overlays may carry markup; whatever else enters them is escaped where it does
     provideIonicAngular({
       navAnimation: pageTransitionAnimation,
-      // a screen reader tells by it that another page has opened
-      focusManagerPriority: ['heading', 'banner'],
       innerHTMLTemplatesEnabled: true,
       useSetInputAPI: true,
     }),

@@ -16,6 +16,7 @@ import { TranslatePipe } from '@ngx-translate/core';
     @let one = client();
     @if (one.isBlocked || one.isPowerCycling) {
       <div class="list-row">
+        <i aria-hidden="true" [class]="one.type?.getIcon()"></i>
         <span class="texts">
           <span class="name">{{ one.name }}</span>
           <span class="detail">{{ (one.isBlocked ? 'clients-list.blocked' : 'clients-list.power-cycling') | translate }}</span>

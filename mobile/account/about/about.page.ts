@@ -21,7 +21,7 @@ import { TranslatePipe, TranslateService } from '@ngx-translate/core';
       <ion-list>
         @for (document of documents; track document.address) {
           <ion-item button lines="none" [detail]="false" (click)="open(document.address)">
-            <ion-label class="ion-text-wrap">{{ document.label | translate }}</ion-label>
+            <ion-label>{{ document.label | translate }}</ion-label>
             <i slot="end" aria-hidden="true" class="qv-new-window"></i>
           </ion-item>
         }

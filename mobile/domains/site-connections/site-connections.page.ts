@@ -53,7 +53,7 @@ const byName = (a: ConnectedSite, b: ConnectedSite) => naturalCompare(a.site.nam
               @let connection = connected.connection;
               <ion-item button [detail]="false" (click)="open(connected)">
                 <i slot="start" [class]="connection.health.getIconClassWithColor()" role="img" [attr.aria-label]="connection.health.getStr() | translate"></i>
-                <ion-label class="ion-text-wrap">
+                <ion-label>
                   <div class="text-bold">{{ connected.site.name }}</div>
                   @if (connection.connectionDuration; as duration) {
                     <p class="description-grayed">

@@ -62,6 +62,8 @@ import { filter, map } from 'rxjs';
     span {
       flex: 1;
       text-align: end;
+      /* two times of a day, each in its line */
+      text-wrap: balance;
     }
   `,
 })

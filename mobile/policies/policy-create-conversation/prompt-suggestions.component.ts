@@ -23,6 +23,7 @@ import { IonButton } from '@ionic/angular/ion-button';
     }
     div {
       display: flex;
+      flex: none;
       gap: var(--qv-space-2);
       width: max-content;
     }

@@ -9,7 +9,6 @@ import { TranslationService } from '@common/backend/translation.service';
 import { PreferredLanguageEnum } from '@common/core/preferred-language-enum';
 import { FormUtils } from '@common/forms/form-utils';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonList } from '@ionic/angular/ion-list';
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
 import { SelectBlockComponent } from '@mobile/blocks/fields/select-block.component';
@@ -19,13 +18,13 @@ import { firstValueFrom } from 'rxjs';
 
 @Component({
   selector: 'app-profile',
-  imports: [FormsModule, HeaderComponent, IonContent, IonList, SectionSeparatorComponent, SelectBlockComponent, StaticFieldComponent],
+  imports: [FormsModule, HeaderComponent, IonContent, SectionSeparatorComponent, SelectBlockComponent, StaticFieldComponent],
   template: `
     <header><app-header [headerOptions]="{ headerTitleKey: 'profile.title', backButtonDefaultHref: '/account-management' }" /></header>
     <ion-content>
       @if (user(); as user) {
         <app-section-separator text="profile.label-identification" />
-        <ion-list><app-static-field label="profile.label-email" [text]="user.email" /></ion-list>
+        <app-static-field label="profile.label-email" [text]="user.email" />
         <app-section-separator text="profile.label-preferences" />
         <app-select-block label="profile.label-language" [items]="languages" [ngModel]="language()" (valueChange)="choose(user, $event)" />
       }
