@@ -14,6 +14,7 @@ interface ThingReply {
   id: string;
   name: string;
   leds?: string;
+  place?: string;
   status?: string;
 }
 
@@ -21,15 +22,17 @@ class Thing {
   readonly id: string;
   name: string;
   leds: string;
+  readonly place?: string;
 
   constructor(reply: ThingReply) {
     this.id = reply.id;
     this.name = reply.name;
     this.leds = reply.leds ?? '';
+    this.place = reply.place;
   }
 
   prepareData() {
-    return { name: this.name, leds: this.leds };
+    return { name: this.name, leds: this.leds, place: this.place };
   }
 }
 
@@ -81,9 +84,9 @@ describe('A copy to edit', () => {
     copy.name = 'Mine';
     datasource.update(copy).subscribe();
     copy.leds = 'typed later';
-    answerList({ id: 'a', name: 'Old', leds: 'theirs', status: 'up' }, { id: 'b', name: 'Other' });
+    answerList({ id: 'a', name: 'Old', leds: 'theirs', place: 'given by them', status: 'up' }, { id: 'b', name: 'Other' });
     const put = sentBody();
-    expect([put.request.body, shown[0].name]).toEqual([{ name: 'Mine', leds: 'theirs' }, 'Old']);
+    expect([put.request.body, shown[0].name]).toEqual([{ name: 'Mine', leds: 'theirs', place: 'given by them' }, 'Old']);
     put.flush({ id: 'a', name: 'Mine', leds: 'theirs' });
     expect(shown.map(({ name, leds }) => [name, leds])).toEqual([['Mine', 'theirs'], ['Other', '']]);
     datasource.update(copy).subscribe();

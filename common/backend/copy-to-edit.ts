@@ -42,7 +42,10 @@ export function rememberAsSaved(copy: Sendable, body: unknown) {
   unchangedBodies.set(copy, body);
 }
 
-/** What is sent. It shares nothing with the entity, which can change while it waits. */
+/**
+ * What is sent. It shares nothing with the entity, which can change while it waits. A key without value stays: somebody else may
+ * give it one meanwhile, which would be taken back if it weren't sent.
+ */
 export function bodyOf(entity?: Sendable): unknown {
-  return JSON.parse(JSON.stringify(entity?.prepareData?.() ?? entity ?? {}));
+  return deepClone(entity?.prepareData?.() ?? entity ?? {});
 }

@@ -54,7 +54,7 @@ export class SiteSchedule extends Schedule<SiteScheduleData> {
 
   prepareData() {
     return {
-      ...(this.isOfUnknownKind && { ...this.data.schedule, referencingPolicies: undefined }),
+      ...(this.isOfUnknownKind && settingsOf(this.data.schedule)),
       id: this.id || undefined,
       name: this.name,
       ...(this.activeSchedule === ScheduleTypeEnum.SIMPLE && { schedule: this.simpleSchedule.prepareData() }),
@@ -63,3 +63,6 @@ export class SiteSchedule extends Schedule<SiteScheduleData> {
     };
   }
 }
+
+/** Which policies refer to it only the service says. */
+const settingsOf = ({ referencingPolicies: _, ...settings }: SiteScheduleReply) => settings;
