@@ -171,6 +171,9 @@ describe('Two people who change the same thing', () => {
   const rule = (networks: string[], applicationCategories: string[], action = 'block') => ({
     policies: [{ id: 'p', action, sourceRuleType: 'network', destinationRuleTypes: ['internet'], networksSelection: { selection: 'specific', specificEntityIds: networks }, applicationCategories }],
   });
+  const forwarding = (port: number, destinationIpAddress: string, to: number) => ({
+    policies: [{ id: 'p', action: 'forward', sourceRuleType: 'internet', sourceProtocolPortRange: { portRangeStart: port }, destinationIpAddress, destinationProtocolPortRanges: [{ portRangeStart: to }] }],
+  });
 
   it.each<[string, new () => object, object, object, object, object]>([
     ['each day of a week', SchedulesDatasource, week(early, early), week(late, early), week(early, later), week(late, later)],
@@ -184,6 +187,7 @@ describe('Two people who change the same thing', () => {
     ['the address of a portal', GuestPortalSettingsDatasource, portal('old', '/', 80, false), portal('theirs', '/login', 8443, true), portal('mine', '/', 80, false), portal('mine', '/', 80, false)],
     ['a network that lets everybody in for a search', WirelessNetworkDatasource, allowing(false), allowing(true), allowing(false), allowing(false)],
     ['the lists of a rule', PoliciesDatasource, rule(['a'], ['x']), rule(['a', 'b'], ['x']), rule(['a'], ['x', 'y']), rule(['a', 'b'], ['x', 'y'])],
+    ['a forwarded port', PoliciesDatasource, forwarding(8080, '10.0.0.1', 80), forwarding(443, '10.0.0.2', 443), forwarding(8080, '10.0.0.1', 8000), forwarding(8080, '10.0.0.1', 8000)],
     ['a rule that does something else by now', PoliciesDatasource, rule(['a'], ['x']), rule(['a', 'b'], ['x'], 'allow'), rule(['a'], ['x', 'y']), rule(['a'], ['x', 'y'])],
   ])('get, of %s, what goes together', (_, datasource, before, theirs, mine, result) => {
     TestBed.configureTestingModule({ providers: [provideHttpClient(), PoliciesDatasource, SchedulesDatasource] });

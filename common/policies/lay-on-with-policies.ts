@@ -10,7 +10,12 @@ interface WithRules {
   policies?: { kind?: object; rule?: object }[];
 }
 
-const RULE: readonly OneSetting[] = [{ kind: ['kind'], parts: ['rule'] }, ['sourceIpSubnets', 'sourceIpAddresses']];
+const RULE: readonly OneSetting[] = [
+  { kind: ['kind'], parts: ['rule'] },
+  ['sourceIpSubnets', 'sourceIpAddresses'],
+  // half of a forwarding would open a port to something that nobody chose
+  ['sourceProtocolPortRange', 'destinationIpAddress', 'destinationProtocolPortRanges'],
+];
 
 /**
  * `layOn` for a record that holds policies. What a rule does, and between what, gives its lists their meaning: once somebody
