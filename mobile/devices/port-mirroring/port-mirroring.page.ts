@@ -168,19 +168,11 @@ export class PortMirroringPage implements OnDestroy {
       await firstValueFrom(this.inventoryDatasource.typedUpdate(device));
     } catch (error) {
       this.logger.error(`Failed to change port mirroring: ${describeError(error)}`);
-      // the answer alone may have been lost
-      config.isEnabled = await this.readIsEnabled(device.id, !isEnabled);
+      config.isEnabled = !isEnabled;
     }
     this.inventoryService.forceRefresh();
     this.isMirroringEnabled = config.isEnabled;
     this.isSaving = false;
     await this.loadingSpinnerService.dismiss();
-  }
-
-  private readIsEnabled(deviceId: string, former: boolean): Promise<boolean> {
-    return firstValueFrom(this.inventoryDatasource.getOnceByDeviceId(deviceId)).then(
-      device => device?.config.hasActivePortMirroring ?? former,
-      () => former,
-    );
   }
 }
