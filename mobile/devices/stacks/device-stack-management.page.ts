@@ -68,11 +68,10 @@ export class DeviceStackManagementPage extends StackRoleManagementPageBase {
 
   constructor() {
     super();
-    // a reading that comes while roles are being changed would take the choice back
     injectShownScreen().whileShown(() =>
       // behind a link from outside, the stack is there before it is known what may be done to it
       combineLatest([this.inventoryService.getSelectedDeviceStack(), this.permissionsService.getPermissionsObservable().pipe(startWith(undefined))]).subscribe(
-        ([stack]) => !this.changeDetected && this.show(stack),
+        ([stack]) => this.isBeingChanged(stack) || this.show(stack),
       ),
     );
   }
@@ -89,6 +88,11 @@ export class DeviceStackManagementPage extends StackRoleManagementPageBase {
       backTo: this.inventoryNavigationService.getDeviceStackDetailsPath(stack.id),
     });
     if (isDone) this.changeDetected = false;
+  }
+
+  /** A reading would take back what is being chosen. With one of the members gone, nothing can come of that any more. */
+  private isBeingChanged({ memberList }: DeviceStack) {
+    return this.changeDetected && this.deviceStackManagementService.deviceList.every(({ id }) => memberList.some(({ deviceId }) => deviceId === id));
   }
 
   private show(stack: DeviceStack) {
