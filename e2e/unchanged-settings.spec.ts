@@ -175,6 +175,9 @@ describe('Two people who change the same thing', () => {
     policies: [{ id: 'p', action: 'forward', sourceRuleType: 'internet', sourceProtocolPortRange: { portRangeStart: port }, destinationIpAddress, destinationProtocolPortRanges: [{ portRangeStart: to }] }],
   });
 
+  const policy = (name: string, scheduleId?: string) => ({ policies: [{ id: 'p', name, scheduleId }] });
+  const port = (name: string, trunkNumber?: number) => ({ ethernetPorts: [{ portNumber: 3, name, trunkNumber }] });
+
   it.each<[string, new () => object, object, object, object, object]>([
     ['each day of a week', SchedulesDatasource, week(early, early), week(late, early), week(early, later), week(late, later)],
     ['each day on which ports deliver power', PoeScheduleDatasource, week(early, early), week(late, early), week(early, later), week(late, later)],
@@ -188,6 +191,8 @@ describe('Two people who change the same thing', () => {
     ['a network that lets everybody in for a search', WirelessNetworkDatasource, allowing(false), allowing(true), allowing(false), allowing(false)],
     ['the lists of a rule', PoliciesDatasource, rule(['a'], ['x']), rule(['a', 'b'], ['x']), rule(['a'], ['x', 'y']), rule(['a', 'b'], ['x', 'y'])],
     ['a forwarded port', PoliciesDatasource, forwarding(8080, '10.0.0.1', 80), forwarding(443, '10.0.0.2', 443), forwarding(8080, '10.0.0.1', 8000), forwarding(8080, '10.0.0.1', 8000)],
+    ['a policy that has lost its schedule', PoliciesDatasource, policy('Old', 's'), policy('Old'), policy('Mine', 's'), policy('Mine')],
+    ['a port that has left a link aggregation', InventoryDatasource, port('Old', 1), port('Old'), port('Mine', 1), port('Mine')],
     ['a rule that does something else by now', PoliciesDatasource, rule(['a'], ['x']), rule(['a', 'b'], ['x'], 'allow'), rule(['a'], ['x', 'y']), rule(['a'], ['x', 'y'])],
   ])('get, of %s, what goes together', (_, datasource, before, theirs, mine, result) => {
     TestBed.configureTestingModule({ providers: [provideHttpClient(), PoliciesDatasource, SchedulesDatasource] });

@@ -32,7 +32,7 @@ export function isLaidOn(stored: unknown, before: unknown, after: unknown): bool
   if (isRecord(stored) && isRecord(after)) {
     const read = isRecord(before) ? before : {};
     const changed = Object.keys({ ...read, ...after }).filter(key => !deepEqual(read[key], after[key]));
-    // where a change says nothing the service may choose, or keep what it has: what is said along with it tells more
+    // the service may fill in what was cleared, or keep it: what was given a value tells more
     const sent = changed.filter(key => (after[key] ?? undefined) !== undefined);
     return (sent.length ? sent : changed).every(key => isLaidOn(stored[key], read[key], after[key]));
   }

@@ -18,6 +18,8 @@ export class InventoryDatasource extends RestDatasource<Inventory> {
   protected readonly objectType = Inventory;
   protected override readonly isLarge = true;
   protected override readonly savedTogether = [
+    // no reply tells of a link aggregation that a port has left: beside its number, that counts
+    ['portNumber', 'trunkNumber'],
     ['managementIpAddress'],
     ['portMirroringConfig'],
     ['configuration'],

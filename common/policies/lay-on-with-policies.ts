@@ -15,6 +15,8 @@ const RULE: readonly OneSetting[] = [
   ['sourceIpSubnets', 'sourceIpAddresses'],
   // half of a forwarding would open a port to something that nobody chose
   ['sourceProtocolPortRange', 'destinationIpAddress', 'destinationProtocolPortRanges'],
+  // no reply tells of a schedule that somebody has taken away: beside the identifier, that counts
+  ['id', 'scheduleId'],
 ];
 
 /**
