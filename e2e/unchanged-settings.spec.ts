@@ -176,6 +176,7 @@ describe('Two people who change the same thing', () => {
   });
 
   const policy = (name: string, scheduleId?: string) => ({ policies: [{ id: 'p', name, scheduleId }] });
+  const wan = (name: string, vlanId?: number) => ({ id: 'w', name, vlanId });
   const port = (name: string, trunkNumber?: number) => ({ ethernetPorts: [{ portNumber: 3, name, trunkNumber }] });
 
   it.each<[string, new () => object, object, object, object, object]>([
@@ -193,6 +194,7 @@ describe('Two people who change the same thing', () => {
     ['a forwarded port', PoliciesDatasource, forwarding(8080, '10.0.0.1', 80), forwarding(443, '10.0.0.2', 443), forwarding(8080, '10.0.0.1', 8000), forwarding(8080, '10.0.0.1', 8000)],
     ['a policy that has lost its schedule', PoliciesDatasource, policy('Old', 's'), policy('Old'), policy('Mine', 's'), policy('Mine')],
     ['a port that has left a link aggregation', InventoryDatasource, port('Old', 1), port('Old'), port('Mine', 1), port('Mine')],
+    ['a link to the internet that has lost its VLAN', WanDatasource, wan('Old', 7), wan('Old'), wan('Mine', 7), wan('Mine')],
     ['a rule that does something else by now', PoliciesDatasource, rule(['a'], ['x']), rule(['a', 'b'], ['x'], 'allow'), rule(['a'], ['x', 'y']), rule(['a'], ['x', 'y'])],
   ])('get, of %s, what goes together', (_, datasource, before, theirs, mine, result) => {
     TestBed.configureTestingModule({ providers: [provideHttpClient(), PoliciesDatasource, SchedulesDatasource] });

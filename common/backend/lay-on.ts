@@ -6,6 +6,9 @@ type JsonRecord = Record<string, unknown>;
 /**
  * Keys that are one setting: they go out as the service holds them all, or as this person has them all. Some say by their `kind`
  * what their `parts` mean: as long as nobody changes the kind, what two people change in the parts is laid together.
+ *
+ * A key that replies lack once it is emptied goes with one that they always have. By itself it would read as a secret that the
+ * service keeps, and what somebody has emptied would come back with the next save.
  */
 export type OneSetting = readonly string[] | { readonly kind: readonly string[]; readonly parts: readonly string[] };
 type Settings = readonly OneSetting[];

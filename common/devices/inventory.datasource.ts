@@ -18,7 +18,7 @@ export class InventoryDatasource extends RestDatasource<Inventory> {
   protected readonly objectType = Inventory;
   protected override readonly isLarge = true;
   protected override readonly savedTogether = [
-    // no reply tells of a link aggregation that a port has left: beside its number, that counts
+    // a port can leave its link aggregation
     ['portNumber', 'trunkNumber'],
     ['managementIpAddress'],
     ['portMirroringConfig'],

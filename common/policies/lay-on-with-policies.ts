@@ -15,7 +15,7 @@ const RULE: readonly OneSetting[] = [
   ['sourceIpSubnets', 'sourceIpAddresses'],
   // half of a forwarding would open a port to something that nobody chose
   ['sourceProtocolPortRange', 'destinationIpAddress', 'destinationProtocolPortRanges'],
-  // no reply tells of a schedule that somebody has taken away: beside the identifier, that counts
+  // a policy can lose its schedule
   ['id', 'scheduleId'],
 ];
 

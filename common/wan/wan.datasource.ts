@@ -14,6 +14,8 @@ export class WanDatasource extends RestDatasource<WanContainer> {
   protected override readonly savedTogether = [
     ['ipAssignmentScheme', 'dhcpConfig', 'staticIpConfig', 'pppoeConfig'],
     ['vlanTagged', 'portNumber'],
+    // a link can lose its VLAN
+    ['id', 'vlanId'],
   ];
 
   typedCreate(wan: WanConfig) {
