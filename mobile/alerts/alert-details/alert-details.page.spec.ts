@@ -41,12 +41,11 @@ describe('the details of alerts', () => {
   const stacks = { getOnce: vi.fn(), update: vi.fn() };
   const snapshot = { paramMap: convertToParamMap({}) };
   const navigation = { extras: { state: {} } };
-  const router = { currentNavigation: () => navigation, createUrlTree: () => '/alert', url: '' };
+  const router = { currentNavigation: () => navigation };
   const takeover = { acceptMspTakeoverRequest: vi.fn(), denyMspTakeoverRequest: vi.fn() };
 
   beforeEach(() => {
     vi.resetAllMocks();
-    router.url = '/alert';
     TestBed.configureTestingModule({
       providers: [
         AlertActionsService,
@@ -172,7 +171,7 @@ describe('the details of alerts', () => {
     const { page } = open('a');
     takeover.denyMspTakeoverRequest.mockReturnValue(of({}));
     const answered = page['answerSiteTakeover'](alertOf('a'), false);
-    router.url = '/elsewhere';
+    screen.cover();
     await answered;
     expect(navController.navigateRoot).not.toHaveBeenCalled();
   });

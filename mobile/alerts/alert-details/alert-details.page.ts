@@ -16,7 +16,6 @@ import { EmptyStateComponent } from '@mobile/blocks/empty-state.component';
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
 import { SubBannerComponent } from '@mobile/blocks/sub-banner.component';
-import { injectIsInFront } from '@mobile/shell/in-front';
 import { LoadingSpinnerService } from '@mobile/shell/loading-spinner.service';
 import { injectNavigationState } from '@mobile/shell/navigation-state';
 import { injectShownScreen } from '@mobile/shell/shown-screen';
@@ -61,7 +60,6 @@ export class AlertDetailsPage implements OnDestroy {
   private isWaiting = false;
   private readonly screen = injectShownScreen();
   protected readonly reading = this.screen.watch(this.combinedAlertDatasource);
-  private readonly isInFront = injectIsInFront();
 
   /** The alert that was asked for, until it is there: one that has just been raised comes with a later reading. */
   private awaitedId = inject(ActivatedRoute).snapshot.paramMap.get('id') ?? undefined;
@@ -105,7 +103,7 @@ export class AlertDetailsPage implements OnDestroy {
   protected async answerSiteTakeover(alert: Alert, isAccepted: boolean) {
     const isDone = await this.actions.answerSiteTakeover(alert, isAccepted);
     // whoever has left meanwhile would be taken away from another screen
-    if (!this.isInFront()) return;
+    if (!this.screen.isShown) return;
     if (!isAccepted) await this.goBack();
     else if (isDone) await this.navController.navigateRoot('/site-list');
   }

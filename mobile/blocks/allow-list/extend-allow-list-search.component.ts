@@ -5,7 +5,7 @@ import { ExtendAllowListSearchService } from '@common/networks/extend-allow-list
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
 import { NavController } from '@ionic/angular/nav-controller';
-import { injectIsInFront } from '@mobile/shell/in-front';
+import { injectShownScreen } from '@mobile/shell/shown-screen';
 
 import { ButtonSquareComponent } from '../button-square.component';
 import { CheckboxBlockComponent } from '../fields/checkbox-block.component';
@@ -57,11 +57,11 @@ export class ExtendAllowListSearchComponent implements OnInit {
   protected readonly service = inject(ExtendAllowListSearchService);
   private readonly navController = inject(NavController);
   private readonly route = inject(ActivatedRoute);
-  private readonly isInFront = injectIsInFront();
+  private readonly screen = injectShownScreen();
 
   ngOnInit() {
     this.service.onNextStep = () => {
-      if (this.isInFront()) void this.navController.navigateBack(['..'], { relativeTo: this.route });
+      if (this.screen.isShown) void this.navController.navigateBack(['..'], { relativeTo: this.route });
     };
     this.service.init();
   }

@@ -22,7 +22,7 @@ import { FormattedTextComponent } from '@mobile/blocks/formatted-text.component'
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { PageHeaderComponent } from '@mobile/blocks/page-header.component';
 import { WarningRowComponent } from '@mobile/blocks/warning-row.component';
-import { injectIsInFront } from '@mobile/shell/in-front';
+import { injectShownScreen } from '@mobile/shell/shown-screen';
 import { InventoryService } from '@mobile/site/inventory.service';
 import { injectMainPage } from '@mobile/site/main-page';
 
@@ -80,7 +80,7 @@ export class CableTestSetupPage {
   private readonly permissionsService = inject(PermissionsService);
   private readonly navController = inject(NavController);
   private readonly route = inject(ActivatedRoute);
-  private readonly isInFront = injectIsInFront();
+  private readonly screen = injectShownScreen();
   protected readonly mainPage = injectMainPage();
 
   protected readonly portVisual = EthernetPortVisual.CABLE_TEST;
@@ -110,7 +110,7 @@ export class CableTestSetupPage {
     // the next page tells of a failure, too
     this.cableTestService.start(request).subscribe(() => {
       this.isStarting = false;
-      if (this.isInFront()) void this.navController.navigateForward(['..', 'cable-test-scan'], { relativeTo: this.route });
+      if (this.screen.isShown) void this.navController.navigateForward(['..', 'cable-test-scan'], { relativeTo: this.route });
     });
   }
 

@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { ActivatedRoute, Router } from '@angular/router';
+import { ActivatedRoute } from '@angular/router';
 import { CapabilitiesService } from '@common/access/capabilities.service';
 import { PermissionsService } from '@common/access/permissions.service';
 import { NotificationDisplayService } from '@common/backend/notification-display.service';
@@ -22,7 +22,6 @@ describe('Waiting for a stack', () => {
   let answer: Subject<DeviceStack>;
   const createStack = vi.fn(() => answer);
   const led: string[] = [];
-  const router = { url: '/add', createUrlTree: () => '/add' };
   const screen = new PlayedScreen();
 
   let looks: number;
@@ -43,7 +42,6 @@ describe('Waiting for a stack', () => {
         { provide: InventoryService, useValue: inventoryService },
         { provide: DeviceStackDatasource, useValue: { createStack } },
         { provide: NavController, useValue: { navigateForward: lead('forward'), navigateBack: lead('back'), pop: () => led.push('pop') } },
-        { provide: Router, useValue: router },
         { provide: ActivatedRoute, useValue: {} },
         { provide: CapabilitiesService, useValue: { forceRefresh: () => undefined } },
         { provide: TranslateService, useValue: { instant: (key: string) => key } },
@@ -85,13 +83,11 @@ describe('Waiting for a stack', () => {
 
   it('goes on when somebody comes back to it, and never waits again', async () => {
     open([new InventoryDevice({ id: 'b' })]);
-    router.url = '/account';
     screen.cover();
     answer.next(new DeviceStack({ id: 's' }));
     await vi.waitFor(() => expect(createStack).toHaveBeenCalledOnce());
     await new Promise(resolve => setTimeout(resolve));
     expect(led).toEqual([]);
-    router.url = '/add';
     screen.uncover();
     screen.cover();
     screen.uncover();

@@ -14,7 +14,6 @@ import { InventoryDevice } from '@common/devices/inventory-device';
 import { IonContent } from '@ionic/angular/ion-content';
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { LoadingSpinnerComponent } from '@mobile/blocks/loading-spinner.component';
-import { injectIsInFront } from '@mobile/shell/in-front';
 import { injectShownScreen } from '@mobile/shell/shown-screen';
 import { TranslateService } from '@ngx-translate/core';
 import { first, firstValueFrom, map, Observable } from 'rxjs';
@@ -43,7 +42,6 @@ abstract class StackWaitingPageBase extends DeviceActionPageBase implements OnIn
   private readonly capabilitiesService = inject(CapabilitiesService);
   private readonly notificationDisplayService = inject(NotificationDisplayService);
   private readonly logger = inject(Logger);
-  private readonly isInFront = injectIsInFront();
   private readonly screen = injectShownScreen();
   /** Once nothing is waited for any more. */
   private lead?: () => unknown;
@@ -91,7 +89,7 @@ abstract class StackWaitingPageBase extends DeviceActionPageBase implements OnIn
       this.notificationDisplayService.showNotification({ severity: NotificationSeverityEnum.ERROR, messageKey: this.failure, delayedHide: true });
       this.lead = () => void this.navController.pop();
     }
-    if (this.isInFront()) this.goOnIfOver();
+    if (this.screen.isShown) this.goOnIfOver();
   }
 
   private lookForStack() {

@@ -11,7 +11,7 @@ import { Logger } from '@common/core/logger';
 import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
 import { InputFieldComponent } from '@mobile/blocks/fields/input-field.component';
 import { PageHeaderComponent } from '@mobile/blocks/page-header.component';
-import { injectIsInFront } from '@mobile/shell/in-front';
+import { injectShownScreen } from '@mobile/shell/shown-screen';
 import { KeyboardService } from '@mobile/shell/keyboard.service';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
@@ -28,7 +28,7 @@ const IDENTICAL = 'identicalPassword';
 export class CreatePasswordPage {
   private readonly keyboardService = inject(KeyboardService);
   private readonly logger = inject(Logger);
-  private readonly isInFront = injectIsInFront();
+  private readonly screen = injectShownScreen();
   private readonly notificationDisplayService = inject(NotificationDisplayService);
   private readonly securityService = inject(SecurityService);
   private readonly tessupClientService = inject(TessupClientService);
@@ -84,7 +84,7 @@ export class CreatePasswordPage {
 
   /** Whoever has left meanwhile hears of it all the same. */
   private tell(message: { text: string; style: 'good' | 'poor' }) {
-    if (this.isInFront()) this.message = message;
+    if (this.screen.isShown) this.message = message;
     else this.notificationDisplayService.showNotification({ messageKey: message.text, delayedHide: true });
   }
 }

@@ -20,7 +20,6 @@ import { HeaderComponent, HeaderOptions } from '@mobile/blocks/header.component'
 import { LongListComponent } from '@mobile/blocks/long-list.component';
 import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
 import { SubBannerComponent } from '@mobile/blocks/sub-banner.component';
-import { injectIsInFront } from '@mobile/shell/in-front';
 import { injectShownScreen } from '@mobile/shell/shown-screen';
 import { InventoryNavigationService } from '@mobile/site/inventory-navigation.service';
 import { NavigationEntityKind, NavigationService } from '@mobile/site/navigation.service';
@@ -63,7 +62,7 @@ export class PortForwardingTablePage {
   private readonly navController = inject(NavController);
   private readonly logger = inject(Logger);
   private readonly route = inject(ActivatedRoute);
-  private readonly isInFront = injectIsInFront();
+  private readonly screen = injectShownScreen();
   private readonly replacePipe = new ReplacePipe();
 
   protected readonly ALL_NETWORKS_OPTION = this.translate('forwarding-table.all-networks-option');
@@ -87,7 +86,7 @@ export class PortForwardingTablePage {
   /** None until they have been read. */
   protected rows?: { id: string; entry: ForwardingTableEntry }[];
   private forwardingTableEntries: ForwardingTableEntry[] = [];
-  protected readonly reading = injectShownScreen().read(this.deviceDetailsDatasource, record => this.takeIn(record.getDeviceDetails()), { subPath: this.device.id });
+  protected readonly reading = this.screen.read(this.deviceDetailsDatasource, record => this.takeIn(record.getDeviceDetails()), { subPath: this.device.id });
 
   protected get subBannerLabel() {
     const names = { portName: this.port.getDisplayName(), networkName: this.selectedNetworkOption };
@@ -112,7 +111,7 @@ export class PortForwardingTablePage {
     else if (deviceId) {
       this.inventoryDatasource.getOnceByDeviceId(deviceId).subscribe({
         next: device => {
-          if (device && this.isInFront()) void this.navController.navigateForward(this.inventoryNavigationService.getDeviceEntityDetailsPathFromDevice(device));
+          if (device && this.screen.isShown) void this.navController.navigateForward(this.inventoryNavigationService.getDeviceEntityDetailsPathFromDevice(device));
         },
         error: (error: unknown) => this.logger.error(describeError(error)),
       });

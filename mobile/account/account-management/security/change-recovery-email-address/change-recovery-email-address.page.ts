@@ -7,7 +7,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
 import { PageHeaderComponent } from '@mobile/blocks/page-header.component';
 import { StaticFieldComponent } from '@mobile/blocks/fields/static-field.component';
-import { injectIsInFront } from '@mobile/shell/in-front';
+import { injectShownScreen } from '@mobile/shell/shown-screen';
 import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 
@@ -34,7 +34,7 @@ import { SECURITY_ADDRESS, SECURITY_HEADER } from '../security-address';
 })
 export class ChangeRecoveryEmailAddressPage {
   private readonly navController = inject(NavController);
-  private readonly isInFront = injectIsInFront();
+  private readonly screen = injectShownScreen();
   private readonly notificationDisplayService = inject(NotificationDisplayService);
   private readonly usersDatasource = inject(UsersDatasource);
 
@@ -53,7 +53,7 @@ export class ChangeRecoveryEmailAddressPage {
     try {
       await firstValueFrom(this.usersDatasource.update({ recoveryEmail: this.form.controls.email.value }));
       this.notificationDisplayService.showNotification({ messageKey: 'account-security.change-recovery-email-address.toast-success', delayedHide: true });
-      if (this.isInFront()) await this.navController.navigateBack(SECURITY_ADDRESS);
+      if (this.screen.isShown) await this.navController.navigateBack(SECURITY_ADDRESS);
     } catch {
       // whoever sent the request has told of it
     } finally {

@@ -12,7 +12,6 @@ import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
 import { FormattedTextComponent } from '@mobile/blocks/formatted-text.component';
 import { InputFieldComponent } from '@mobile/blocks/fields/input-field.component';
 import { PageHeaderComponent } from '@mobile/blocks/page-header.component';
-import { injectIsInFront } from '@mobile/shell/in-front';
 import { injectShownScreen } from '@mobile/shell/shown-screen';
 import { firstValueFrom } from 'rxjs';
 
@@ -44,7 +43,7 @@ const WRONG_PASSWORD = 'wrongPassword';
 })
 export class DisableMfaPage {
   private readonly navController = inject(NavController);
-  private readonly isInFront = injectIsInFront();
+  private readonly screen = injectShownScreen();
   private readonly notificationDisplayService = inject(NotificationDisplayService);
   private readonly securityService = inject(SecurityService);
   private readonly usersDatasource = inject(UsersDatasource);
@@ -57,7 +56,7 @@ export class DisableMfaPage {
   protected disablingMfa = false;
 
   constructor() {
-    injectShownScreen().readOnEntry(
+    this.screen.readOnEntry(
       () => this.usersDatasource.getOnce(),
       ({ user }) => {
         this.user = user;
@@ -78,7 +77,7 @@ export class DisableMfaPage {
       if (!(await this.isPasswordRight())) return;
       await firstValueFrom(this.usersDatasource.update({ isMfaEnabled: false }));
       this.notificationDisplayService.showNotification({ messageKey: 'account-security.toast-disabled', delayedHide: true });
-      if (this.isInFront()) await this.navController.navigateBack(SECURITY_ADDRESS);
+      if (this.screen.isShown) await this.navController.navigateBack(SECURITY_ADDRESS);
     } catch {
       // whoever sent the request has told of it
     } finally {

@@ -7,7 +7,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
 import { InputFieldComponent } from '@mobile/blocks/fields/input-field.component';
 import { PageHeaderComponent } from '@mobile/blocks/page-header.component';
-import { injectIsInFront } from '@mobile/shell/in-front';
+import { injectShownScreen } from '@mobile/shell/shown-screen';
 import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 
@@ -36,7 +36,7 @@ import { SECURITY_ADDRESS, SECURITY_HEADER } from '../security-address';
 })
 export class OneTimePasswordPage {
   private readonly navController = inject(NavController);
-  private readonly isInFront = injectIsInFront();
+  private readonly screen = injectShownScreen();
   private readonly notificationDisplayService = inject(NotificationDisplayService);
   private readonly securityService = inject(SecurityService);
   private readonly setUp = inject(MfaSetUpService);
@@ -53,7 +53,7 @@ export class OneTimePasswordPage {
     try {
       await firstValueFrom(this.securityService.verifyMfa(this.securityService.getCurrentUser(), this.otp, this.setUp.recoveryEmail));
       this.notificationDisplayService.showNotification({ messageKey: 'account-security.toast-enabled', delayedHide: true });
-      if (this.isInFront()) await this.navController.navigateBack(SECURITY_ADDRESS);
+      if (this.screen.isShown) await this.navController.navigateBack(SECURITY_ADDRESS);
     } catch (error) {
       this.errorMessage = this.securityService.translatedSSOErrorStr(error) ?? this.securityService.getSSOErrorValue(SsoErrorEnum.INTERNAL_SERVER_ERROR) ?? '';
     } finally {

@@ -8,7 +8,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
 import { InputFieldComponent } from '@mobile/blocks/fields/input-field.component';
 import { PageHeaderComponent } from '@mobile/blocks/page-header.component';
-import { injectIsInFront } from '@mobile/shell/in-front';
+import { injectShownScreen } from '@mobile/shell/shown-screen';
 import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 
@@ -40,7 +40,7 @@ import { SECURITY_ADDRESS, SECURITY_HEADER } from '../security-address';
 export class ValidatePasswordPage {
   private readonly logger = inject(Logger);
   private readonly navController = inject(NavController);
-  private readonly isInFront = injectIsInFront();
+  private readonly screen = injectShownScreen();
   private readonly securityService = inject(SecurityService);
   private readonly setUp = inject(MfaSetUpService);
 
@@ -61,11 +61,11 @@ export class ValidatePasswordPage {
     try {
       const { key } = await firstValueFrom(this.securityService.enrollMfa(this.securityService.getCurrentUser(), this.password));
       this.setUp.authenticatorKey = key;
-      if (this.isInFront()) await this.navController.navigateForward(`${SECURITY_ADDRESS}/recovery-email-address`);
+      if (this.screen.isShown) await this.navController.navigateForward(`${SECURITY_ADDRESS}/recovery-email-address`);
     } catch (error) {
       if (this.securityService.getSSOErrorEnumValue(error) === SsoErrorEnum.MFA_ALREADY_ENROLLED) {
         this.logger.error(`Two-factor authentication can't be set up: ${SsoErrorEnum.MFA_ALREADY_ENROLLED}`);
-        if (this.isInFront()) await this.navController.navigateBack(SECURITY_ADDRESS);
+        if (this.screen.isShown) await this.navController.navigateBack(SECURITY_ADDRESS);
       } else {
         this.errorMessage = 'account-security.validate-password.wrong-password';
       }
