@@ -2,6 +2,7 @@ import { Component, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { PermissionsService } from '@common/access/permissions.service';
 import { copyToEdit } from '@common/backend/copy-to-edit';
+import { SelectedSiteService } from '@common/backend/selected-entities';
 import { DeviceStack } from '@common/devices/device-stack';
 import { DeviceStackDatasource } from '@common/devices/device-stack.datasource';
 import { InventoryDatasource } from '@common/devices/inventory.datasource';
@@ -15,12 +16,13 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { ToggleBlockComponent } from '@mobile/blocks/fields/toggle-block.component';
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { LoadingSpinnerComponent } from '@mobile/blocks/loading-spinner.component';
+import { SavedAtOnce } from '@mobile/shell/saved-at-once';
 import { injectShownScreen } from '@mobile/shell/shown-screen';
 import { InventoryNavigationService } from '@mobile/site/inventory-navigation.service';
 import { InventoryService } from '@mobile/site/inventory.service';
 import { NetworkService } from '@mobile/site/network.service';
 import { TranslatePipe } from '@ngx-translate/core';
-import { finalize, Observable } from 'rxjs';
+import { finalize, map, Observable } from 'rxjs';
 
 /** So long a switch needs until the networks tell how they are routed. */
 const SETTLING_MS = 10_000;
@@ -36,10 +38,10 @@ const SETTLING_MS = 10_000;
         id="switch-routing-allow-between-networks-toggle"
         label="routing.allow-routing-between-networks-label"
         [readonly]="!canUpdate()"
-        [checked]="isRouter"
-        (change)="save($event)"
+        [checked]="!!isRouter.value"
+        (change)="allow($event)"
       />
-      @if (isRouter && networks) {
+      @if (isRouter.value && networks) {
         @if (isSettling || entity.statusInfo.isSynchronizing) {
           <app-loading-spinner />
         } @else {
@@ -82,6 +84,7 @@ export class SwitchRoutingPage {
   private readonly permissionsService = inject(PermissionsService);
   private readonly navController = inject(NavController);
   private readonly route = inject(ActivatedRoute);
+  private readonly siteId = inject(SelectedSiteService).getSelectedId();
 
   /** The way here has selected it. */
   protected entity = this.inventoryService.getCurrentDeviceEntitySummary()!;
@@ -90,23 +93,19 @@ export class SwitchRoutingPage {
     backButtonDefaultHref: inject(InventoryNavigationService).getDeviceEntityDetailsPathFromDeviceEntity(this.entity),
     hasAlertsButton: true,
   };
-  protected isRouter = this.entity.config.isRouter;
+  protected readonly isRouter = new SavedAtOnce<boolean>(isRouter => this.save(isRouter));
   protected networks = getActive(this.networkService.getWiredNetworkList());
   protected isSettling = false;
-  /** One for several changes in a row: the next is a change to what the former has saved. */
-  private edited = copyToEdit(this.entity);
-  private savesUnderWay = 0;
 
   constructor() {
+    this.isRouter.stored = this.entity.config.isRouter;
     const screen = injectShownScreen();
     screen.whileShown(() =>
       this.inventoryService.getDataInitializedObservable().subscribe(() => {
         const entity = this.inventoryService.getCurrentDeviceEntitySummary();
         if (entity?.id !== this.entity.id) return;
         this.entity = entity;
-        if (this.savesUnderWay) return;
-        this.edited = copyToEdit(entity);
-        this.isRouter = entity.config.isRouter;
+        this.isRouter.stored = entity.config.isRouter;
       }),
     );
     screen.whileShown(() => {
@@ -133,26 +132,26 @@ export class SwitchRoutingPage {
     if (!isManagement) void this.navController.navigateForward(['switch-routing-network', id], { relativeTo: this.route });
   }
 
-  /** At once. After a failure, of which the person has been told, the switch shows what holds. */
-  protected save(isRouter: boolean) {
-    const datasource = this.entity instanceof DeviceStack ? this.deviceStackDatasource : this.inventoryDatasource;
-    this.edited.config.isRouter = isRouter;
-    this.isRouter = isRouter;
-    this.savesUnderWay++;
-    if (isRouter) {
-      this.isSettling = true;
-      setTimeout(() => (this.isSettling = false), SETTLING_MS);
-    }
-    const request: Observable<unknown> = datasource.update(this.edited);
-    request
-      .pipe(
-        finalize(() => {
-          this.savesUnderWay--;
-          this.networkService.forceRefresh();
-          this.inventoryService.combinedInventoryDatasource.forceRefresh(false);
-        }),
-      )
-      .subscribe({ error: () => this.savesUnderWay === 1 && (this.isRouter = !isRouter) });
+  protected allow(isRouter: boolean) {
+    this.isRouter.change(isRouter);
+    if (!isRouter) return;
+    this.isSettling = true;
+    setTimeout(() => (this.isSettling = false), SETTLING_MS);
+  }
+
+  private save(isRouter: boolean) {
+    const copy = copyToEdit(this.entity);
+    copy.config.isRouter = isRouter;
+    const datasource = copy instanceof DeviceStack ? this.deviceStackDatasource : this.inventoryDatasource;
+    const request: Observable<unknown> = datasource.update(copy, { siteId: this.siteId });
+    return request.pipe(
+      // the next change is one to this
+      map(() => void (this.entity.config.isRouter = isRouter)),
+      finalize(() => {
+        this.networkService.forceRefresh();
+        this.inventoryService.combinedInventoryDatasource.forceRefresh(false);
+      }),
+    );
   }
 }
 
