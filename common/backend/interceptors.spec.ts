@@ -5,6 +5,7 @@ import { defer, of, throwError } from 'rxjs';
 import type { Mock } from 'vitest';
 
 import { ConfigService } from './config.service';
+import { EntitySubscriberService } from './entity-subscriber.service';
 import { NOT_REPEATABLE, RETRY_COUNT } from './http-constants';
 import { RequestHeadersInterceptor, RetryInterceptor, SecuredRequestInterceptor } from './interceptors';
 import { PersonLeftError } from './person-left-error';
@@ -73,6 +74,18 @@ describe('the way of a request', () => {
     vi.advanceTimersByTime(2_000);
     expect(outcome).toEqual(expected);
     expect(securityService.handleSecuredRequestErrors).not.toHaveBeenCalledWith(expect.any(HttpErrorResponse));
+  });
+
+  it.each([
+    ['one', 1],
+    ['another', 0],
+  ])('leads away from what a person may not do in one site while they are in %s site: %i times', (siteId, times) => {
+    const selected = TestBed.inject(EntitySubscriberService);
+    selected.setSelected({ id: 'one' });
+    send(url);
+    selected.setSelected({ id: siteId });
+    refuse(http.expectOne(url));
+    expect(securityService.handleSecuredRequestErrors).toHaveBeenCalledTimes(times);
   });
 
   it('gives the token to no other host, however often', () => {

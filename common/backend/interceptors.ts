@@ -2,11 +2,12 @@ import { HttpErrorResponse, HttpEvent, HttpHandler, HttpInterceptor, HttpRequest
 import { inject, Injectable } from '@angular/core';
 import { AppLocale } from '@common/core/app-locale';
 import { Logger } from '@common/core/logger';
-import { catchError, defer, first, map, Observable, of, retry, switchMap, throwError, timeout, TimeoutError, timer } from 'rxjs';
+import { catchError, defer, EMPTY, first, map, Observable, of, retry, switchMap, throwError, timeout, TimeoutError, timer } from 'rxjs';
 
 import { ConfigService } from './config.service';
 import { ConnectivityIssueService } from './connectivity-issue.service';
 import { ConnectivityService, ConnectivityStatusEnum } from './connectivity.service';
+import { EntitySubscriberService } from './entity-subscriber.service';
 import { ApiHeaderEnum, ApiPathEnum, HAS_ACCESS_TOKEN, HttpConstants, NO_RETRY, NOT_REPEATABLE, REQUEST_TIMEOUT, RETRY_COUNT, RETRY_DELAY_MS } from './http-constants';
 import { SecurityService } from './security.service';
 import { SignedInPerson } from './signed-in-person';
@@ -64,13 +65,18 @@ export class RetryInterceptor implements HttpInterceptor {
   private readonly signedInPerson = inject(SignedInPerson);
   private readonly connectivityService = inject(ConnectivityService);
   private readonly connectivityIssueService = inject(ConnectivityIssueService);
+  private readonly entitySubscriberService = inject(EntitySubscriberService);
   private readonly logger = inject(Logger);
 
   intercept(request: Request, next: HttpHandler): Reply {
     if (!SecuredRequestInterceptor.isSecured(request)) return this.send(request, next, of(request));
     const bound = this.signedInPerson.bind();
     const again = bound(defer(() => this.renewToken(request)));
-    return bound(this.send(request, next, again)).pipe(catchError(error => this.securityService.handleSecuredRequestErrors(error)));
+    const siteId = this.entitySubscriberService.getSelectedId();
+    const isForbiddenElsewhere = (error: unknown) =>
+      !!siteId && siteId !== this.entitySubscriberService.getSelectedId() && error instanceof HttpErrorResponse && error.status === HttpConstants.HTTP_STATUS_FORBIDDEN;
+    // what somebody may not do in one site leads them out of no other
+    return bound(this.send(request, next, again)).pipe(catchError(error => (isForbiddenElsewhere(error) ? EMPTY : this.securityService.handleSecuredRequestErrors(error))));
   }
 
   private send(request: Request, next: HttpHandler, again: Observable<Request>): Reply {
