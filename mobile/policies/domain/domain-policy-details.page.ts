@@ -9,7 +9,6 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { NavController } from '@ionic/angular/nav-controller';
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
-import { injectShownScreen } from '@mobile/shell/shown-screen';
 
 import { PolicyDetailsContentComponent } from '../policy-details/policy-details-content.component';
 import { PolicyDetailsPageBase } from '../policy-details/policy-details-page-base';
@@ -40,7 +39,7 @@ export class DomainPolicyDetailsPage extends PolicyDetailsPageBase {
   private readonly navController = inject(NavController);
   protected readonly parentAddress = domainPath(this.selectedDomainService, 'policies');
   protected readonly permissionsRead = this.selectedDomainService.getSelectedObservable();
-  protected readonly reading = injectShownScreen().read(this.policiesDatasource, container => this.take(container));
+  protected readonly reading = this.screen.read(this.policiesDatasource, container => this.take(container));
 
   protected canUpdate() {
     return canUpdateDomainPolicies(this.selectedDomainService);

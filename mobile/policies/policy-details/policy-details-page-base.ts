@@ -1,5 +1,4 @@
 import { DestroyRef, Directive, inject, OnDestroy, OnInit } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { copyToEdit } from '@common/backend/copy-to-edit';
 import { NotificationDisplayService, NotificationSeverityEnum } from '@common/backend/notification-display.service';
 import { SelectedPolicyService } from '@common/backend/selected-entities';
@@ -12,6 +11,7 @@ import { PopoverController } from '@ionic/angular/popover-controller';
 import type { HeaderOptions } from '@mobile/blocks/header.component';
 import { askPopup } from '@mobile/blocks/ask-popup';
 import { SendAndLeaveService } from '@mobile/shell/send-and-leave.service';
+import { injectShownScreen } from '@mobile/shell/shown-screen';
 import { TranslateService } from '@ngx-translate/core';
 
 import { PolicyEditForm } from '../policy-edit-form';
@@ -29,6 +29,7 @@ export abstract class PolicyDetailsPageBase implements OnInit, OnDestroy {
   private readonly sendAndLeaveService = inject(SendAndLeaveService);
   private readonly notificationDisplayService = inject(NotificationDisplayService);
   private readonly destroyRef = inject(DestroyRef);
+  protected readonly screen = injectShownScreen();
 
   private isLost = false;
   /** This person does it, and need not be told. */
@@ -44,10 +45,8 @@ export abstract class PolicyDetailsPageBase implements OnInit, OnDestroy {
   protected headerOptions: HeaderOptions = {};
 
   ngOnInit() {
-    this.selectedPolicyService
-      .getContainerNonNullObservable()
-      .pipe(takeUntilDestroyed(this.destroyRef))
-      .subscribe(container => this.show(container));
+    // another site has other policies
+    this.screen.whileShown(() => this.selectedPolicyService.getContainerNonNullObservable().subscribe(container => this.show(container)));
     const rights = this.permissionsRead.subscribe(() => this.applyRights());
     this.destroyRef.onDestroy(() => rights.unsubscribe());
   }
