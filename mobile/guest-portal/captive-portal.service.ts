@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { CapabilitiesService } from '@common/access/capabilities.service';
 import { bodyOf, copyToEdit, rememberAsSaved } from '@common/backend/copy-to-edit';
+import { ConnectivityIssueService } from '@common/backend/connectivity-issue.service';
 import { NotificationDisplayService, NotificationSeverityEnum } from '@common/backend/notification-display.service';
 import { describeError } from '@common/core/describe-error';
 import { Logger } from '@common/core/logger';
@@ -86,7 +87,7 @@ export class CaptivePortalService {
       this.logger.error(`Failed to save the guest portal: ${describeError(error)}`);
       this.savedAsLeft.unsaved.value = edited;
       const name = this.translateService.instant('guest-portal.title') as string;
-      this.notificationDisplayService.showNotification({ messageKey: 'device-details.not-saved', templateReplaceMapping: { name }, severity: NotificationSeverityEnum.ERROR, delayedHide: true });
+      if (!ConnectivityIssueService.isTold(error)) this.notificationDisplayService.showNotification({ messageKey: 'device-details.not-saved', templateReplaceMapping: { name }, severity: NotificationSeverityEnum.ERROR, delayedHide: true });
     }
     await spinner.catch(() => undefined);
     await this.loadingSpinnerService.dismiss();

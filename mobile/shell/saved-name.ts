@@ -89,8 +89,8 @@ export class SavedName {
   }
 
   private takeFailed(name: string, error: unknown) {
-    // a later one decides, and that the record is gone has been told
-    if (this.sent !== name || ConnectivityIssueService.isGoneError(error)) return;
+    // a later one decides
+    if (this.sent !== name) return;
     if (name !== this.held) this.unsaved.value = name;
     if (ConnectivityIssueService.isTold(error)) return;
     const templateReplaceMapping = { name: this.held ?? '' };
