@@ -21,11 +21,11 @@ import { SelectBlockComponent, SelectItem } from '@mobile/blocks/fields/select-b
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
 import { WarningRowComponent } from '@mobile/blocks/warning-row.component';
-import { LoadingSpinnerService } from '@mobile/shell/loading-spinner.service';
+import { SendAndLeaveService } from '@mobile/shell/send-and-leave.service';
 import { InventoryService } from '@mobile/site/inventory.service';
 import { injectMainPage } from '@mobile/site/main-page';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { firstValueFrom, Subscription, timer } from 'rxjs';
+import { Subscription, timer } from 'rxjs';
 
 /** The ports panel takes in what is selected before it is locked. */
 const LOCK_DELAY_MS = 100;
@@ -59,7 +59,7 @@ export class PortMirroringPage implements OnDestroy {
   private readonly inventoryDatasource = inject(InventoryDatasource);
   private readonly wiredNetworkDatasource = inject(WiredNetworkDatasource);
   private readonly permissionsService = inject(PermissionsService);
-  private readonly loadingSpinnerService = inject(LoadingSpinnerService);
+  private readonly sendAndLeaveService = inject(SendAndLeaveService);
   private readonly translateService = inject(TranslateService);
   private readonly logger = inject(Logger);
   protected readonly mainPage = injectMainPage();
@@ -156,23 +156,24 @@ export class PortMirroringPage implements OnDestroy {
     if (config && this.networkItems?.length) config.sourceNetworkId ||= this.networkItems[0].id;
   }
 
-  /** After a failure, of which the person has been told, it stands as it did before. */
+  /** After a failure it stands as it did before. */
   private async saveChange(isEnabled: boolean) {
-    const device = this.selectedDevice!;
-    const config = device.config.portMirroringConfig;
     if (this.isSaving) return;
     this.isSaving = true;
+    const device = this.selectedDevice!;
+    const config = device.config.portMirroringConfig;
     config.isEnabled = isEnabled;
-    await this.loadingSpinnerService.present('device-details.port-mirroring.text-configuring');
-    try {
-      await firstValueFrom(this.inventoryDatasource.typedUpdate(device));
-    } catch (error) {
-      this.logger.error(`Failed to change port mirroring: ${describeError(error)}`);
-      config.isEnabled = !isEnabled;
-    }
+    const isSaved = await this.sendAndLeaveService.sendAndLeave({
+      request: this.inventoryDatasource.typedUpdate(device),
+      message: 'device-details.port-mirroring.text-configuring',
+      name: device.name,
+      failure: 'device-details.not-saved',
+      // this page shows what runs, and ends it
+      leave: () => undefined,
+    });
+    if (!isSaved) config.isEnabled = !isEnabled;
     this.inventoryService.forceRefresh();
     this.isMirroringEnabled = config.isEnabled;
     this.isSaving = false;
-    await this.loadingSpinnerService.dismiss();
   }
 }
