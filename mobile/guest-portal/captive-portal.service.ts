@@ -1,8 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { CapabilitiesService } from '@common/access/capabilities.service';
 import { bodyOf, copyToEdit, rememberAsSaved } from '@common/backend/copy-to-edit';
-import { ConnectivityIssueService } from '@common/backend/connectivity-issue.service';
-import { NotificationDisplayService, NotificationSeverityEnum } from '@common/backend/notification-display.service';
 import { describeError } from '@common/core/describe-error';
 import { Logger } from '@common/core/logger';
 import { deepEqual } from '@common/core/records';
@@ -13,7 +11,6 @@ import { WiredNetworkDatasource } from '@common/networks/wired-network.datasourc
 import { LoadingSpinnerService } from '@mobile/shell/loading-spinner.service';
 import { SavedAsLeft } from '@mobile/shell/saved-as-left';
 import { sharedByPages } from '@mobile/site/shared-by-pages';
-import { TranslateService } from '@ngx-translate/core';
 import { firstValueFrom, timeout } from 'rxjs';
 
 const LONGEST_READING_MS = 5_000;
@@ -35,10 +32,8 @@ export class CaptivePortalService {
   private readonly guestPortalDatasource = inject(GuestPortalSettingsDatasource);
   private readonly wiredNetworkDatasource = inject(WiredNetworkDatasource);
   private readonly loadingSpinnerService = inject(LoadingSpinnerService);
-  private readonly notificationDisplayService = inject(NotificationDisplayService);
-  private readonly translateService = inject(TranslateService);
   private readonly logger = inject(Logger);
-  private readonly savedAsLeft = new SavedAsLeft<EditedPortal>('guest portal', () => this.save());
+  private readonly savedAsLeft = new SavedAsLeft<EditedPortal>('guest-portal.title', () => this.save());
 
   private edited?: EditedPortal;
   private sent?: unknown;
@@ -85,9 +80,7 @@ export class CaptivePortalService {
       if (this.capabilitiesService.isGatewayConfigurationSupported) await firstValueFrom(this.wiredNetworkDatasource.forceRefreshObservable().pipe(timeout(LONGEST_READING_MS))).catch(() => undefined);
     } catch (error) {
       this.logger.error(`Failed to save the guest portal: ${describeError(error)}`);
-      this.savedAsLeft.unsaved.value = edited;
-      const name = this.translateService.instant('guest-portal.title') as string;
-      if (!ConnectivityIssueService.isTold(error)) this.notificationDisplayService.showNotification({ messageKey: 'device-details.not-saved', templateReplaceMapping: { name }, severity: NotificationSeverityEnum.ERROR, delayedHide: true });
+      this.savedAsLeft.keep(edited, error);
     }
     await spinner.catch(() => undefined);
     await this.loadingSpinnerService.dismiss();

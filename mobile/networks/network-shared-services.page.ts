@@ -66,7 +66,7 @@ export class NetworkSharedServicesPage {
   protected readonly otherNetworkSharedServices = deepClone(this.networkBaseService.originalNetwork.otherNetworkSharedServices).sort((a, b) => a.compareByName(b));
 
   constructor() {
-    new SavedAsLeft('shared services', () => this.networkBaseService.updateSharedServices(this.otherNetworkSharedServices));
+    new SavedAsLeft('network-shared-services.title', () => this.networkBaseService.updateSharedServices(this.otherNetworkSharedServices));
   }
 
   protected showOtherNetworks() {

@@ -1,6 +1,8 @@
 import { TestBed } from '@angular/core/testing';
+import { NotificationDisplayService } from '@common/backend/notification-display.service';
 import { SecurityService } from '@common/backend/security.service';
 import { SelectedSiteService } from '@common/backend/selected-entities';
+import { provideTranslateService } from '@ngx-translate/core';
 import { Subject } from 'rxjs';
 
 import { SavedAsLeft } from './saved-as-left';
@@ -9,7 +11,8 @@ describe('SavedAsLeft', () => {
   const open = () => TestBed.runInInjectionContext(() => new SavedAsLeft<{ address: string }>('addresses', () => undefined));
 
   it('gives whoever comes back what is on its way or could not be saved, and sends it once', () => {
-    TestBed.configureTestingModule({ providers: [{ provide: SecurityService, useValue: { getCurrentUser: () => 'owner' } }] });
+    TestBed.configureTestingModule({ providers: [{ provide: SecurityService, useValue: { getCurrentUser: () => 'owner' } }, provideTranslateService()] });
+    const told = vi.spyOn(TestBed.inject(NotificationDisplayService), 'showNotification');
     TestBed.inject(SelectedSiteService).setSelected({ id: 's' });
     const copy = { address: '10.1.0.0' };
     const [answer, again] = [new Subject<void>(), new Subject<void>()];
@@ -20,6 +23,7 @@ describe('SavedAsLeft', () => {
     expect(again.observed).toBe(false);
 
     answer.error(new Error('refused'));
+    expect(told.mock.lastCall?.[0].templateReplaceMapping).toEqual({ name: 'addresses' });
     expect([open().latest, open().unsaved.value]).toEqual([copy, copy]);
     next.send(copy, again);
     again.complete();

@@ -1,8 +1,11 @@
 import { DestroyRef, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { bodyOf, Sendable } from '@common/backend/copy-to-edit';
+import { ConnectivityIssueService } from '@common/backend/connectivity-issue.service';
+import { NotificationDisplayService, NotificationSeverityEnum } from '@common/backend/notification-display.service';
 import { SelectedSiteService } from '@common/backend/selected-entities';
 import { deepEqual } from '@common/core/records';
+import { TranslateService } from '@ngx-translate/core';
 import { Observable } from 'rxjs';
 
 import { injectUnsaved } from './unsaved-changes';
@@ -13,17 +16,21 @@ import { injectUnsaved } from './unsaved-changes';
  */
 export class SavedAsLeft<T> {
   private readonly selectedSiteService = inject(SelectedSiteService);
+  private readonly notificationDisplayService = inject(NotificationDisplayService);
+  private readonly translateService = inject(TranslateService);
   private readonly siteId = this.selectedSiteService.getSelectedId();
   /** Its value is what could not be saved. */
   readonly unsaved: { value?: T };
   private readonly onItsWay: { value?: { copy?: T; body: unknown } };
 
+  /** `title` is the key of what the pages are called; `owner` tells what they belong to, where a site has several. */
   constructor(
-    name: string,
+    private readonly title: string,
     private readonly save: () => void,
+    owner = '',
   ) {
-    this.unsaved = injectUnsaved(name);
-    this.onItsWay = injectUnsaved(`${name} on its way`);
+    this.unsaved = injectUnsaved(`${title} ${owner}`);
+    this.onItsWay = injectUnsaved(`${title} ${owner} on its way`);
     this.selectedSiteService
       .getLeavingObservable()
       .pipe(takeUntilDestroyed())
@@ -41,16 +48,24 @@ export class SavedAsLeft<T> {
     if (this.selectedSiteService.getSelectedId() === this.siteId) this.save();
   }
 
-  /** Once for each state of the copy, however many pages are left with it. A failure is reported by the repository. */
+  /** Once for each state of the copy, however many pages are left with it. */
   send(copy: (T & Sendable) | undefined, request: Observable<unknown>) {
     const body = bodyOf(copy);
     if (deepEqual(body, this.onItsWay.value?.body)) return;
-    const end = (unsaved?: T) => {
+    const end = (settle: () => void) => {
       if (this.onItsWay.value?.body !== body) return;
       this.onItsWay.value = undefined;
-      this.unsaved.value = unsaved;
+      settle();
     };
     this.onItsWay.value = { copy, body };
-    request.subscribe({ error: () => end(copy), complete: () => end() });
+    request.subscribe({ error: (error: unknown) => end(() => this.keep(copy, error)), complete: () => end(() => (this.unsaved.value = undefined)) });
+  }
+
+  /** Says what could not be saved, as the person is elsewhere by now. */
+  keep(copy: T | undefined, error: unknown) {
+    this.unsaved.value = copy;
+    if (ConnectivityIssueService.isTold(error)) return;
+    const name = this.translateService.instant(this.title) as string;
+    this.notificationDisplayService.showNotification({ severity: NotificationSeverityEnum.ERROR, messageKey: 'device-details.not-saved', templateReplaceMapping: { name }, delayedHide: true });
   }
 }

@@ -9,7 +9,7 @@ import { defer, map, Observable, of, share } from 'rxjs';
 @Injectable()
 export class PowerScheduleService {
   private readonly poeScheduleDatasource = inject(PoeScheduleDatasource);
-  private readonly savedAsLeft = new SavedAsLeft<PoeSchedule>('power schedule', () => this.takeDraft());
+  private readonly savedAsLeft = new SavedAsLeft<PoeSchedule>('power-schedule.title', () => this.takeDraft());
 
   /** The pages of a port switch it off: they send the schedule together with the port. */
   saveOnLeave = true;

@@ -72,7 +72,7 @@ export class WiredNetworkIpAssignmentPage extends NetworkPartPageBase {
   protected readonly reservations = inject(IpReservations);
   /** Only where the page was opened from the details of a gateway: otherwise the editor of the network saves what is changed here. */
   private readonly savedAsLeft = injectNavigationState<{ saveOnExit: boolean }>().saveOnExit
-    ? new SavedAsLeft<WiredNetworkEntity>(`addresses of ${this.service.network.id}`, () => this.save())
+    ? new SavedAsLeft<WiredNetworkEntity>('wired-network-ip-assignment.title', () => this.save(), this.service.network.id)
     : undefined;
 
   protected readonly network = (this.service.network = this.savedAsLeft?.latest ?? this.service.network);
