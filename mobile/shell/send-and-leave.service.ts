@@ -131,18 +131,21 @@ export class SendAndLeaveService {
     }
   }
 
-  private async trySending<Latest>(sending: Sending<Latest>, here: Place): Promise<boolean> {
+  private trySending<Latest>(sending: Sending<Latest>, here: Place): Promise<boolean> {
     // what it tells of the attempt before is no longer true
     this.notificationDisplayService.hideNotification(sending.failure ?? STILL_HERE);
-    try {
-      await this.withSpinner(here, sending.message, () => this.send(sending, here));
-      return true;
-    } catch (error) {
-      const { name, failure: messageKey = here.isLeft ? NOT_SAVED : STILL_HERE } = sending;
-      this.logger.error(`${sending.logText ?? messageKey}: ${describeError(error)}`);
-      if (!ConnectivityIssueService.isTold(error)) this.notificationDisplayService.showNotification({ severity: NotificationSeverityEnum.ERROR, delayedHide: true, messageKey, templateReplaceMapping: { name, entityName: name } });
-      return false;
-    }
+    return this.withSpinner(here, sending.message, async () => {
+      try {
+        await this.send(sending, here);
+        return true;
+      } catch (error) {
+        const { name, failure: messageKey = here.isLeft ? NOT_SAVED : STILL_HERE } = sending;
+        this.logger.error(`${sending.logText ?? messageKey}: ${describeError(error)}`);
+        // before the spinner goes: the repository has told less, which would be read until then
+        if (!ConnectivityIssueService.isTold(error)) this.notificationDisplayService.showNotification({ severity: NotificationSeverityEnum.ERROR, delayedHide: true, messageKey, templateReplaceMapping: { name, entityName: name } });
+        return false;
+      }
+    });
   }
 
   private async send<Latest>({ request, readAnew, isDone }: Sending<Latest>, { address, siteId }: Place) {
