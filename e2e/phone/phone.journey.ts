@@ -125,11 +125,13 @@ for (const system of ['android', 'ios'] as const)
 
 test('the back button of an Android phone leads through the pages, then out of the application', async ({ page, phone }) => {
   await page.goto('/');
-  await page.getByRole('button', { name: 'Sign in' }).click();
-  await expect(page.getByLabel('Password', { exact: true })).toBeVisible();
+  await page.getByRole('button', { name: 'Help' }).click();
+  await expect(page).toHaveURL(/help/);
   await expect.poll(() => phone.isSplashShown).toBe(false);
   await phone.pressBack();
-  await expect(page.getByRole('button', { name: 'Create an account' })).toBeVisible();
+  await expect(page).toHaveURL(/welcome/);
+  await expect(page.locator('app-welcome')).toBeVisible();
+  expect(phone.opened).toEqual([]);
   await phone.pressBack();
   await expect.poll(() => phone.opened).toEqual(['home screen']);
 });
