@@ -140,7 +140,7 @@ async function drawList(rounds) {
     await bench.markBareDrawing(await bench.until(() => bench.find('app-device-list ul')));
     await bench.goBack('app-device-list');
 
-    const name = bench.find('app-home h1').textContent.trim();
+    const name = bench.find('app-home h1.lead').textContent.trim();
     await bench.tap('#home-menu-button');
     await bench.tap('#hamburger-list-item-site-selection');
     await bench.until(() => !document.querySelector('app-home'));
