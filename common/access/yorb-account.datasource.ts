@@ -3,6 +3,7 @@ import { YorbRestDatasource } from '@common/backend/scoped.datasource';
 import { EntityBase } from '@common/core/entity-base';
 import { EnumBase } from '@common/core/enum-base';
 import { ifPresent } from '@common/core/records';
+import { readName } from '@common/core/texts';
 import { ApiYorbType, ApiYorbUserRole } from '@common/wire/access';
 import { map } from 'rxjs';
 
@@ -39,7 +40,7 @@ export class YorbAccount extends EntityBase {
   constructor(reply: YorbAccountReply = {}) {
     super();
     this.id = reply.id ?? '';
-    this.name = reply.name ?? '';
+    this.name = readName(reply.name) ?? '';
     this.ownerEmail = reply.ownerEmail ?? '';
     this.yorbType = YorbTypeEnum.fromApiId(reply.yorbType);
     this.singleCustomerId = reply.singleCustomerId;

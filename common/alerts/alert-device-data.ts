@@ -1,6 +1,7 @@
 import { AlertSeverityEnum } from '@common/core/alert-severity-enum';
 import { DateTime } from '@common/core/date-time';
 import { MacAddress } from '@common/core/mac-address';
+import { readName } from '@common/core/texts';
 import { DeviceStackRoleEnum } from '@common/devices/device-stack-role-enum';
 
 export interface AlertDeviceRecord {
@@ -25,7 +26,7 @@ export class AlertDeviceData {
 
   constructor(record: AlertDeviceRecord) {
     this.deviceId = record.deviceId;
-    this.deviceName = record.deviceName;
+    this.deviceName = readName(record.deviceName);
     this.deviceStackRole = record.deviceStackRole ? DeviceStackRoleEnum.fromApiId(record.deviceStackRole) : undefined;
     this.severity = record.severity ? AlertSeverityEnum.fromApiId(record.severity) : undefined;
     this.raisedTime = record.raisedTime === undefined ? undefined : new DateTime(record.raisedTime);

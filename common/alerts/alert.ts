@@ -3,6 +3,7 @@ import { DateTime } from '@common/core/date-time';
 import { Duration } from '@common/core/duration';
 import { readEach } from '@common/core/lists';
 import { PowerValue } from '@common/core/power-value';
+import { readName } from '@common/core/texts';
 import { StackRedundancyTopologyEnum } from '@common/devices/stack-redundancy-topology-enum';
 import { MaintenanceInfo, MaintenanceRecord } from '@common/sites/maintenance-info';
 
@@ -99,16 +100,16 @@ export class Alert {
 
     this.devicesData = readEach(properties.devices, device => new AlertDeviceData(device));
     this.clientId = properties.clientId;
-    this.clientName = properties.clientName;
+    this.clientName = readName(properties.clientName);
     this.stackId = properties.stackId;
-    this.stackName = properties.stackName;
+    this.stackName = readName(properties.stackName);
     this.isStackDown = properties.isStackDown;
     this.wanId = properties.wanId ?? '';
-    this.wanName = properties.wanName ?? '';
+    this.wanName = readName(properties.wanName) ?? '';
     this.siteId = properties.siteId ?? '';
-    this.siteName = properties.siteName ?? '';
+    this.siteName = readName(properties.siteName) ?? '';
     this.domainId = properties.domainId ?? '';
-    this.domainName = properties.domainName ?? '';
+    this.domainName = readName(properties.domainName) ?? '';
     this.detectedStackRedundancyTopology = StackRedundancyTopologyEnum.fromApiId(properties.detectedStackRedundancyTopology);
     this.minimumInputPowerInWatts = properties.minimumInputPowerInWatts ? new PowerValue(properties.minimumInputPowerInWatts) : undefined;
 

@@ -1,3 +1,4 @@
+import { readName } from '@common/core/texts';
 export interface ApplicationUsageReply {
   applicationName?: string;
   dataTransferredInBytes?: number;
@@ -12,7 +13,7 @@ export class ApplicationUsage {
   private transferred: number;
 
   constructor(reply: ApplicationUsageReply) {
-    this.applicationName = reply.applicationName ?? ApplicationUsage.UNKNOWN_NAME;
+    this.applicationName = readName(reply.applicationName) ?? ApplicationUsage.UNKNOWN_NAME;
     this.transferred = reply.dataTransferredInBytes ?? 0;
   }
 

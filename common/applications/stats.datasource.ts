@@ -2,6 +2,7 @@ import { Injectable } from '@angular/core';
 import { ReadOptions, RestDatasource } from '@common/backend/rest.datasource';
 import { DataSize } from '@common/core/data-size';
 import { readEach } from '@common/core/lists';
+import { readName } from '@common/core/texts';
 import { Observable } from 'rxjs';
 
 import { ApplicationCategoryEnum } from './application-category-enum';
@@ -24,7 +25,7 @@ export class ClientTrafficUsage {
 
   constructor(reply: ClientTrafficUsageReply) {
     this.clientId = reply.clientId ?? '';
-    this.clientName = reply.clientName ?? '';
+    this.clientName = readName(reply.clientName) ?? '';
     this.clientCurrentlyActive = reply.clientCurrentlyActive ?? false;
     this.dataTransferredDuringLast24HoursInBytes = new DataSize(reply.dataTransferredDuringLast24HoursInBytes);
     this.applicationCategory = (reply.applicationCategory && ApplicationCategoryEnum.fromApiId(reply.applicationCategory)) || ApplicationCategoryEnum.UNKNOWN;

@@ -3,6 +3,7 @@ import { EntityBase } from '@common/core/entity-base';
 import { EntityConnectivityStatusEnum } from '@common/core/entity-connectivity-status-enum';
 import { MacAddress } from '@common/core/mac-address';
 import { ifPresent } from '@common/core/records';
+import { readName } from '@common/core/texts';
 import { EntityHealth, EntityHealthReply } from '@common/health/entity-health';
 
 import { ClientTypeEnum } from './client-type-enum';
@@ -53,9 +54,9 @@ export abstract class ClientBase extends EntityBase {
   constructor(reply: ClientBaseReply) {
     super();
     this.id = reply.id ?? '';
-    this.name = reply.name ?? reply.macAddress?.toUpperCase() ?? '';
+    this.name = readName(reply.name) ?? reply.macAddress?.toUpperCase() ?? '';
     this.type = reply.clientType ? ClientTypeEnum.fromApiId(reply.clientType) : ClientTypeEnum.WIRELESS;
-    this.hostname = reply.hostName ?? '';
+    this.hostname = readName(reply.hostName) ?? '';
     this.dnsDomainSuffix = reply.dnsDomainSuffix ?? '';
     this.macAddress = new MacAddress(reply.macAddress);
     this.ipAddress = reply.ipAddress ?? '';

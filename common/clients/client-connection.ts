@@ -6,6 +6,7 @@ import { Duration } from '@common/core/duration';
 import { HealthSeverityEnum } from '@common/core/health-severity-enum';
 import { readEach } from '@common/core/lists';
 import { ifPresent } from '@common/core/records';
+import { readName } from '@common/core/texts';
 import { Throughput } from '@common/core/throughput';
 import { BandEnum } from '@common/devices/band-enum';
 import { SignalQualityEnum } from '@common/devices/signal-quality-enum';
@@ -110,11 +111,11 @@ export class ClientConnection {
     const isWired = clientType === ClientTypeEnum.WIRED;
     const [down, up] = [reply.downstreamDataTransferredInBytes ?? 0, reply.upstreamDataTransferredInBytes ?? 0];
     this.duration = ifPresent(reply.stateDurationInSeconds ?? reply.connectionDurationInSeconds, seconds => new Duration(seconds));
-    this.deviceName = reply.deviceName;
+    this.deviceName = readName(reply.deviceName);
     this.deviceId = reply.deviceId;
-    this.networkName = reply.wirelessNetworkName ?? reply.networkName;
+    this.networkName = readName(reply.wirelessNetworkName) ?? reply.networkName;
     this.networkId = reply.networkId ?? reply.wirelessNetworkId;
-    this.hostname = reply.hostName ?? '';
+    this.hostname = readName(reply.hostName) ?? '';
     this.dnsDomainSuffix = reply.dnsDomainSuffix ?? '';
     this.health = HealthSeverityEnum.fromApiId(reply.health);
     this.canReserveIpAddress = reply.canReserveIpAddress ?? false;
@@ -131,9 +132,9 @@ export class ClientConnection {
     if (isWired) {
       this.networkIpAddress = reply.networkIpAddress;
       this.portNumber = reply.portNumber;
-      this.portName = reply.portName;
+      this.portName = readName(reply.portName);
       this.trunkNumber = reply.trunkNumber;
-      this.trunkName = reply.trunkName;
+      this.trunkName = readName(reply.trunkName);
       this.isPoweredByPort = reply.isPoweredByPort ?? false;
       this.isPowerCycling = reply.isPowerCycling ?? false;
       this.duplex = EthernetDuplexEnum.fromApiId(reply.duplex);
@@ -152,7 +153,7 @@ export class ClientConnection {
       this.uploadSpeed = Throughput.fromMbps(reply.upstreamSpeedInMegabitsPerSecond ?? 0);
       this.isWirelessDefaultWiredNetwork = reply.isDefaultWiredNetwork;
       this.wirelessUnderlyingWiredNetworkId = reply.wiredNetworkId;
-      this.wirelessUnderlyingWiredNetworkName = reply.wiredNetworkName;
+      this.wirelessUnderlyingWiredNetworkName = readName(reply.wiredNetworkName);
       this.isBridged = reply.isBridged;
     }
   }

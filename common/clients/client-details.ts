@@ -2,6 +2,7 @@ import { ApplicationCategoryUsage } from '@common/applications/application-categ
 import { DataSize } from '@common/core/data-size';
 import { Duration } from '@common/core/duration';
 import { readEach } from '@common/core/lists';
+import { readName } from '@common/core/texts';
 import { Throughput } from '@common/core/throughput';
 import { SharedService, SharedServiceReply } from '@common/networks/shared-service';
 
@@ -37,7 +38,7 @@ export class ClientDetails extends ClientBase {
 
   constructor(reply: ClientDetailsReply) {
     super(reply);
-    this.defaultName = reply.defaultName ?? '';
+    this.defaultName = readName(reply.defaultName) ?? '';
     this.duration = new Duration(reply.stateDurationInSeconds ?? 0);
     this.wiredClientType = reply.isVoiceDevice ? WiredClientTypeEnum.VOICE : (WiredClientTypeEnum.fromApiId(reply.wiredClientType) ?? WiredClientTypeEnum.EDGE);
     this.clientConnections = (this.isWired ? getWiredConnections(reply) : [reply]).map(connection => new ClientConnection(connection, this.type));

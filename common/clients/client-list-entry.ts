@@ -1,6 +1,7 @@
 import { ApplicationCategoryEnum } from '@common/applications/application-category-enum';
 import { DataSize } from '@common/core/data-size';
 import { Duration } from '@common/core/duration';
+import { readName } from '@common/core/texts';
 import { Throughput } from '@common/core/throughput';
 import { BandEnum } from '@common/devices/band-enum';
 import { SignalQualityEnum } from '@common/devices/signal-quality-enum';
@@ -78,7 +79,7 @@ export class ClientListEntry extends ClientBase {
   constructor(reply: ClientListEntryReply) {
     super(reply);
     this.deviceId = reply.deviceId;
-    this.deviceName = reply.deviceName;
+    this.deviceName = readName(reply.deviceName);
     this.duration = new Duration(reply.stateDurationInSeconds ?? reply.connectionDurationInSeconds ?? 0);
     this.downloadThroughput = new Throughput(reply.downstreamThroughputInBitsPerSecond ?? 0);
     this.uploadThroughput = new Throughput(reply.upstreamThroughputInBitsPerSecond ?? 0);

@@ -1,4 +1,5 @@
 import { EntityBase } from './entity-base';
+import { readName } from './texts';
 
 export interface NamedRecord {
   id?: string;
@@ -11,7 +12,7 @@ export class NamedEntity extends EntityBase {
   constructor(record: NamedRecord = {}) {
     super();
     this.id = record.id ?? '';
-    this.name = record.name ?? '';
+    this.name = readName(record.name) ?? '';
   }
 
   getName() {

@@ -22,3 +22,6 @@ export function textWithEllipsis(translate: Translate, key: string): string {
   const text: string = translate.instant(key);
   return translate.instant('global-common.text-with-ellipsis', { text: text.replace(/\s*(\.{3}|…)$/, '') });
 }
+
+/** Of a reply: one that is no text would show as "[object Object]". */
+export const readName = (name?: string | null) => (typeof name === 'object' ? undefined : name);

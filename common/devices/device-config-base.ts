@@ -1,4 +1,5 @@
 import { isAbsent } from '@common/core/comparators';
+import { readName } from '@common/core/texts';
 import { EthernetPortStatus } from '@common/ports/ethernet-port-status';
 import { NetworkPersonalityEnum } from '@common/ports/network-personality-enum';
 import { TrunkPortReply } from '@common/ports/trunk-port';
@@ -55,8 +56,8 @@ export abstract class DeviceConfigBase {
     this.isTemplate = DeviceConfigBase.isInstanceOfDeviceTemplate(reply);
     const ofDevice = this.isTemplate ? {} : reply;
     this.id = reply.id ?? '';
-    this.name = reply.name ?? '';
-    this.defaultName = ofDevice.defaultName ?? '';
+    this.name = readName(reply.name) ?? '';
+    this.defaultName = readName(ofDevice.defaultName) ?? '';
     this.isRouter = ofDevice.isRouter ?? false;
     this.routerDeviceId = ofDevice.routerDeviceId;
     this.isJumboFrameEnabled = reply.isJumboFrameEnabled ?? false;

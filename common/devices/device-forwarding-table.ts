@@ -1,4 +1,5 @@
 import { MacAddress } from '@common/core/mac-address';
+import { readName } from '@common/core/texts';
 import { AllowList, AllowListReply } from '@common/networks/allow-list';
 
 export interface ForwardingTableEntryReply {
@@ -53,10 +54,10 @@ export class ForwardingTableEntry {
     this.portNumber = reply.portNumber;
     this.macAddress = new MacAddress(reply.macAddress);
     this.vlanId = reply.vlanId;
-    this.name = reply.name;
+    this.name = readName(reply.name);
     this.deviceId = reply.deviceId;
     this.clientId = reply.clientId;
-    this.networkName = reply.networkName;
+    this.networkName = readName(reply.networkName);
   }
 
   get isClient() {
@@ -78,7 +79,7 @@ export class AllowedWiredClientDevice {
 
   constructor(reply: AllowedWiredClientReply) {
     this.macAddress = new MacAddress(reply.macAddress);
-    this.name = reply.name;
+    this.name = readName(reply.name);
   }
 }
 

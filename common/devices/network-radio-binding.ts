@@ -1,3 +1,4 @@
+import { readName } from '@common/core/texts';
 import { BandEnum } from './band-enum';
 import { RadioBandMappingEnum } from './radio-band-mapping-enum';
 
@@ -18,7 +19,7 @@ export class NetworkRadioBinding {
   constructor(reply: NetworkRadioBindingReply) {
     this.isBoundToAP = reply.isBoundToAP === true;
     this.networkId = reply.networkId ?? '';
-    this.networkName = reply.networkName ?? '';
+    this.networkName = readName(reply.networkName) ?? '';
     this.availableRadioBands = (reply.enabledRadioBands ?? []).flatMap(band => BandEnum.fromApiId(band) ?? []);
   }
 

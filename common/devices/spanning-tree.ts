@@ -1,6 +1,7 @@
 import { naturalCompare } from '@common/core/comparators';
 import { Duration } from '@common/core/duration';
 import { readEach } from '@common/core/lists';
+import { readName } from '@common/core/texts';
 
 import { BridgePriorityEnum } from './bridge-priority-enum';
 import { DeviceStackRoleEnum } from './device-stack-role-enum';
@@ -40,10 +41,10 @@ export class SpanningTreeDevice {
 
   constructor(reply: SpanningTreeDeviceReply) {
     this.id = reply.id ?? '';
-    this.name = reply.name ?? '';
+    this.name = readName(reply.name) ?? '';
     this.type = DeviceTypeEnum.fromApiId(reply.type);
     this.stackId = reply.stackId;
-    this.stackName = reply.stackName;
+    this.stackName = readName(reply.stackName);
     this.stackRole = DeviceStackRoleEnum.fromApiId(reply.stackRole);
     this.priority = reply.priority;
   }

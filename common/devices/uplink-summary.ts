@@ -1,6 +1,7 @@
 import { EntityBase } from '@common/core/entity-base';
 import { IpSubnet } from '@common/core/ip-subnet';
 import { MacAddress } from '@common/core/mac-address';
+import { readName } from '@common/core/texts';
 
 import { BandEnum } from './band-enum';
 import { SignalQualityEnum } from './signal-quality-enum';
@@ -33,7 +34,7 @@ export class UplinkSummary extends EntityBase {
     this.stackId = reply.stackId;
     this.ipAddress = reply.ipAddress ? new IpSubnet(reply.ipAddress) : undefined;
     this.macAddress = reply.macAddress ? new MacAddress(reply.macAddress) : undefined;
-    this.name = reply.name ?? (this.macAddress ?? this.ipAddress)?.toString() ?? '';
+    this.name = readName(reply.name) ?? (this.macAddress ?? this.ipAddress)?.toString() ?? '';
     this.snrInDb = new SignalToNoiseRatio(reply.snrInDb ?? undefined);
     this.radioBand = BandEnum.fromApiId(reply.radioBand);
     this.signalQuality = SignalQualityEnum.fromApiId(reply.signalQuality);

@@ -2,6 +2,7 @@ import { EntityPermissions } from '@common/access/entity-permissions';
 import { naturalCompare } from '@common/core/comparators';
 import { readEach } from '@common/core/lists';
 import { NamedEntity } from '@common/core/named-entity';
+import { readName } from '@common/core/texts';
 import { AccessControlPolicy } from '@common/policies/access-control-policy';
 import type { Policy } from '@common/policies/policy';
 import type { PolicyReply } from '@common/policies/policy-reply';
@@ -40,7 +41,7 @@ export class Domain extends NamedEntity {
     this.customerId = record.customerId ?? '';
     this.yorbId = record.yorbId ?? '';
     this.mainSiteId = record.mainSiteId;
-    this.mainSiteName = record.mainSiteName ?? '';
+    this.mainSiteName = readName(record.mainSiteName) ?? '';
     this.connectedSiteIds = record.connectedSiteIds && [...record.connectedSiteIds];
     this.activeAlertsCounters = new AlertCounters(record.activeAlertsCounters);
     this.healthScore = new HealthScore(record.currentHealthScore);

@@ -2,6 +2,7 @@ import { AlertSeverityEnum } from '@common/core/alert-severity-enum';
 import { compareChain, naturalCompare } from '@common/core/comparators';
 import { HealthSeverityEnum } from '@common/core/health-severity-enum';
 import { readEach } from '@common/core/lists';
+import { readName } from '@common/core/texts';
 
 import { EntityHealthConditionEnum } from './entity-health-condition-enum';
 
@@ -31,7 +32,7 @@ export class EntityHealthCondition {
     this.condition = EntityHealthConditionEnum.fromApiId(reply.condition);
     this.severity = AlertSeverityEnum.fromApiId(reply.conditionSeverity);
     this.entityId = reply.id ?? '';
-    this.entityName = reply.name ?? '';
+    this.entityName = readName(reply.name) ?? '';
     this.stackId = reply.stackId;
     this.alertId = reply.alertId;
   }

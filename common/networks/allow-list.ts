@@ -4,6 +4,7 @@ import { EntityBase } from '@common/core/entity-base';
 import { IpSubnet } from '@common/core/ip-subnet';
 import { readEach } from '@common/core/lists';
 import { MacAddress } from '@common/core/mac-address';
+import { readName } from '@common/core/texts';
 
 import { AllowListStateEnum } from './allow-list-state-enum';
 
@@ -45,7 +46,7 @@ export class AllowListClient extends EntityBase {
     this.id = this.macAddress.getValue();
     this.ipAddress = reply.ipAddress ? new IpSubnet(reply.ipAddress) : undefined;
     this.clientId = reply.clientId || undefined;
-    this.clientName = reply.clientName ?? this.macAddress.getFormattedStr();
+    this.clientName = readName(reply.clientName) ?? this.macAddress.getFormattedStr();
     this.clientType = ClientTypeEnum.fromApiId(reply.clientType);
     this.connectionDurationInSeconds = reply.connectionDurationInSeconds ?? 0;
     this.isWatchlisted = reply.isWatchlisted ?? false;

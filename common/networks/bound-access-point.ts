@@ -1,3 +1,4 @@
+import { readName } from '@common/core/texts';
 import { BandEnum } from '@common/devices/band-enum';
 import { DeviceModelEnum } from '@common/devices/device-model-enum';
 import type { InventoryDevice } from '@common/devices/inventory-device';
@@ -24,7 +25,7 @@ export class BoundAccessPoint {
   constructor(private readonly reply: BoundAccessPointReply) {
     this.isBoundToNetwork = reply.isBoundToNetwork;
     this.deviceId = reply.deviceId;
-    this.deviceName = reply.deviceName;
+    this.deviceName = readName(reply.deviceName);
     this.deviceModel = DeviceModelEnum.fromApiId(reply.deviceModel);
     this.radioBandMapping = RadioBandMappingEnum.fromApiId(reply.radioBandMapping) ?? RadioBandMappingEnum.BAND_2_4GHZ_AND_5GHZ;
     this.availableRadioBands = (reply.enabledRadioBands ?? []).flatMap(band => BandEnum.fromApiId(band) ?? []);

@@ -1,6 +1,7 @@
 import { ClientTypeEnum } from '@common/clients/client-type-enum';
 import { IpSubnet } from '@common/core/ip-subnet';
 import { MacAddress } from '@common/core/mac-address';
+import { readName } from '@common/core/texts';
 import { DeviceModelEnum } from '@common/devices/device-model-enum';
 
 export interface IpReservationReply {
@@ -30,11 +31,11 @@ export class IpReservation {
     if (reply.clientType || !reply.deviceModel) {
       this.clientType = ClientTypeEnum.fromApiId(reply.clientType);
       this.id = reply.clientId ?? nameless;
-      this.name = reply.clientName || nameless;
+      this.name = readName(reply.clientName) || nameless;
     } else {
       this.deviceModel = DeviceModelEnum.fromApiId(reply.deviceModel);
       this.id = reply.deviceId ?? nameless;
-      this.name = reply.deviceName ?? '';
+      this.name = readName(reply.deviceName) ?? '';
     }
   }
 

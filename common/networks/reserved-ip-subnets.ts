@@ -1,6 +1,7 @@
 import { IpSubnet, IpSubnetBody } from '@common/core/ip-subnet';
 import { readEach } from '@common/core/lists';
 import { NetmaskEnum } from '@common/core/netmask-enum';
+import { readName } from '@common/core/texts';
 
 import { NetworkIpSettings } from './network-ip-settings';
 import { SubnetConfig } from './subnet-config';
@@ -40,9 +41,9 @@ export class DomainIpSubnetSource {
 
   constructor(reply: DomainIpSubnetSourceReply) {
     this.siteId = reply.siteId ?? '';
-    this.siteName = reply.siteName ?? '';
+    this.siteName = readName(reply.siteName) ?? '';
     this.networkId = reply.networkId ?? '';
-    this.networkName = reply.networkName ?? '';
+    this.networkName = readName(reply.networkName) ?? '';
     this.ipSubnet = IpSubnet.fromIpSubnet(reply.ipSubnet);
   }
 }

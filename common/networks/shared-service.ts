@@ -3,6 +3,7 @@ import { IpSubnet } from '@common/core/ip-subnet';
 import { readEach } from '@common/core/lists';
 import { MacAddress } from '@common/core/mac-address';
 import { deepClone, ifPresent } from '@common/core/records';
+import { readName } from '@common/core/texts';
 
 import { SharedServiceTypeEnum } from './shared-service-type-enum';
 
@@ -57,9 +58,9 @@ export class SharedService {
     this.macAddress = ifPresent(reply.macAddress, text => new MacAddress(text));
     this.ipAddress = ifPresent(reply.ipAddress, text => new IpSubnet(text));
     this.vlanId = reply.vlanId;
-    this.name = reply.name;
+    this.name = readName(reply.name);
     this.networkId = reply.networkId;
-    this.networkName = reply.networkName;
+    this.networkName = readName(reply.networkName);
     this.isShared = reply.isShared;
     this.serviceTags = readEach(reply.serviceTags, tag => new ServiceTag(tag));
   }

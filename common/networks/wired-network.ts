@@ -4,6 +4,7 @@ import { ConfigRecordBase } from '@common/core/config-record-base';
 import type { IpSubnetBody } from '@common/core/ip-subnet';
 import { readEach } from '@common/core/lists';
 import { deepClone, ifPresent } from '@common/core/records';
+import { readName } from '@common/core/texts';
 import type { EntityHealth } from '@common/health/entity-health';
 
 import { compareNetworks, ComparedNetwork } from './compare-networks';
@@ -88,7 +89,7 @@ export class WiredNetwork extends ConfigRecordBase {
     this.isGuestPortalIncompatible = !!reply.isGuestPortalIncompatible;
     this.wirelessNetworks = readEach(reply.wirelessNetworks, network => new WirelessNetwork(network));
 
-    this.wiredNetworkName = reply.wiredNetworkName;
+    this.wiredNetworkName = readName(reply.wiredNetworkName);
     this.active = !!reply.isEnabled;
     this.type = WiredNetworkTypeEnum.read(reply.type);
     this.vlanId = reply.vlanId;

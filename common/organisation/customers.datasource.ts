@@ -3,6 +3,7 @@ import { YorbRestDatasource } from '@common/backend/scoped.datasource';
 import { compareByName } from '@common/core/comparators';
 import { readEach } from '@common/core/lists';
 import { NamedEntity, NamedRecord } from '@common/core/named-entity';
+import { readName } from '@common/core/texts';
 import { DashboardOverview, HealthCountersBody, HealthOverviewBody } from '@common/sites/dashboard-overview';
 import { HealthScore } from '@common/sites/health-score';
 import { map } from 'rxjs';
@@ -53,7 +54,7 @@ export class Customer extends NamedEntity {
     super(reply);
     this.description = reply.description ?? '';
     this.contactEmail = reply.contactEmail ?? '';
-    this.contactFullName = reply.contactFullName ?? '';
+    this.contactFullName = readName(reply.contactFullName) ?? '';
     this.contactPhoneNumber = new PhoneNumber(reply.contactPhoneNumber);
     this.managedSitesCount = reply.managedSiteCount ?? 0;
     this.sitesOverview = DashboardOverview.getEntityHealthCounters(reply.sitesOverview);

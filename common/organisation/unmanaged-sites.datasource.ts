@@ -3,6 +3,7 @@ import { YorbRestDatasource } from '@common/backend/scoped.datasource';
 import { compareByName, compareChain, compareComparable } from '@common/core/comparators';
 import { DateTime } from '@common/core/date-time';
 import { readEach } from '@common/core/lists';
+import { readName } from '@common/core/texts';
 import { Site, SiteRecord } from '@common/sites/site';
 import { map } from 'rxjs';
 
@@ -32,7 +33,7 @@ export class UnmanagedSite extends Site {
     this.associatedCustomerUserAccountsCount = reply.associatedCustomerUserAccountsCount ?? 0;
     this.unmanagedSiteTime = new DateTime(reply.unmanagedSiteTime ?? 0);
     this.lastCustomerId = reply.lastCustomerId;
-    this.lastCustomerName = reply.lastCustomerName ?? reply.takeoverRequestEmail;
+    this.lastCustomerName = readName(reply.lastCustomerName) ?? reply.takeoverRequestEmail;
   }
 }
 

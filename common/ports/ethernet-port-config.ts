@@ -1,4 +1,5 @@
 import { ConfigRecordBase } from '@common/core/config-record-base';
+import { readName } from '@common/core/texts';
 
 import { EthernetPortTaggingEnum } from './ethernet-port-tagging-enum';
 import { NetworkMappingTypeEnum } from './network-mapping-type-enum';
@@ -54,9 +55,9 @@ export class EthernetPortConfig extends ConfigRecordBase {
     super();
     this.isUplink = reply.isUplink ?? false;
     this.directlyConnectedDeviceId = reply.directlyConnectedDeviceId ?? '';
-    this.directlyConnectedDeviceName = reply.directlyConnectedDeviceName ?? '';
+    this.directlyConnectedDeviceName = readName(reply.directlyConnectedDeviceName) ?? '';
     this.networkMappingType = NetworkMappingTypeEnum.fromApiId(reply.networkMapping);
-    this.name = reply.name ?? '';
+    this.name = readName(reply.name) ?? '';
     this.isActive = !reply.userDeactivated;
     this.stormControlEnabled = reply.stormControlEnabled ?? false;
     this.isUntrustedProtectionsEnabled = !reply.shouldTrustTraffic;

@@ -1,5 +1,6 @@
 import { NetworkTopologyEnum } from '@common/access/network-topology-enum';
 import { DataSize } from '@common/core/data-size';
+import { readName } from '@common/core/texts';
 import { Throughput } from '@common/core/throughput';
 
 import { SiteAlertSummary, SiteAlertSummaryRecord } from './site-alert-summary';
@@ -50,7 +51,7 @@ export class LandingPageSummary extends SiteAlertSummary {
 
   constructor(body: LandingPageBody = {}) {
     super(body);
-    this.siteName = body.siteName ?? '';
+    this.siteName = readName(body.siteName) ?? '';
     this.wirelessClientsCount = body.wirelessClientsCount ?? 0;
     this.wiredClientsCount = body.wiredClientsCount ?? 0;
     this.currentNetworkThroughput = new Throughput(body.currentNetworkThroughputInBitsPerSecond ?? 0);

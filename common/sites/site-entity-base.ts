@@ -1,6 +1,7 @@
 import { EntityPermissions } from '@common/access/entity-permissions';
 import { SiteCapabilities, SiteCapabilitiesRecord } from '@common/access/site-capabilities';
 import { EntityBase } from '@common/core/entity-base';
+import { readName } from '@common/core/texts';
 import { UserSiteRoleEnum } from '@common/core/user-site-role-enum';
 
 export interface SiteEntityRecord {
@@ -25,7 +26,7 @@ export abstract class SiteEntityBase extends EntityBase {
   constructor(record: SiteEntityRecord) {
     super();
     this.id = record.id ?? '';
-    this.name = record.name ?? '';
+    this.name = readName(record.name) ?? '';
     this.yorbId = record.yorbId;
     this.userRoleOnSite = UserSiteRoleEnum.fromApiId(record.userRoleOnSite) ?? UserSiteRoleEnum.ADMINISTRATOR;
     this.capabilities = new SiteCapabilities(record.capabilities ?? {});

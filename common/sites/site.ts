@@ -1,5 +1,6 @@
 import { CountryEnum } from '@common/core/country-enum';
 import { EntityConnectivityStatusEnum } from '@common/core/entity-connectivity-status-enum';
+import { readName } from '@common/core/texts';
 import { Timezone } from '@common/core/timezone';
 import { ApiSiteCapability, ApiSitePermission } from '@common/wire/access';
 
@@ -44,10 +45,10 @@ export class Site extends SiteEntityBase {
 
   constructor(record: SiteRecord) {
     super(record);
-    this.yorbName = record.yorbName;
+    this.yorbName = readName(record.yorbName);
     this.customerId = record.customerId;
     this.domainId = record.domainId;
-    this.domainName = record.domainName ?? '';
+    this.domainName = readName(record.domainName) ?? '';
     this.timezone = new Timezone(record);
     this.location = new SiteLocation(record);
     this.regulatoryDomain = CountryEnum.fromApiId(record.regulatoryDomain);

@@ -1,6 +1,7 @@
 import { UserProfile, UserRecord } from '@common/account/user-profile';
 import { naturalCompare } from '@common/core/comparators';
 import { readEach } from '@common/core/lists';
+import { readName } from '@common/core/texts';
 import { UserSiteRoleEnum } from '@common/core/user-site-role-enum';
 
 interface TakeoverSiteAccountReply extends UserRecord {
@@ -42,7 +43,7 @@ export class TakeoverSite {
 
   constructor(reply: TakeoverSiteReply) {
     this.id = reply.siteId ?? '';
-    this.siteName = reply.siteName ?? '';
+    this.siteName = readName(reply.siteName) ?? '';
     this.siteAccounts = readEach(reply.siteAccounts, account => new TakeoverSiteAccount(account));
   }
 
@@ -65,9 +66,9 @@ export class YorbTakeover {
     this.id = reply.id ?? '';
     this.alertId = reply.alertId ?? '';
     this.yorbId = reply.yorbId ?? '';
-    this.yorbName = reply.yorbName ?? '';
+    this.yorbName = readName(reply.yorbName) ?? '';
     this.yorbUserEmail = reply.yorbUserEmail ?? '';
-    this.yorbUserName = reply.yorbUserName || this.yorbUserEmail;
+    this.yorbUserName = readName(reply.yorbUserName) || this.yorbUserEmail;
     this.sites = readEach(reply.sites, site => new TakeoverSite(site)).sort((a, b) => naturalCompare(a.siteName, b.siteName));
   }
 }

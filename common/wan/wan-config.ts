@@ -1,6 +1,7 @@
 import { EntityBase } from '@common/core/entity-base';
 import { LinkEnum } from '@common/core/link-enum';
 import { PriorityEnum } from '@common/core/priority-enum';
+import { readName } from '@common/core/texts';
 import { EntityHealth } from '@common/health/entity-health';
 import { compareNetworks } from '@common/networks/compare-networks';
 
@@ -34,7 +35,7 @@ export class WanConfig extends EntityBase {
   constructor(reply: WanConfigReply = {}) {
     super();
     this.id = reply.id ?? '';
-    this.name = reply.name ?? '';
+    this.name = readName(reply.name) ?? '';
     this.ipAddressAssignment = new IpAddressAssignment(reply);
     this.capabilities = reply.capabilities ?? {};
     this.linkType = LinkEnum.fromApiId(reply.linkType);
