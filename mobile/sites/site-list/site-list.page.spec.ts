@@ -1,7 +1,6 @@
 import { provideHttpClient } from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
-import { RestDatasource } from '@common/backend/rest.datasource';
 import { SiteRecord } from '@common/sites/site';
 import { ApiSiteCapability, ApiSitePermission } from '@common/wire/access';
 import { NavController } from '@ionic/angular/nav-controller';
@@ -29,7 +28,6 @@ describe('SiteListPage', () => {
 
   beforeEach(() => {
     vi.useFakeTimers();
-    RestDatasource.appIsPaused.next(false);
     navigateForward.mockReset().mockResolvedValue(true);
     createPopover.mockReset().mockResolvedValue({ present: vi.fn() });
     TestBed.configureTestingModule({
