@@ -4,6 +4,7 @@ import { TestBed } from '@angular/core/testing';
 import { ActivatedRouteSnapshot, mapToCanActivate, provideRouter, Router, RouteReuseStrategy, RouterOutlet } from '@angular/router';
 import { RouterTestingHarness } from '@angular/router/testing';
 import { CapabilitiesService } from '@common/access/capabilities.service';
+import { RestDatasource } from '@common/backend/rest.datasource';
 import { SelectedSiteService } from '@common/backend/selected-entities';
 import { IonicRouteStrategy } from '@ionic/angular/ionic-route-strategy';
 import { NavController } from '@ionic/angular/nav-controller';
@@ -36,6 +37,9 @@ describe('A site that is entered', () => {
   let harness: RouterTestingHarness;
   let ids: string[];
   let inArea: { service: ConditionDetailsService; answer: boolean | Observable<boolean> };
+
+  // what is polled aside waits for the dashboard of a site, also in the tests that come next, which have a clock of their own
+  afterEach(() => RestDatasource.holdAsideBack(-Infinity));
 
   beforeEach(async () => {
     vi.resetAllMocks();
