@@ -1,4 +1,4 @@
-import { ApplicationRef, inject, Injectable, isDevMode } from '@angular/core';
+import { ApplicationRef, inject, Injectable, isDevMode, NgZone } from '@angular/core';
 import { NavigationStart, Router, RouterPreloader } from '@angular/router';
 import { SecurityService } from '@common/backend/security.service';
 import { GlobalCacheService } from '@common/backend/global-cache.service';
@@ -60,6 +60,7 @@ export class AppLifecycleService {
   private readonly permissionsService = inject(PermissionsService);
   private readonly capabilitiesService = inject(CapabilitiesService);
   private readonly globalCapabilitiesService = inject(GlobalCapabilitiesService);
+  private readonly zone = inject(NgZone);
 
   private signedIn?: Subscription;
 
@@ -78,8 +79,11 @@ export class AppLifecycleService {
     await this.attempt(() => this.connectivityService.initConnectivityService());
     this.router.events.pipe(filter(event => event instanceof NavigationStart)).subscribe(closeQuestions);
     this.phoneApp.isActive.subscribe(isActive => this.followState(isActive));
-    nameForScreenReaders();
-    focusPages();
+    // neither changes anything that the framework draws
+    this.zone.runOutsideAngular(() => {
+      nameForScreenReaders();
+      focusPages();
+    });
     this.permissionsService.init();
     this.capabilitiesService.init();
     this.globalCapabilitiesService.init();

@@ -1,3 +1,5 @@
+import { afterFrame } from '@mobile/blocks/after-frame';
+
 const OVERLAYS = 'ion-popover, ion-modal, ion-alert';
 
 /**
@@ -13,7 +15,10 @@ export function focusPages() {
   // a browser of an iPhone gives no focus to what is tapped
   listen('click', element => (tapped = element.closest('a, button, ion-item, ion-button')));
   listen('ionViewWillLeave', page => leftFrom.set(page, [tapped, document.activeElement].find(element => element && page.contains(element)) ?? undefined));
-  listen('ionViewDidEnter', page => {
+  // the focus has the whole page laid out
+  listen('ionViewDidEnter', page => afterFrame(() => focusPage(page)));
+
+  function focusPage(page: Element) {
     if (page.contains(document.activeElement) || document.activeElement?.closest(OVERLAYS)) return;
     const places = [leftFrom.get(page), ...page.querySelectorAll('h1'), ...page.querySelectorAll('header')];
     const element = places.find(place => place?.isConnected && place.checkVisibility());
@@ -21,5 +26,5 @@ export function focusPages() {
     // what can't have the focus by itself; what can stays in the order of keys
     if (element.tabIndex < 0) element.tabIndex = -1;
     element.focus({ preventScroll: true });
-  });
+  }
 }

@@ -1,41 +1,42 @@
 import { Component, computed, input, output } from '@angular/core';
 import { Alert } from '@common/alerts/alert';
-import { IonItem } from '@ionic/angular/ion-item';
-import { IonLabel } from '@ionic/angular/ion-label';
 import { TranslatePipe } from '@ngx-translate/core';
 
 /** The worst that there is to say about a device, a stack or a client: a band across the page that leads to the alert. */
 @Component({
   selector: 'app-alert-status',
-  imports: [IonItem, IonLabel, TranslatePipe],
+  imports: [TranslatePipe],
   template: `
     @if (alert(); as shown) {
-      <ion-item button lines="none" [detail]="false" [class]="shown.severity.getColorClass()" (click)="showDetailsClick.emit(shown)">
-        <i slot="start" role="img" class="{{ shown.severity.getIconClassWithColor() }}" [attr.aria-label]="shown.severity.getStr() | translate"></i>
-        <ion-label>
+      <button type="button" class="link-row {{ shown.severity.getColorClass() }}" (click)="showDetailsClick.emit(shown)">
+        <i role="img" class="{{ shown.severity.getIconClassWithColor() }}" [attr.aria-label]="shown.severity.getStr() | translate"></i>
+        <div>
           <div class="text-bold">{{ title() | translate }}</div>
           <p class="description-grayed">{{ 'alert-status.text-view-alerts' | translate: { linkAlerts: 'alert-status.link-alerts' | translate } }}</p>
-        </ion-label>
-      </ion-item>
+        </div>
+      </button>
     }
   `,
   styles: `
     :host {
       display: block;
     }
-    ion-item {
-      --background: var(--qv-fair-wash);
+    button {
       border-block: 1px solid var(--qv-fair-edge);
+      background-color: var(--qv-fair-wash);
       color: var(--qv-text);
     }
     .major-alert,
     .critical-alert {
-      --background: var(--qv-poor-wash);
       border-color: var(--qv-poor-edge);
+      background-color: var(--qv-poor-wash);
     }
     .informational-alert {
-      --background: var(--qv-well);
       border-color: var(--qv-line);
+      background-color: var(--qv-well);
+    }
+    i {
+      margin-inline-end: var(--qv-space-3);
     }
   `,
 })
