@@ -62,9 +62,11 @@ export default tseslint.config(
       '@typescript-eslint/no-restricted-imports': [
         'error',
         { name: '@ionic/angular', allowTypeImports: true, message: "Import each part from its own file ('@ionic/angular/ion-button', '@ionic/angular/nav-controller'): the common one makes the first screen load every control that any screen uses." },
+        ...['popover-controller', 'modal-controller'].map(name => ({ name: `@ionic/angular/${name}`, message: `Import it from '@mobile/shell/${name}': nobody provides the control kit's own.` })),
       ],
     },
   },
+  { files: ['mobile/shell/*-controller.ts'], rules: { '@typescript-eslint/no-restricted-imports': 'off' } },
   { files: ['**/*.html'], extends: [...angular.configs.templateRecommended, ...angular.configs.templateAccessibility] },
   { files: ['common/core/logger.ts', 'cloud/**', 'e2e/**', 'tools/**', '**/*.spec.ts'], rules: { 'no-console': 'off' } },
 );

@@ -85,7 +85,7 @@ test('a stack routes between networks, and a wrong address is refused at its fie
   await allow.click();
   await expect(allow).not.toBeChecked();
   await allow.click();
-  const guests = page.locator('app-switch-routing ion-item').filter({ hasText: 'Guests' });
+  const guests = page.locator('app-switch-routing li').filter({ hasText: 'Guests' });
   await expect(guests).toContainText('Not routable', { timeout: 15_000 });
   await guests.click();
   const network = page.locator('app-switch-routing-network');

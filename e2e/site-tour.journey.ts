@@ -61,7 +61,7 @@ test('every screen of a site shows, however little the service tells', async ({ 
   await back(page);
 
   await page.goto('/site/harbour-hotel/alerts-list');
-  const alerts = shown(page, 'app-alerts-list').locator('ion-item');
+  const alerts = shown(page, 'app-alerts-list').getByRole('listitem');
   await expect(alerts.first()).toBeVisible();
   const count = await alerts.count();
   await alerts.first().click();

@@ -38,7 +38,7 @@ test('a second link to the internet is added, and takes over when the first one 
   await expect(page.getByRole('button', { name: 'Add a WAN' }), 'there is room for two').toBeHidden();
 
   setWanUnplugged(site, first, true);
-  await expect(shown(page, 'app-wan-list').locator('ion-item', { hasText: 'DSL' }).getByLabel('Poor')).toBeVisible({ timeout: 15_000 });
+  await expect(shown(page, 'app-wan-list').getByRole('listitem').filter({ hasText: 'DSL' }).getByLabel('Poor')).toBeVisible({ timeout: 15_000 });
   await page.goto(`/site/${site.id}/home`);
   await expect(page.getByRole('button', { name: /^WAN .*1\/2$/ })).toBeVisible();
   await page.goto(`/site/${site.id}/alerts-list`);

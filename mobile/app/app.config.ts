@@ -14,7 +14,6 @@ import { TranslationService } from '@common/backend/translation.service';
 import { AppLocale } from '@common/core/app-locale';
 import { Logger } from '@common/core/logger';
 import { IonicRouteStrategy } from '@ionic/angular/ionic-route-strategy';
-import { provideIonicAngular } from '@ionic/angular/provide';
 import { AppErrorHandler } from '@mobile/shell/app-error-handler';
 import { FileLoggerService } from '@mobile/shell/file-logger.service';
 import { initializePlatform } from '@mobile/shell/initialize-platform';
@@ -27,6 +26,7 @@ import { PlatformService } from '@mobile/shell/platform.service';
 import { provideTranslateService, TranslateStore } from '@ngx-translate/core';
 
 import { appRoutes } from './app.routes';
+import { provideControlKit } from './control-kit';
 import { environment } from './environment';
 import { LikelyScreensAhead } from './load-ahead';
 import { pageTransitionAnimation } from './page-transition';
@@ -40,7 +40,7 @@ export const appConfig: ApplicationConfig = {
     { provide: PreloadingStrategy, useExisting: LikelyScreensAhead },
     { provide: RouteReuseStrategy, useClass: IonicRouteStrategy },
     // texts of overlays may carry markup; whatever else enters them is escaped where it does
-    provideIonicAngular({
+    provideControlKit({
       navAnimation: pageTransitionAnimation,
       innerHTMLTemplatesEnabled: true,
       useSetInputAPI: true,

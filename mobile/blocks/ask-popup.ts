@@ -1,4 +1,4 @@
-import type { PopoverController } from '@ionic/angular/popover-controller';
+import type { PopoverController } from '@mobile/shell/popover-controller';
 
 import { PopoverContent, PopupButtonItem, PopupsComponent } from './popups.component';
 

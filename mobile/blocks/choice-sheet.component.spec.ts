@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { ModalController } from '@ionic/angular/modal-controller';
+import { ModalController } from '@mobile/shell/modal-controller';
 import { provideTranslateService } from '@ngx-translate/core';
 
 import { ChoiceSheetComponent } from './choice-sheet.component';

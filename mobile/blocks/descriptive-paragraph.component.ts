@@ -1,17 +1,15 @@
 import { Component, input } from '@angular/core';
-import { IonItem } from '@ionic/angular/ion-item';
-import { IonLabel } from '@ionic/angular/ion-label';
 import { TranslatePipe } from '@ngx-translate/core';
 
 @Component({
   selector: 'app-descriptive-paragraph',
-  imports: [IonItem, IonLabel, TranslatePipe],
+  imports: [TranslatePipe],
   template: `
-    <ion-item lines="none">
+    <div class="plain-row">
       @if (iconName()) {
-        <i slot="start" aria-hidden="true" [class]="iconName()"></i>
+        <i aria-hidden="true" [class]="iconName()"></i>
       }
-      <ion-label>
+      <div>
         @if (label()) {
           <div>{{ label()! | translate }}</div>
         }
@@ -24,8 +22,8 @@ import { TranslatePipe } from '@ngx-translate/core';
         @if (descriptiveEmphasisLabel()) {
           <p class="description-grayed"><em>{{ descriptiveEmphasisLabel()! | translate }}</em></p>
         }
-      </ion-label>
-    </ion-item>
+      </div>
+    </div>
   `,
   styles: `
     :host {

@@ -8,11 +8,11 @@ import { showUnfolded } from './after-frame';
   template: `
     <button type="button" class="link-row text-bold" [attr.aria-expanded]="isExpanded()" (click)="toggle()">
       @if (titleIconClass()) {
-        <i aria-hidden="true" class="sign {{ titleIconClass() }}"></i>
+        <i aria-hidden="true" [class]="titleIconClass()"></i>
       }
       <div>{{ titleText() }}</div>
       @if (!hideToggle()) {
-        <i aria-hidden="true" class="caret" [class]="isExpanded() ? 'qv-carat-up' : 'qv-carat-down'"></i>
+        <i aria-hidden="true" [class]="isExpanded() ? 'qv-carat-up' : 'qv-carat-down'"></i>
       }
     </button>
     @if (isExpanded()) {

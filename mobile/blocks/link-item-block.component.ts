@@ -32,7 +32,7 @@ export interface LinkItem {
     }
     <ng-template #row>
       @if (iconName()) {
-        <i aria-hidden="true" class="sign {{ iconName() }}"></i>
+        <i aria-hidden="true" [class]="iconName()"></i>
       }
       <div>
         <div class="text-bold">{{ label() | translate }}</div>
@@ -42,7 +42,7 @@ export interface LinkItem {
         <ng-content />
       </div>
       @if (!readonly()) {
-        <i aria-hidden="true" class="caret qv-carat-right"></i>
+        <i aria-hidden="true" class="qv-carat-right"></i>
       }
     </ng-template>
   `,

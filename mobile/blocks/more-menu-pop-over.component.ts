@@ -1,9 +1,6 @@
 import { Component, inject, input } from '@angular/core';
-import { IonItem } from '@ionic/angular/ion-item';
-import { IonLabel } from '@ionic/angular/ion-label';
-import { IonList } from '@ionic/angular/ion-list';
 import { NavController } from '@ionic/angular/nav-controller';
-import { PopoverController } from '@ionic/angular/popover-controller';
+import { PopoverController } from '@mobile/shell/popover-controller';
 
 export interface MoreMenuItem {
   id: string | number;
@@ -36,18 +33,20 @@ export async function showMoreMenu(popoverController: PopoverController, items: 
 /** What `showMoreMenu` shows. */
 @Component({
   selector: 'app-more-menu-pop-over',
-  imports: [IonItem, IonLabel, IonList],
+  imports: [],
   template: `
-    <ion-list lines="none">
+    <ul class="rows">
       @for (item of items(); track item.id) {
-        <ion-item button [detail]="false" [id]="item.id" [attr.aria-current]="item.isSelected || null" (click)="choose(item)">
-          @if (item.icon) {
-            <i slot="start" aria-hidden="true" [class]="item.icon"></i>
-          }
-          <ion-label [class.selected]="item.isSelected">{{ item.label }}</ion-label>
-        </ion-item>
+        <li>
+          <button type="button" class="plain-row" [id]="item.id" [attr.aria-current]="item.isSelected || null" (click)="choose(item)">
+            @if (item.icon) {
+              <i aria-hidden="true" [class]="item.icon"></i>
+            }
+            <div [class.selected]="item.isSelected">{{ item.label }}</div>
+          </button>
+        </li>
       }
-    </ion-list>
+    </ul>
   `,
   styles: `
     .selected {

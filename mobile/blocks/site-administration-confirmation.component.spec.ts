@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
-import { PopoverController } from '@ionic/angular/popover-controller';
 import { PlatformService } from '@mobile/shell/platform.service';
+import { PopoverController } from '@mobile/shell/popover-controller';
 import { provideTranslateService } from '@ngx-translate/core';
 
 import { InputFieldComponent } from './fields/input-field.component';

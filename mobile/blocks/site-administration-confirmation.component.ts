@@ -1,5 +1,5 @@
 import { Component, computed } from '@angular/core';
-import type { PopoverController } from '@ionic/angular/popover-controller';
+import type { PopoverController } from '@mobile/shell/popover-controller';
 
 import { ConfirmationCodeDirective } from './confirmation-code.directive';
 import { InputFieldComponent } from './fields/input-field.component';

@@ -1,8 +1,6 @@
 import { Component, computed, input } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import type { FormattedText } from '@common/core/formatted-text';
-import { IonItem } from '@ionic/angular/ion-item';
-import { IonLabel } from '@ionic/angular/ion-label';
 import { IonRouterLinkWithHref } from '@ionic/angular/ion-router-link';
 import { TranslatePipe } from '@ngx-translate/core';
 
@@ -29,20 +27,20 @@ const ICONS: Partial<Record<string, string>> = { alert: 'qv-alert', info: 'qv-in
 /** A line that informs, warns or tells of a failure, with a link where there is more to do. */
 @Component({
   selector: 'app-warning-row',
-  imports: [FormattedTextComponent, IonItem, IonLabel, IonRouterLinkWithHref, RouterLink, TranslatePipe],
+  imports: [FormattedTextComponent, IonRouterLinkWithHref, RouterLink, TranslatePipe],
   host: { '[attr.data-testid]': 'row().testId' },
   template: `
     @let content = row();
-    <ion-item lines="none" [class]="content.padding" [class.as-error]="content.asError">
-      <i slot="start" aria-hidden="true" class="icon-content {{ icon() }}" [class.warning-icon]="content.useDefaultIconColor" [class.error-icon]="content.asError"></i>
+    <div class="plain-row" [class]="content.padding" [class.as-error]="content.asError">
+      <i aria-hidden="true" class="icon-content {{ icon() }}" [class.warning-icon]="content.useDefaultIconColor" [class.error-icon]="content.asError"></i>
       <div class="text">
-        <ion-label class="label description-grayed warning-message"><app-formatted-text [text]="content.text" /></ion-label>
+        <div class="label description-grayed warning-message"><app-formatted-text [text]="content.text" /></div>
         <ng-content />
         @if (content.anchor; as anchor) {
           <a class="warning-row-anchor link-text" [routerLink]="anchor.anchorProps.routerLink" [relativeTo]="anchor.anchorProps.relativeTo ?? null" [queryParams]="anchor.anchorProps.queryParams">{{ anchor.text | translate }}</a>
         }
       </div>
-    </ion-item>
+    </div>
   `,
   styleUrl: './warning-row.component.scss',
 })

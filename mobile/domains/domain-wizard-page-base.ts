@@ -11,9 +11,9 @@ import type { PageFormEditionService } from '@common/forms/page-form-edition.ser
 import { PotentialDomainNetworksDatasource, PotentialDomainNetworksRequest } from '@common/networks/potential-domain-networks.datasource';
 import { SiteDatasource } from '@common/sites/site.datasource';
 import { NavController } from '@ionic/angular/nav-controller';
-import { PopoverController } from '@ionic/angular/popover-controller';
 import { askPopup } from '@mobile/blocks/ask-popup';
 import type { HeaderOptions } from '@mobile/blocks/header.component';
+import { PopoverController } from '@mobile/shell/popover-controller';
 import { SendAndLeaveService } from '@mobile/shell/send-and-leave.service';
 import { injectShownScreen, Reading } from '@mobile/shell/shown-screen';
 import { firstValueFrom, forkJoin, Observable } from 'rxjs';

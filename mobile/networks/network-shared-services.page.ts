@@ -4,8 +4,6 @@ import { PermissionsService } from '@common/access/permissions.service';
 import { deepClone } from '@common/core/records';
 import { ApiSitePermission } from '@common/wire/access';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonItem } from '@ionic/angular/ion-item';
-import { IonLabel } from '@ionic/angular/ion-label';
 import { ToggleBlockComponent } from '@mobile/blocks/fields/toggle-block.component';
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
@@ -19,7 +17,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 /** What devices offer on a network, and what of other networks may be used there. That is saved when the page is left, whatever becomes of the network's other changes. */
 @Component({
   selector: 'app-network-shared-services',
-  imports: [HeaderComponent, IonContent, IonItem, IonLabel, SectionSeparatorComponent, ToggleBlockComponent, TranslatePipe],
+  imports: [HeaderComponent, IonContent, SectionSeparatorComponent, ToggleBlockComponent, TranslatePipe],
   providers: [WIRED_NETWORK_EDITOR, WIRELESS_NETWORK_EDITOR],
   styleUrl: './network-editor.scss',
   template: `
@@ -28,10 +26,10 @@ import { TranslatePipe } from '@ngx-translate/core';
       <app-section-separator text="network-shared-services.this-network.title">
         <p class="description-grayed">{{ 'network-shared-services.this-network.description' | translate }}</p>
         @for (group of currentNetworkSharedServices; track group.id) {
-          <ion-item lines="none">
-            <i slot="start" aria-hidden="true" [class]="group.serviceType?.getIcon()"></i>
-            <ion-label class="word-wrap">{{ group.formattedName }}</ion-label>
-          </ion-item>
+          <div class="plain-row">
+            <i aria-hidden="true" [class]="group.serviceType?.getIcon()"></i>
+            <div>{{ group.formattedName }}</div>
+          </div>
         } @empty {
           <p>{{ 'network-shared-services.this-network.none' | translate }}</p>
         }

@@ -2,11 +2,10 @@ import { Component, inject, input } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { NetworkTopologyEnum } from '@common/access/network-topology-enum';
 import { SelectedSiteService } from '@common/backend/selected-entities';
-import { IonItem } from '@ionic/angular/ion-item';
 import { NavController } from '@ionic/angular/nav-controller';
-import { PopoverController } from '@ionic/angular/popover-controller';
 import { RadioGroupBlockComponent, RadioItem } from '@mobile/blocks/fields/radio-group-block.component';
 import { showPopup } from '@mobile/blocks/popups.component';
+import { PopoverController } from '@mobile/shell/popover-controller';
 import { NetworkService } from '@mobile/site/network.service';
 import { NetworksRoutePathEnum } from '@mobile/site/route-paths';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -14,7 +13,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 /** Whether a new network is a wired or a wireless one. Of a kind of which there are enough the reason is told. */
 @Component({
   selector: 'app-network-type',
-  imports: [FormsModule, IonItem, RadioGroupBlockComponent, TranslatePipe],
+  imports: [FormsModule, RadioGroupBlockComponent, TranslatePipe],
   template: `
     @let isWiredFull = networkService.maxNumberOfWiredNetworksReached;
     @let isWirelessFull = networkService.maxNumberOfWirelessNetworksReached;
@@ -22,11 +21,11 @@ import { TranslatePipe } from '@ngx-translate/core';
       <h2>{{ 'network-overview.title-network-select' | translate }}</h2>
       @for (item of networkTopologyItems; track item.id) {
         @if (item.value === wired ? isWiredFull : isWirelessFull) {
-          <ion-item button lines="none" [detail]="false" [attr.data-testid]="'network-type-full-' + item.id" (click)="explain(item.value)">
-            <span class="full">{{ item.label | translate }}</span><i slot="end" aria-hidden="true" class="qv-help-circled"></i>
-          </ion-item>
+          <button type="button" class="plain-row" [attr.data-testid]="'network-type-full-' + item.id" (click)="explain(item.value)">
+            <span class="full">{{ item.label | translate }}</span><i aria-hidden="true" class="qv-help-circled"></i>
+          </button>
         } @else {
-          <ion-item lines="none"><span class="available">{{ item.label | translate }}</span></ion-item>
+          <div class="plain-row"><span class="available">{{ item.label | translate }}</span></div>
         }
       }
     } @else {

@@ -1,11 +1,11 @@
 import { inject, Injectable } from '@angular/core';
 import { Logger } from '@common/core/logger';
-import { PopoverController } from '@ionic/angular/popover-controller';
 import { showPopup } from '@mobile/blocks/popups.component';
 import { PhonePermissions } from '@mobile/native/phone-permissions';
 import { PhoneScanner } from '@mobile/native/phone-scanner';
 
 import { PlatformService } from './platform.service';
+import { PopoverController } from './popover-controller';
 
 /** Reads the code on a device's label, once the person lets the application use the camera. */
 @Injectable({ providedIn: 'root' })

@@ -1,27 +1,25 @@
 import { Component, inject, ViewEncapsulation } from '@angular/core';
-import { IonItem } from '@ionic/angular/ion-item';
-import { IonLabel } from '@ionic/angular/ion-label';
-import { PopoverController } from '@ionic/angular/popover-controller';
 import { TranslatePipe } from '@ngx-translate/core';
 
 import { NotificationServiceData } from './notification-service-data';
+import { PopoverController } from './popover-controller';
 
 /** A push that came while the application was open, shown at the top of the screen. */
 @Component({
   selector: 'app-notification-toast',
-  imports: [IonItem, IonLabel, TranslatePipe],
+  imports: [TranslatePipe],
   // the popover around it lies outside the component
   encapsulation: ViewEncapsulation.None,
   template: `
-    <ion-item lines="none" button [detail]="false" (click)="onClick()">
-      <img slot="start" src="./assets/img/icon.png" alt="" width="32" height="32" />
-      <ion-label class="ion-text-wrap">
+    <button type="button" class="plain-row" (click)="onClick()">
+      <img src="./assets/img/icon.png" alt="" width="32" height="32" />
+      <div class="ion-text-wrap">
         <div class="title">{{ notification?.title ?? '' | translate }}</div>
         @if (notification?.text; as text) {
           <div class="label description-grayed">{{ text | translate }}</div>
         }
-      </ion-label>
-    </ion-item>
+      </div>
+    </button>
   `,
   styles: `
     ion-popover.notification-toast {

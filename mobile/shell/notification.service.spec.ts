@@ -1,6 +1,5 @@
 import { TestBed } from '@angular/core/testing';
 import { NavController } from '@ionic/angular/nav-controller';
-import { PopoverController } from '@ionic/angular/popover-controller';
 import { TranslateService } from '@ngx-translate/core';
 import { BehaviorSubject, map, of, Subject } from 'rxjs';
 
@@ -16,6 +15,7 @@ import { MobileDeviceService } from './mobile-device.service';
 import { NotificationServiceData } from './notification-service-data';
 import { NotificationService } from './notification.service';
 import { PlatformService } from './platform.service';
+import { PopoverController } from './popover-controller';
 
 class Toast {
   private close!: (result: { data?: boolean }) => void;

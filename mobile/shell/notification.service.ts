@@ -1,6 +1,5 @@
 import { inject, Injectable } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
-import { PopoverController } from '@ionic/angular/popover-controller';
 import { TranslateService } from '@ngx-translate/core';
 import { distinctUntilChanged, filter, firstValueFrom, map, of, startWith, switchMap } from 'rxjs';
 
@@ -19,6 +18,7 @@ import { MobileDeviceService } from './mobile-device.service';
 import { NotificationServiceData } from './notification-service-data';
 import { NotificationToastComponent } from './notification-toast.component';
 import { PlatformService } from './platform.service';
+import { PopoverController } from './popover-controller';
 
 const LOCAL_DELAY_MS = 1000;
 

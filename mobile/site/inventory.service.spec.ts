@@ -6,7 +6,7 @@ import { SelectedSiteService } from '@common/backend/selected-entities';
 import { ListFilter } from '@common/core/list-filter';
 import { DeviceStackDatasource } from '@common/devices/device-stack.datasource';
 import { DeviceReply, InventoryDevice } from '@common/devices/inventory-device';
-import { PopoverController } from '@ionic/angular/popover-controller';
+import { PopoverController } from '@mobile/shell/popover-controller';
 import { TranslateService } from '@ngx-translate/core';
 import { NEVER } from 'rxjs';
 

@@ -11,10 +11,10 @@ import { DeviceStackList } from '@common/devices/device-stack-list';
 import { Inventory } from '@common/devices/inventory';
 import { InventoryDevice } from '@common/devices/inventory-device';
 import { SiteGraphTopologyRecord, SiteTopologyDatasource } from '@common/topology/site-topology.datasource';
-import { PopoverController } from '@ionic/angular/popover-controller';
 import { sitePath } from '@mobile/app/paths';
 import { MoreMenuItem, showMoreMenu } from '@mobile/blocks/more-menu-pop-over.component';
 import { NavigationTab } from '@mobile/blocks/navigation-tabs.component';
+import { PopoverController } from '@mobile/shell/popover-controller';
 import { TranslateService } from '@ngx-translate/core';
 import { BehaviorSubject, defer, distinctUntilChanged, filter, finalize, first, map, Observable, of, race, Subject, Subscription, switchMap, timer } from 'rxjs';
 

@@ -17,11 +17,11 @@ import type { WiredNetworkListMetaData } from '@common/networks/wired-network-me
 import { WiredNetworkContainer, WiredNetworkDatasource } from '@common/networks/wired-network.datasource';
 import type { WirelessNetwork } from '@common/networks/wireless-network';
 import { ApiSitePermission } from '@common/wire/access';
-import { PopoverController } from '@ionic/angular/popover-controller';
 import { sitePath } from '@mobile/app/paths';
 import type { HeaderOptions } from '@mobile/blocks/header.component';
 import type { MoreMenuItem } from '@mobile/blocks/more-menu-pop-over.component';
 import { askPopup } from '@mobile/blocks/ask-popup';
+import { PopoverController } from '@mobile/shell/popover-controller';
 import { SendAndLeaveService } from '@mobile/shell/send-and-leave.service';
 import { TranslateService } from '@ngx-translate/core';
 import { catchError, defer, map, Observable, of, shareReplay, switchMap, tap, timeout } from 'rxjs';

@@ -1,8 +1,5 @@
 import { Component, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonItem } from '@ionic/angular/ion-item';
-import { IonLabel } from '@ionic/angular/ion-label';
-import { IonList } from '@ionic/angular/ion-list';
 import { appVersion } from '@mobile/app/app-version';
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
@@ -12,20 +9,22 @@ import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 
 @Component({
   selector: 'app-about',
-  imports: [HeaderComponent, IonContent, IonItem, IonLabel, IonList, SectionSeparatorComponent, TranslatePipe],
+  imports: [HeaderComponent, IonContent, SectionSeparatorComponent, TranslatePipe],
   template: `
     <header><app-header [headerOptions]="{ headerTitleKey: 'about.title', backButtonDefaultHref: '/site-list' }" /></header>
     <ion-content>
       <p>{{ 'about.text-app-version.before' | translate }} <strong>{{ version | translate }}</strong> {{ 'about.text-app-version.after' | translate }}</p>
       <app-section-separator text="about.label-legal" />
-      <ion-list>
+      <ul class="rows">
         @for (document of documents; track document.address) {
-          <ion-item button lines="none" [detail]="false" (click)="open(document.address)">
-            <ion-label>{{ document.label | translate }}</ion-label>
-            <i slot="end" aria-hidden="true" class="qv-new-window"></i>
-          </ion-item>
+          <li>
+            <button type="button" class="plain-row" (click)="open(document.address)">
+              <div>{{ document.label | translate }}</div>
+              <i aria-hidden="true" class="qv-new-window"></i>
+            </button>
+          </li>
         }
-      </ion-list>
+      </ul>
     </ion-content>
   `,
   styles: `

@@ -6,9 +6,6 @@ import { AlertFormatterService } from '@common/alerts/alert-formatter.service';
 import { CombinedAlertDatasource } from '@common/alerts/combined-alert.datasource';
 import { RestDatasource } from '@common/backend/rest.datasource';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonItem } from '@ionic/angular/ion-item';
-import { IonLabel } from '@ionic/angular/ion-label';
-import { IonList } from '@ionic/angular/ion-list';
 import { NavController } from '@ionic/angular/nav-controller';
 import { EmptyStateComponent } from '@mobile/blocks/empty-state.component';
 import { HeaderComponent } from '@mobile/blocks/header.component';
@@ -22,7 +19,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 /** What is or was wrong in the site or domain, or with one of its devices. */
 @Component({
   selector: 'app-alerts-list',
-  imports: [EmptyStateComponent, HeaderComponent, IonContent, IonItem, IonLabel, IonList, PendingStateComponent, SubBannerComponent, TranslatePipe],
+  imports: [EmptyStateComponent, HeaderComponent, IonContent, PendingStateComponent, SubBannerComponent, TranslatePipe],
   templateUrl: './alerts-list.page.html',
   styleUrl: './alerts-list.page.scss',
 })

@@ -1,8 +1,8 @@
 import { Component, inject } from '@angular/core';
-import { PopoverController } from '@ionic/angular/popover-controller';
 import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
 import { SiteAdministrationConfirmationComponent } from '@mobile/blocks/site-administration-confirmation.component';
 import { UpdateRequiredComponent } from '@mobile/blocks/update-required.component';
+import { PopoverController } from '@mobile/shell/popover-controller';
 
 @Component({
   selector: 'app-confirmation-demo',

@@ -1,7 +1,7 @@
 import { Component, inject } from '@angular/core';
-import { PopoverController } from '@ionic/angular/popover-controller';
 import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
 import { PopoverContent, showPopup } from '@mobile/blocks/popups.component';
+import { PopoverController } from '@mobile/shell/popover-controller';
 
 const LONG = 'Während der Aktualisierung starten alle Geräte dieses Standorts neu. Das Netzwerk ist für etwa zehn Minuten nicht erreichbar. ';
 

@@ -13,7 +13,6 @@ import { ReplacePipe } from '@common/core/replace.pipe';
 import { Site } from '@common/sites/site';
 import { IonContent } from '@ionic/angular/ion-content';
 import { NavController } from '@ionic/angular/nav-controller';
-import { PopoverController } from '@ionic/angular/popover-controller';
 import { sitePath } from '@mobile/app/paths';
 import type { SelectItem } from '@mobile/blocks/fields/select-block.component';
 import { HeaderComponent } from '@mobile/blocks/header.component';
@@ -24,6 +23,7 @@ import { ApplicationListComponent } from '@mobile/blocks/usage/application-list.
 import { ApplicationPieChartComponent } from '@mobile/blocks/usage/application-pie-chart.component';
 import { SummaryTrafficCounterComponent } from '@mobile/blocks/usage/summary-traffic-counter.component';
 import { injectNavigationState } from '@mobile/shell/navigation-state';
+import { PopoverController } from '@mobile/shell/popover-controller';
 import { injectShownScreen } from '@mobile/shell/shown-screen';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 

@@ -1,9 +1,6 @@
 import { Component, inject } from '@angular/core';
 import type { AllowListClient } from '@common/networks/allow-list';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonItem } from '@ionic/angular/ion-item';
-import { IonLabel } from '@ionic/angular/ion-label';
-import { IonList } from '@ionic/angular/ion-list';
 import { TranslatePipe } from '@ngx-translate/core';
 
 import { EmptyStateComponent } from '../empty-state.component';
@@ -13,26 +10,24 @@ import { AllowedClientsAllowListBaseService } from './allowed-clients-allow-list
 /** The clients that a network or a port lets in, all of a page below its header. The page provides `AllowedClientsAllowListBaseService`. */
 @Component({
   selector: 'app-allowed-clients-allow-list',
-  imports: [EmptyStateComponent, IonContent, IonItem, IonLabel, IonList, SlidingRowDirective, TranslatePipe],
+  imports: [EmptyStateComponent, IonContent, SlidingRowDirective, TranslatePipe],
   host: { style: 'display: contents' },
   template: `
     <ion-content>
       @if (service.allowList?.allowedClients?.length) {
-        <ion-list>
-          @for (client of service.allowList?.allowedClients; track client.id) {
-            <div appSlidingRow>
-              <ion-item>
-                <i slot="start" aria-hidden="true" [class]="client.getIcon()"></i>
-                <ion-label class="word-wrap">{{ client.clientName }}</ion-label>
-              </ion-item>
-              @if (service.hasSlidableItems) {
-                <div row-actions>
-                  <button type="button" class="danger" [attr.aria-label]="'allow-list.remove' | translate: { name: client.clientName }" (click)="remove(client)"><i aria-hidden="true" class="qv-trash"></i></button>
-                </div>
-              }
+        @for (client of service.allowList?.allowedClients; track client.id) {
+          <div appSlidingRow>
+            <div class="list-row">
+              <i aria-hidden="true" [class]="client.getIcon()"></i>
+              <span class="texts"><span class="name">{{ client.clientName }}</span></span>
             </div>
-          }
-        </ion-list>
+            @if (service.hasSlidableItems) {
+              <div row-actions>
+                <button type="button" class="danger" [attr.aria-label]="'allow-list.remove' | translate: { name: client.clientName }" (click)="remove(client)"><i aria-hidden="true" class="qv-trash"></i></button>
+              </div>
+            }
+          </div>
+        }
       } @else {
         <app-empty-state iconClass="qv-client" [title]="service.getNoEntries()" />
       }

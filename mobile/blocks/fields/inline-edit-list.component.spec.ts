@@ -1,9 +1,9 @@
 import { Component, viewChild } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { FormControl, ReactiveFormsModule, ValidatorFn } from '@angular/forms';
-import { PopoverController } from '@ionic/angular/popover-controller';
 import { provideIonicAngular } from '@ionic/angular/provide';
 import { KeyboardService } from '@mobile/shell/keyboard.service';
+import { PopoverController } from '@mobile/shell/popover-controller';
 import { provideTranslateService } from '@ngx-translate/core';
 import { NEVER } from 'rxjs';
 
@@ -81,7 +81,7 @@ describe('InlineEditListComponent', () => {
   it('deletes after a question, by the text and not by the place, and shows the text as it is', async () => {
     const name = '<img src=x>';
     const { element, page } = show({ control: new FormControl(['a', name]) });
-    element.querySelectorAll<HTMLElement>('ion-item ion-button')[1].click();
+    element.querySelectorAll<HTMLElement>('.link-row ion-button')[1].click();
     const { message, buttonItems } = create.mock.lastCall![0].componentProps.popoverContent;
     expect(message).toEqual({ textTemplate: 'popup-confirm.delete-confirm', replace: { item: { text: name, isEntityName: true } } });
     expect(page.control.value).toEqual(['a', name]);

@@ -3,9 +3,7 @@ import { FormControl, ReactiveFormsModule, ValidatorFn } from '@angular/forms';
 import { CustomValidators } from '@common/core/custom-validators';
 import { ValueAccessorBase } from '@common/forms/value-accessor-base';
 import { IonButton } from '@ionic/angular/ion-button';
-import { IonItem } from '@ionic/angular/ion-item';
-import { IonLabel } from '@ionic/angular/ion-label';
-import { PopoverController } from '@ionic/angular/popover-controller';
+import { PopoverController } from '@mobile/shell/popover-controller';
 import { TranslatePipe } from '@ngx-translate/core';
 
 import { InputFieldComponent } from './input-field.component';
@@ -14,7 +12,7 @@ import { askPopup } from '../ask-popup';
 /** A list of short texts to which some can be added and from which each can be removed. */
 @Component({
   selector: 'app-inline-edit-list',
-  imports: [InputFieldComponent, IonButton, IonItem, IonLabel, ReactiveFormsModule, TranslatePipe],
+  imports: [InputFieldComponent, IonButton, ReactiveFormsModule, TranslatePipe],
   templateUrl: './inline-edit-list.component.html',
   styleUrl: './inline-edit-list.component.scss',
 })

@@ -3,8 +3,8 @@ import { Component, computed, inject, input, Input, output, ViewEncapsulation } 
 import { ValueAccessorBase } from '@common/forms/value-accessor-base';
 import { IonItem } from '@ionic/angular/ion-item';
 import { IonToggle } from '@ionic/angular/ion-toggle';
-import { PopoverController } from '@ionic/angular/popover-controller';
 import type { ToggleCustomEvent } from '@ionic/core/components';
+import { PopoverController } from '@mobile/shell/popover-controller';
 import { TranslatePipe } from '@ngx-translate/core';
 
 import { showPopup } from '../popups.component';

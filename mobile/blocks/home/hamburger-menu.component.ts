@@ -10,9 +10,6 @@ import { SiteList } from '@common/sites/site-list';
 import { SiteDatasource } from '@common/sites/site.datasource';
 import { ApiSitePermission } from '@common/wire/access';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonItem } from '@ionic/angular/ion-item';
-import { IonLabel } from '@ionic/angular/ion-label';
-import { IonList } from '@ionic/angular/ion-list';
 import { IonMenu } from '@ionic/angular/ion-menu';
 import { NavController } from '@ionic/angular/nav-controller';
 import { injectShownScreen } from '@mobile/shell/shown-screen';
@@ -65,7 +62,7 @@ const ITEMS: HamburgerMenuItem[][] = [
 /** Leads from the home screen of a site, or of a domain, to everything that isn't on it. */
 @Component({
   selector: 'app-hamburger-menu',
-  imports: [IonContent, IonItem, IonLabel, IonList, IonMenu, TranslatePipe],
+  imports: [IonContent, IonMenu, TranslatePipe],
   templateUrl: './hamburger-menu.component.html',
   styleUrl: './hamburger-menu.component.scss',
 })

@@ -7,12 +7,12 @@ import { Logger } from '@common/core/logger';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
 import { NavController } from '@ionic/angular/nav-controller';
-import { PopoverController } from '@ionic/angular/popover-controller';
 import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
 import { FormattedTextComponent } from '@mobile/blocks/formatted-text.component';
 import { LoadingSpinnerComponent } from '@mobile/blocks/loading-spinner.component';
 import { SiteAdministrationConfirmationComponent } from '@mobile/blocks/site-administration-confirmation.component';
 import { WarningRowComponent, WarningRowOptions } from '@mobile/blocks/warning-row.component';
+import { PopoverController } from '@mobile/shell/popover-controller';
 import { injectShownScreen } from '@mobile/shell/shown-screen';
 import { firstValueFrom, Observable } from 'rxjs';
 

@@ -4,9 +4,9 @@ import { DomainDatasource } from '@common/domains/domain.datasource';
 import { SiteList } from '@common/sites/site-list';
 import { SiteDatasource } from '@common/sites/site.datasource';
 import { NavController } from '@ionic/angular/nav-controller';
-import { PopoverController } from '@ionic/angular/popover-controller';
 import { MoreMenuItem } from '@mobile/blocks/more-menu-pop-over.component';
 import { PopoverContent, showPopup } from '@mobile/blocks/popups.component';
+import { PopoverController } from '@mobile/shell/popover-controller';
 import { injectShownScreen } from '@mobile/shell/shown-screen';
 import { forkJoin, TeardownLogic } from 'rxjs';
 

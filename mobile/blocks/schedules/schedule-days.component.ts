@@ -1,6 +1,5 @@
 import { Component, input, output } from '@angular/core';
 import type { DayEnum } from '@common/core/day-enum';
-import { IonItem } from '@ionic/angular/ion-item';
 
 export interface ScheduleDay {
   day: DayEnum;
@@ -11,10 +10,10 @@ export interface ScheduleDay {
 /** The days of a schedule whose days have their own hours. Each leads to its hours, for whoever can only read too. */
 @Component({
   selector: 'app-schedule-days',
-  imports: [IonItem],
+  imports: [],
   template: `
     @for (row of days(); track row.day) {
-      <ion-item button [detail]="false" [attr.data-testid]="'schedule-day-' + row.day.id" (click)="selectedDayChange.emit(row.day)">
+      <button type="button" class="link-row" [attr.data-testid]="'schedule-day-' + row.day.id" (click)="selectedDayChange.emit(row.day)">
         <div class="day">
           <span class="text-bold">{{ row.day.getStr() }}</span>
           <span class="hours description-grayed">
@@ -23,8 +22,8 @@ export interface ScheduleDay {
             }
           </span>
         </div>
-        <i slot="end" aria-hidden="true" class="qv-carat-right"></i>
-      </ion-item>
+        <i aria-hidden="true" class="qv-carat-right"></i>
+      </button>
     }
   `,
   styleUrl: './schedule-editors.scss',

@@ -18,7 +18,6 @@ import { InventoryDatasource } from '@common/devices/inventory.datasource';
 import { ApiSitePermission } from '@common/wire/access';
 import { IonContent } from '@ionic/angular/ion-content';
 import { NavController } from '@ionic/angular/nav-controller';
-import { PopoverController } from '@ionic/angular/popover-controller';
 import { sitePath } from '@mobile/app/paths';
 import { AlertStatusComponent } from '@mobile/blocks/alert-status.component';
 import { CarouselComponent } from '@mobile/blocks/carousel.component';
@@ -27,6 +26,7 @@ import { StaticFieldComponent } from '@mobile/blocks/fields/static-field.compone
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { MoreMenuItem, showMoreMenu } from '@mobile/blocks/more-menu-pop-over.component';
 import { InactiveClientError } from '@mobile/shell/inactive-client-error';
+import { PopoverController } from '@mobile/shell/popover-controller';
 import { SavedName } from '@mobile/shell/saved-name';
 import { injectShownScreen } from '@mobile/shell/shown-screen';
 import { ClientActionEnum, ClientListService } from '@mobile/site/client-list.service';

@@ -4,7 +4,6 @@ import { InventoryFormatterService } from '@common/devices/inventory-formatter.s
 import { LocateService } from '@common/devices/locate.service';
 import { ApiSitePermission } from '@common/wire/access';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonList } from '@ionic/angular/ion-list';
 import { ToggleBlockComponent } from '@mobile/blocks/fields/toggle-block.component';
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { PageHeaderComponent } from '@mobile/blocks/page-header.component';
@@ -21,25 +20,23 @@ const LED_ANIMATION_SWITCH = 'animatePulseBlue';
 /** Makes a device, or the members of a stack, blink. */
 @Component({
   selector: 'app-locate',
-  imports: [HeaderComponent, IonContent, IonList, PageHeaderComponent, PastilleComponent, ToggleBlockComponent],
+  imports: [HeaderComponent, IonContent, PageHeaderComponent, PastilleComponent, ToggleBlockComponent],
   styleUrl: './actions.scss',
   template: `
     <header id="locate-page-header"><app-header [headerOptions]="header" /></header>
     <ion-content id="locate-page-content">
       <app-pastille [icon]="entity.getIcon()" [colorStyle]="pastilleStyle" [animation]="locateService.isLocatorLedActive ? animation : ''" />
       <app-page-header [title]="entity.name" />
-      <ion-list>
-        @if (!locateService.getDeviceStack()) {
-          <app-toggle-block label="device-details.actions.locate.button-label" [readonly]="!canLocate()" [checked]="locateService.areAllOn()" (change)="locateService.onLocateAllDevices($event)" />
-        } @else {
-          @if (locateService.devices.length > 1) {
-            <app-toggle-block label="device-stack.all-devices" [readonly]="!canLocate()" [checked]="locateService.areAllOn()" (change)="locateService.onLocateAllDevices($event)" />
-          }
-          @for (device of locateService.devices; track device.id) {
-            <app-toggle-block [label]="getMemberName(device.id)" [readonly]="!canLocate()" [checked]="locateService.isOn(device)" (change)="locateService.onLocateDevice(device.id, $event)" />
-          }
+      @if (!locateService.getDeviceStack()) {
+        <app-toggle-block label="device-details.actions.locate.button-label" [readonly]="!canLocate()" [checked]="locateService.areAllOn()" (change)="locateService.onLocateAllDevices($event)" />
+      } @else {
+        @if (locateService.devices.length > 1) {
+          <app-toggle-block label="device-stack.all-devices" [readonly]="!canLocate()" [checked]="locateService.areAllOn()" (change)="locateService.onLocateAllDevices($event)" />
         }
-      </ion-list>
+        @for (device of locateService.devices; track device.id) {
+          <app-toggle-block [label]="getMemberName(device.id)" [readonly]="!canLocate()" [checked]="locateService.isOn(device)" (change)="locateService.onLocateDevice(device.id, $event)" />
+        }
+      }
       <p>{{ getDescription() }}</p>
     </ion-content>
   `,

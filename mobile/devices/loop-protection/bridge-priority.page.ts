@@ -10,9 +10,6 @@ import { SpanningTree, SpanningTreeDevice } from '@common/devices/spanning-tree'
 import { SpanningTreeDatasource } from '@common/devices/spanning-tree.datasource';
 import { ApiSitePermission } from '@common/wire/access';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonItem } from '@ionic/angular/ion-item';
-import { IonLabel } from '@ionic/angular/ion-label';
-import { IonList } from '@ionic/angular/ion-list';
 import { SelectBlockComponent } from '@mobile/blocks/fields/select-block.component';
 import { HeaderComponent, HeaderOptions } from '@mobile/blocks/header.component';
 import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
@@ -28,7 +25,7 @@ const TEXTS = 'loop-protection.bridge-priority';
 /** Which switch becomes the root of the spanning tree, and which is next. */
 @Component({
   selector: 'app-bridge-priority',
-  imports: [FormsModule, HeaderComponent, IonContent, IonItem, IonLabel, IonList, PendingStateComponent, SectionSeparatorComponent, SelectBlockComponent, TranslatePipe],
+  imports: [FormsModule, HeaderComponent, IonContent, PendingStateComponent, SectionSeparatorComponent, SelectBlockComponent, TranslatePipe],
   template: `
     <header id="bridge-priority-page-header"><app-header [headerOptions]="getHeaderOptions()" /></header>
     <ion-content id="bridge-priority-page-content">
@@ -44,19 +41,21 @@ const TEXTS = 'loop-protection.bridge-priority';
         />
         @for (group of groups; track group.priority) {
           <app-section-separator [text]="'loop-protection.bridge-priority.bridge-priority-label' | translate: group">
-            <ion-list>
+            <ul class="rows">
               @for (device of group.devices; track device.id) {
-                <ion-item>
-                  <i slot="start" aria-hidden="true" [class]="device.type?.getIcon()"></i>
-                  <ion-label>
-                    {{ getName(device) }}
-                    @if (device.id === tree.rootBridgeId) {
-                      <p>{{ 'loop-protection.bridge-priority.root-bridge-label' | translate }}</p>
-                    }
-                  </ion-label>
-                </ion-item>
+                <li>
+                  <div class="link-row">
+                    <i aria-hidden="true" [class]="device.type?.getIcon()"></i>
+                    <div>
+                      {{ getName(device) }}
+                      @if (device.id === tree.rootBridgeId) {
+                        <p class="description-grayed">{{ 'loop-protection.bridge-priority.root-bridge-label' | translate }}</p>
+                      }
+                    </div>
+                  </div>
+                </li>
               }
-            </ion-list>
+            </ul>
           </app-section-separator>
         }
       } @else {

@@ -28,10 +28,10 @@ import { PowerScheduleService } from '@mobile/site/power-schedule.service';
         @for (entity of entities; track entity.id) {
           @let isSelected = entity === selected;
           <button type="button" class="link-row text-bold" [disabled]="switches.length < 2" [attr.aria-expanded]="isSelected" (click)="selected = entity">
-            <i aria-hidden="true" class="sign {{ entity.getIcon() }}"></i>
+            <i aria-hidden="true" [class]="entity.getIcon()"></i>
             <div>{{ entity.name }}</div>
             @if (switches.length > 1) {
-              <i aria-hidden="true" class="caret" [class]="isSelected ? 'qv-carat-up' : 'qv-carat-down'"></i>
+              <i aria-hidden="true" [class]="isSelected ? 'qv-carat-up' : 'qv-carat-down'"></i>
             }
           </button>
           @if (isSelected) {

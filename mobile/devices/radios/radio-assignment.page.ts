@@ -6,7 +6,6 @@ import { SelectedSiteService } from '@common/backend/selected-entities';
 import { InventoryDatasource } from '@common/devices/inventory.datasource';
 import { ApiSitePermission } from '@common/wire/access';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonList } from '@ionic/angular/ion-list';
 import { CheckboxBlockComponent } from '@mobile/blocks/fields/checkbox-block.component';
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { WarningRowComponent } from '@mobile/blocks/warning-row.component';
@@ -21,7 +20,7 @@ const SAVE_PERIOD_MS = 200;
 /** Which of the site's wireless networks an access point broadcasts. */
 @Component({
   selector: 'app-radio-assignment',
-  imports: [CheckboxBlockComponent, FormsModule, HeaderComponent, IonContent, IonList, TranslatePipe, WarningRowComponent],
+  imports: [CheckboxBlockComponent, FormsModule, HeaderComponent, IonContent, TranslatePipe, WarningRowComponent],
   template: `
     <header id="radio-assignment-page-header"><app-header [headerOptions]="headerOptions" /></header>
     <ion-content id="radio-assignment-page-content">
@@ -33,11 +32,9 @@ const SAVE_PERIOD_MS = 200;
       @if (!isCompatible()) {
         <app-warning-row text="device-details.network-assignment.selected-frequency-not-available-on-a-network-warning" />
       }
-      <ion-list>
-        @for (row of rows; track row.network.networkId) {
-          <app-checkbox-block [label]="row.network.networkName" [checkboxOptions]="row.options" [readonly]="!canEdit" [(ngModel)]="row.network.isBoundToAP" (valueChange)="saving.change()" />
-        }
-      </ion-list>
+      @for (row of rows; track row.network.networkId) {
+        <app-checkbox-block [label]="row.network.networkName" [checkboxOptions]="row.options" [readonly]="!canEdit" [(ngModel)]="row.network.isBoundToAP" (valueChange)="saving.change()" />
+      }
     </ion-content>
   `,
 })

@@ -6,15 +6,14 @@ import { DeviceStack } from '@common/devices/device-stack';
 import { InventoryDevice } from '@common/devices/inventory-device';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
-import { IonList } from '@ionic/angular/ion-list';
 import { NavController } from '@ionic/angular/nav-controller';
-import { PopoverController } from '@ionic/angular/popover-controller';
 import { askPopup } from '@mobile/blocks/ask-popup';
 import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
 import { CheckboxBlockComponent } from '@mobile/blocks/fields/checkbox-block.component';
 import { HeaderComponent, HeaderOptions } from '@mobile/blocks/header.component';
 import { PageHeaderComponent } from '@mobile/blocks/page-header.component';
 import { WarningRowComponent } from '@mobile/blocks/warning-row.component';
+import { PopoverController } from '@mobile/shell/popover-controller';
 import { InventoryService } from '@mobile/site/inventory.service';
 import { TranslatePipe } from '@ngx-translate/core';
 
@@ -23,7 +22,7 @@ const TOO_MANY_LINKS = 'device-stack-add-device.popup-warning-max-number-trunks-
 /** The page on which the switches are chosen that form a stack with others, or join one. */
 @Component({
   selector: 'app-stack-member-search',
-  imports: [ButtonSquareComponent, CheckboxBlockComponent, FormsModule, HeaderComponent, IonContent, IonFooter, IonList, PageHeaderComponent, TranslatePipe, WarningRowComponent],
+  imports: [ButtonSquareComponent, CheckboxBlockComponent, FormsModule, HeaderComponent, IonContent, IonFooter, PageHeaderComponent, TranslatePipe, WarningRowComponent],
   styleUrl: '../actions/actions.scss',
   styles: `
     :host {
@@ -36,18 +35,16 @@ const TOO_MANY_LINKS = 'device-stack-add-device.popup-warning-max-number-trunks-
       <app-page-header [title]="texts() + '.header'" />
       @if (candidates.length) {
         <p>{{ introduction() }}</p>
-        <ion-list>
-          @for (device of candidates; track device.id) {
-            <app-checkbox-block
-              [label]="device.name"
-              [disabled]="candidates.length === 1 || (isFull() && !selected().includes(device))"
-              [ngModel]="selected().includes(device)"
-              (valueChange)="select(device, $event)"
-            >
-              <div class="choice-line description-grayed">{{ device.modelStr | translate }}</div>
-            </app-checkbox-block>
-          }
-        </ion-list>
+        @for (device of candidates; track device.id) {
+          <app-checkbox-block
+            [label]="device.name"
+            [disabled]="candidates.length === 1 || (isFull() && !selected().includes(device))"
+            [ngModel]="selected().includes(device)"
+            (valueChange)="select(device, $event)"
+          >
+            <div class="choice-line description-grayed">{{ device.modelStr | translate }}</div>
+          </app-checkbox-block>
+        }
       } @else {
         <p>{{ 'device-stack-add-device.text-no-device' | translate }}</p>
       }

@@ -7,7 +7,7 @@ import { DeviceStack } from '@common/devices/device-stack';
 import { DeviceStackDatasource } from '@common/devices/device-stack.datasource';
 import { InventoryDevice } from '@common/devices/inventory-device';
 import { NavController } from '@ionic/angular/nav-controller';
-import { PopoverController } from '@ionic/angular/popover-controller';
+import { PopoverController } from '@mobile/shell/popover-controller';
 import { SendAndLeaveService } from '@mobile/shell/send-and-leave.service';
 import { PlayedScreen } from '@mobile/shell/shown-screen.testing';
 import { InventoryService } from '@mobile/site/inventory.service';

@@ -9,9 +9,6 @@ import { InventoryDatasource } from '@common/devices/inventory.datasource';
 import { WiredNetworkEntity } from '@common/networks/wired-network-entity';
 import { ApiSitePermission } from '@common/wire/access';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonItem } from '@ionic/angular/ion-item';
-import { IonLabel } from '@ionic/angular/ion-label';
-import { IonList } from '@ionic/angular/ion-list';
 import { NavController } from '@ionic/angular/nav-controller';
 import { ToggleBlockComponent } from '@mobile/blocks/fields/toggle-block.component';
 import { HeaderComponent } from '@mobile/blocks/header.component';
@@ -30,7 +27,7 @@ const SETTLING_MS = 10_000;
 /** Makes a switch or a stack the router of the site's networks. */
 @Component({
   selector: 'app-switch-routing',
-  imports: [HeaderComponent, IonContent, IonItem, IonLabel, IonList, LoadingSpinnerComponent, ToggleBlockComponent, TranslatePipe],
+  imports: [HeaderComponent, IonContent, LoadingSpinnerComponent, ToggleBlockComponent, TranslatePipe],
   template: `
     <header id="switch-routing-page-header"><app-header [headerOptions]="headerOptions" /></header>
     <ion-content id="switch-routing-page-content">
@@ -45,20 +42,22 @@ const SETTLING_MS = 10_000;
         @if (isSettling || entity.statusInfo.isSynchronizing) {
           <app-loading-spinner />
         } @else {
-          <ion-list>
+          <ul class="rows">
             @for (network of networks; track network.id) {
               @let state = getState(network);
-              <ion-item [button]="!network.isManagement" [detail]="false" [class.is-poor]="state.isPoor" (click)="open(network)">
-                <ion-label>
-                  <div class="text-bold">{{ network.name }}</div>
-                  <div class="description-grayed">{{ state.text | translate }} {{ state.subnet }}</div>
-                </ion-label>
-                @if (state.isRouted) {
-                  <i slot="end" aria-hidden="true" class="qv-routing"></i>
-                }
-              </ion-item>
+              <li>
+                <button type="button" class="link-row" [class.is-poor]="state.isPoor" [disabled]="network.isManagement" (click)="open(network)">
+                  <div>
+                    <div class="text-bold">{{ network.name }}</div>
+                    <div class="description-grayed">{{ state.text | translate }} {{ state.subnet }}</div>
+                  </div>
+                  @if (state.isRouted) {
+                    <i aria-hidden="true" class="qv-routing"></i>
+                  }
+                </button>
+              </li>
             }
-          </ion-list>
+          </ul>
         }
       }
     </ion-content>

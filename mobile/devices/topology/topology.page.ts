@@ -11,7 +11,6 @@ import { SiteTopologyComponent } from '@common/topology/site-topology.component'
 import { TopologyOrientationEnum } from '@common/topology/topology-orientation-enum';
 import { IonContent } from '@ionic/angular/ion-content';
 import { NavController } from '@ionic/angular/nav-controller';
-import { PopoverController } from '@ionic/angular/popover-controller';
 import { sitePath } from '@mobile/app/paths';
 import { EmptyStateComponent } from '@mobile/blocks/empty-state.component';
 import { ToggleBlockComponent } from '@mobile/blocks/fields/toggle-block.component';
@@ -19,6 +18,7 @@ import { HeaderComponent } from '@mobile/blocks/header.component';
 import { MoreMenuItem } from '@mobile/blocks/more-menu-pop-over.component';
 import { NavigationTabsComponent } from '@mobile/blocks/navigation-tabs.component';
 import { PopupButtonItem } from '@mobile/blocks/popups.component';
+import { PopoverController } from '@mobile/shell/popover-controller';
 import { injectShownScreen } from '@mobile/shell/shown-screen';
 import { ClientListService } from '@mobile/site/client-list.service';
 import { InventoryNavigationService } from '@mobile/site/inventory-navigation.service';

@@ -2,8 +2,6 @@ import { Component, inject } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { DomainContainer } from '@common/domains/domain-container';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonItem } from '@ionic/angular/ion-item';
-import { IonList } from '@ionic/angular/ion-list';
 import { MultiSiteHeaderComponent, MultiSiteTabEnum } from '@mobile/blocks/multi-site/multi-site-header.component';
 import { MultiSiteListPageBase } from '@mobile/blocks/multi-site/multi-site-list-page-base';
 import { SiteListItemComponent } from '@mobile/blocks/multi-site/site-list-item.component';
@@ -13,7 +11,7 @@ import { ThemingService } from '@mobile/shell/theming.service';
 
 @Component({
   selector: 'app-domain-list',
-  imports: [FormsModule, IonContent, IonItem, IonList, MultiSiteHeaderComponent, PendingStateComponent, SiteListItemComponent, SubBannerComponent],
+  imports: [FormsModule, IonContent, MultiSiteHeaderComponent, PendingStateComponent, SiteListItemComponent, SubBannerComponent],
   template: `
     <app-multi-site-header [selectedTabId]="selectedTabId" [multiSiteCapabilities]="multiSiteCapabilities" (menuItemSelected)="onMenuSelected($event)" />
     <ion-content>
@@ -27,11 +25,13 @@ import { ThemingService } from '@mobile/shell/theming.service';
           [ngModel]="selectedFilter"
           (valueChange)="onFilterChanged($event)"
         />
-        <ion-list>
+        <ul class="rows">
           @for (domain of multiSiteItems; track domain.id) {
-            <ion-item button [detail]="false" (click)="open(domain.id)"><app-site-list-item [rowItem]="domain" /></ion-item>
+            <li>
+              <button type="button" class="link-row" (click)="open(domain.id)"><app-site-list-item [rowItem]="domain" /></button>
+            </li>
           }
-        </ion-list>
+        </ul>
       }
     </ion-content>
   `,

@@ -7,9 +7,6 @@ import { DomainContainer } from '@common/domains/domain-container';
 import { ConnectedSite } from '@common/domains/domain-details';
 import { DomainDetailsDatasource } from '@common/domains/domain-details.datasource';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonItem } from '@ionic/angular/ion-item';
-import { IonLabel } from '@ionic/angular/ion-label';
-import { IonList } from '@ionic/angular/ion-list';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { EmptyStateComponent } from '@mobile/blocks/empty-state.component';
 import { SiteListSortItemEnum } from '@mobile/blocks/multi-site/site-list-sort-item-enum';
@@ -32,9 +29,6 @@ const byName = (a: ConnectedSite, b: ConnectedSite) => naturalCompare(a.site.nam
     EmptyStateComponent,
     FormsModule,
     IonContent,
-    IonItem,
-    IonLabel,
-    IonList,
     IonSpinner,
     PendingStateComponent,
     SiteConnectionsHeaderComponent,
@@ -48,27 +42,29 @@ const byName = (a: ConnectedSite, b: ConnectedSite) => naturalCompare(a.site.nam
       @if (connections(); as sites) {
         @if (sites.length) {
           <app-sub-banner [label]="filterLabel" selectTitle="site-list.title-sorting" [selectItems]="filterList" [ngModel]="selectedFilter" (valueChange)="sortBy($event)" />
-          <ion-list>
+          <ul class="rows">
             @for (connected of sites; track connected.id) {
               @let connection = connected.connection;
-              <ion-item button [detail]="false" (click)="open(connected)">
-                <i slot="start" [class]="connection.health.getIconClassWithColor()" role="img" [attr.aria-label]="connection.health.getStr() | translate"></i>
-                <ion-label>
-                  <div class="text-bold">{{ connected.site.name }}</div>
-                  @if (connection.connectionDuration; as duration) {
-                    <p class="description-grayed">
-                      {{ texts + '.text-connection-duration' | translate: { connectionStatus: connection.state.getStr() | translate, duration: duration.getFormattedStrEx(true) } }}
-                    </p>
+              <li>
+                <button type="button" class="link-row" (click)="open(connected)">
+                  <i [class]="connection.health.getIconClassWithColor()" role="img" [attr.aria-label]="connection.health.getStr() | translate"></i>
+                  <div>
+                    <div class="text-bold">{{ connected.site.name }}</div>
+                    @if (connection.connectionDuration; as duration) {
+                      <p class="description-grayed">
+                        {{ texts + '.text-connection-duration' | translate: { connectionStatus: connection.state.getStr() | translate, duration: duration.getFormattedStrEx(true) } }}
+                      </p>
+                    }
+                  </div>
+                  @if (connection.state.isTransientState()) {
+                    <ion-spinner [attr.aria-label]="connection.state.getStr() | translate" />
+                  } @else {
+                    <i role="img" [attr.aria-label]="connection.state.getStr() | translate" [class]="connection.state.getIcon()"></i>
                   }
-                </ion-label>
-                @if (connection.state.isTransientState()) {
-                  <ion-spinner slot="end" [attr.aria-label]="connection.state.getStr() | translate" />
-                } @else {
-                  <i slot="end" role="img" [attr.aria-label]="connection.state.getStr() | translate" [class]="connection.state.getIcon()"></i>
-                }
-              </ion-item>
+                </button>
+              </li>
             }
-          </ion-list>
+          </ul>
         } @else {
           <app-empty-state iconClass="qv-cloud" [title]="texts + '.text-empty-list'" />
         }

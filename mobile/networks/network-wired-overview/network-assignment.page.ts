@@ -29,10 +29,10 @@ import { NetworkPartPageBase } from '../network-part-page-base';
       @for (entity of deviceEntities; track entity.id) {
         @let isOpen = entity === selectedDeviceEntity;
         <button type="button" class="link-row text-bold" [disabled]="devices.length < 2" [attr.aria-expanded]="isOpen" (click)="onDeviceSelect(entity)">
-          <i aria-hidden="true" class="sign {{ entity.getIcon() }}"></i>
+          <i aria-hidden="true" [class]="entity.getIcon()"></i>
           <div>{{ entity.name }}</div>
           @if (devices.length > 1) {
-            <i aria-hidden="true" class="caret" [class]="isOpen ? 'qv-carat-up' : 'qv-carat-down'"></i>
+            <i aria-hidden="true" [class]="isOpen ? 'qv-carat-up' : 'qv-carat-down'"></i>
           }
         </button>
         @if (isOpen) {

@@ -5,10 +5,10 @@ import { PartialSupportFormatter } from '@common/access/partial-support-formatte
 import { PermissionsService } from '@common/access/permissions.service';
 import { ApiSiteCapability, ApiSitePermission } from '@common/wire/access';
 import { IonContent } from '@ionic/angular/ion-content';
-import { PopoverController } from '@ionic/angular/popover-controller';
 import { askPopup } from '@mobile/blocks/ask-popup';
 import { ToggleBlockComponent } from '@mobile/blocks/fields/toggle-block.component';
 import { HeaderComponent } from '@mobile/blocks/header.component';
+import { PopoverController } from '@mobile/shell/popover-controller';
 import { WIRED_NETWORK_EDITOR } from '@mobile/site/network-editors';
 import { WiredNetworkService } from '@mobile/site/wired-network.service';
 import { TranslateService } from '@ngx-translate/core';

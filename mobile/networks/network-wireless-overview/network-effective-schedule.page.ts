@@ -6,9 +6,6 @@ import { PolicyDisplayText } from '@common/policies/policy-display-text';
 import { WeeklyScheduleFormatter } from '@common/schedules/weekly-schedule-formatter';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonItem } from '@ionic/angular/ion-item';
-import { IonLabel } from '@ionic/angular/ion-label';
-import { IonList } from '@ionic/angular/ion-list';
 import { NavController } from '@ionic/angular/nav-controller';
 import { sitePath } from '@mobile/app/paths';
 import { EmptyStateComponent } from '@mobile/blocks/empty-state.component';
@@ -25,7 +22,7 @@ import { filter, map } from 'rxjs';
 /** When a wireless network is on the air by the policy that says so. Only the policy can be changed. */
 @Component({
   selector: 'app-network-effective-schedule',
-  imports: [EmptyStateComponent, HeaderComponent, IonButton, IonContent, IonItem, IonLabel, IonList, SectionSeparatorComponent, StaticFieldComponent, TranslatePipe],
+  imports: [EmptyStateComponent, HeaderComponent, IonButton, IonContent, SectionSeparatorComponent, StaticFieldComponent, TranslatePipe],
   providers: [WIRELESS_NETWORK_EDITOR],
   template: `
     <header><app-header [headerOptions]="headerOptions" /></header>
@@ -37,14 +34,16 @@ import { filter, map } from 'rxjs';
           <app-static-field label="policies.label-controlled-by" [items]="[{ text: data.name, anchorProps: { routerLink: policyAddress(data.id) } }]" />
         }
         <app-section-separator [text]="data.title">
-          <ion-list>
+          <ul class="rows">
             @for (row of data.schedule; track row.day) {
-              <ion-item lines="none">
-                <ion-label>{{ row.day | translate }}</ion-label>
-                <span slot="end" class="description-grayed">{{ row.description }}</span>
-              </ion-item>
+              <li>
+                <div class="plain-row">
+                  <div>{{ row.day | translate }}</div>
+                  <span class="description-grayed">{{ row.description }}</span>
+                </div>
+              </li>
             }
-          </ion-list>
+          </ul>
         </app-section-separator>
       } @else {
         <app-empty-state iconClass="qv-schedule-play" title="network-overview.schedule.empty-state.description">
@@ -56,7 +55,7 @@ import { filter, map } from 'rxjs';
     </ion-content>
   `,
   styles: `
-    ion-label {
+    .plain-row > div {
       flex: none;
     }
     span {

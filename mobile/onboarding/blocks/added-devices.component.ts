@@ -2,26 +2,25 @@ import { Component, computed, input } from '@angular/core';
 import { DeviceRoleEnum } from '@common/devices/device-role-enum';
 import { DeviceTypeEnum } from '@common/devices/device-type-enum';
 import type { PotentialDevice } from '@common/onboarding/potential-device';
-import { IonItem } from '@ionic/angular/ion-item';
-import { IonLabel } from '@ionic/angular/ion-label';
-import { IonList } from '@ionic/angular/ion-list';
 import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
 import { TranslatePipe } from '@ngx-translate/core';
 
 /** How many devices of each kind are about to be added. */
 @Component({
   selector: 'app-added-devices',
-  imports: [IonItem, IonLabel, IonList, SectionSeparatorComponent, TranslatePipe],
+  imports: [SectionSeparatorComponent, TranslatePipe],
   template: `
     <app-section-separator text="create-site.summary.label-devices-added" />
-    <ion-list>
+    <ul class="rows">
       @for (row of rows(); track row.text) {
-        <ion-item lines="none">
-          <i slot="start" aria-hidden="true" [class]="row.icon"></i>
-          <ion-label>{{ row.text | translate: { count: row.count } }}</ion-label>
-        </ion-item>
+        <li>
+          <div class="plain-row">
+            <i aria-hidden="true" [class]="row.icon"></i>
+            <div>{{ row.text | translate: { count: row.count } }}</div>
+          </div>
+        </li>
       }
-    </ion-list>
+    </ul>
   `,
 })
 export class AddedDevicesComponent {

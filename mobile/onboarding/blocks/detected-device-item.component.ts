@@ -3,8 +3,8 @@ import type { PotentialDevice } from '@common/onboarding/potential-device';
 import { PotentialDeviceStack } from '@common/onboarding/potential-device-stack';
 import { IonItem } from '@ionic/angular/ion-item';
 import { IonLabel } from '@ionic/angular/ion-label';
-import { PopoverController } from '@ionic/angular/popover-controller';
 import { showPopup } from '@mobile/blocks/popups.component';
+import { PopoverController } from '@mobile/shell/popover-controller';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 
 import { DeviceStackMembersComponent } from './device-stack-members.component';

@@ -1,19 +1,16 @@
 import { Component, input } from '@angular/core';
 import type { PotentialDevice } from '@common/onboarding/potential-device';
-import { IonList } from '@ionic/angular/ion-list';
 
 import { DetectedDeviceItemComponent } from './detected-device-item.component';
 
 @Component({
   selector: 'app-detected-device-list',
-  imports: [DetectedDeviceItemComponent, IonList],
+  imports: [DetectedDeviceItemComponent],
   template: `
     @if (devices().length) {
-      <ion-list>
-        @for (device of devices(); track device.id) {
-          <app-detected-device-item [device]="device" />
-        }
-      </ion-list>
+      @for (device of devices(); track device.id) {
+        <app-detected-device-item [device]="device" />
+      }
     }
   `,
 })

@@ -4,11 +4,11 @@ import { CustomValidators } from '@common/core/custom-validators';
 import { DeviceAddMethodEnum } from '@common/onboarding/step-names';
 import { WorkflowTypeEnum } from '@common/onboarding/workflow-steps';
 import { NavController } from '@ionic/angular/nav-controller';
-import { PopoverController } from '@ionic/angular/popover-controller';
 import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
 import type { PopupButtonItem } from '@mobile/blocks/popups.component';
 import { TextWithLinksComponent } from '@mobile/blocks/text-with-links.component';
 import { WarningRowComponent } from '@mobile/blocks/warning-row.component';
+import { PopoverController } from '@mobile/shell/popover-controller';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 
 import { CreateSiteContentComponent } from '../wizard/create-site-content.component';

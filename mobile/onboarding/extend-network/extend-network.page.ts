@@ -6,10 +6,10 @@ import { SelectedSiteService } from '@common/backend/selected-entities';
 import { CombinedInventoryDatasource } from '@common/devices/combined-inventory.datasource';
 import type { Site } from '@common/sites/site';
 import { NavController } from '@ionic/angular/nav-controller';
-import { PopoverController } from '@ionic/angular/popover-controller';
 import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
 import { CheckboxBlockComponent } from '@mobile/blocks/fields/checkbox-block.component';
 import { showPopup } from '@mobile/blocks/popups.component';
+import { PopoverController } from '@mobile/shell/popover-controller';
 import { TranslatePipe } from '@ngx-translate/core';
 import { combineLatest, filter, first } from 'rxjs';
 

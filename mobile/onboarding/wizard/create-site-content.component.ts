@@ -3,12 +3,12 @@ import type { FormattedText } from '@common/core/formatted-text';
 import { WorkflowTypeEnum } from '@common/onboarding/workflow-steps';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
-import { PopoverController } from '@ionic/angular/popover-controller';
 import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
 import { FormattedTextComponent } from '@mobile/blocks/formatted-text.component';
 import { LoadingSpinnerComponent } from '@mobile/blocks/loading-spinner.component';
 import { PageHeaderComponent } from '@mobile/blocks/page-header.component';
 import { showPopup } from '@mobile/blocks/popups.component';
+import { PopoverController } from '@mobile/shell/popover-controller';
 
 import { MobileStepBaseService } from './mobile-step-base.service';
 

@@ -4,8 +4,8 @@ import { PolicyDisplayText } from '@common/policies/policy-display-text';
 import { PolicyRuleFormatter } from '@common/policies/policy-rule-formatter';
 import { PolicyNamePipe } from '@common/policies/policy.pipes';
 import { IonButton } from '@ionic/angular/ion-button';
-import { PopoverController } from '@ionic/angular/popover-controller';
 import { askPopup } from '@mobile/blocks/ask-popup';
+import { PopoverController } from '@mobile/shell/popover-controller';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 
 /** The policies of an answer, each with its rule in a line. */

@@ -5,12 +5,10 @@ import { IpSubnet } from '@common/core/ip-subnet';
 import { NetmaskEnum } from '@common/core/netmask-enum';
 import { ValueAccessorBase } from '@common/forms/value-accessor-base';
 import { IonButton } from '@ionic/angular/ion-button';
-import { IonItem } from '@ionic/angular/ion-item';
-import { IonLabel } from '@ionic/angular/ion-label';
-import { PopoverController } from '@ionic/angular/popover-controller';
 import { askPopup } from '@mobile/blocks/ask-popup';
 import { InputFieldComponent } from '@mobile/blocks/fields/input-field.component';
 import { SelectBlockComponent } from '@mobile/blocks/fields/select-block.component';
+import { PopoverController } from '@mobile/shell/popover-controller';
 import { injectShownScreen } from '@mobile/shell/shown-screen';
 import { TranslatePipe } from '@ngx-translate/core';
 
@@ -19,16 +17,16 @@ const TEXTS = 'policies.section-condition.traffic-control.ip-subnets';
 /** A list of subnets to which some can be added and from which each can be removed. */
 @Component({
   selector: 'app-policy-ip-subnet-inline-edit-list',
-  imports: [InputFieldComponent, IonButton, IonItem, IonLabel, ReactiveFormsModule, SelectBlockComponent, TranslatePipe],
+  imports: [InputFieldComponent, IonButton, ReactiveFormsModule, SelectBlockComponent, TranslatePipe],
   template: `
     @for (subnet of value; track $index) {
       @let text = subnet.getCIDRAddressStr();
-      <ion-item lines="full">
-        <ion-label [class.description-grayed]="readonly()">{{ text }}</ion-label>
+      <div class="link-row">
+        <div [class.description-grayed]="readonly()">{{ text }}</div>
         @if (!readonly()) {
-          <ion-button slot="end" fill="clear" [attr.aria-label]="'inline-edit-list.delete' | translate: { item: text }" (click)="deleteValue(subnet)"><i slot="icon-only" aria-hidden="true" class="qv-trash"></i></ion-button>
+          <ion-button fill="clear" [attr.aria-label]="'inline-edit-list.delete' | translate: { item: text }" (click)="deleteValue(subnet)"><i slot="icon-only" aria-hidden="true" class="qv-trash"></i></ion-button>
         }
-      </ion-item>
+      </div>
     }
     @if (canShowFormGroup()) {
       @let controls = formGroup.controls;

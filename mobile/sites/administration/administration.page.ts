@@ -18,10 +18,7 @@ import { SiteDatasource } from '@common/sites/site.datasource';
 import { ApiSitePermission } from '@common/wire/access';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonItem } from '@ionic/angular/ion-item';
-import { IonLabel } from '@ionic/angular/ion-label';
 import { NavController } from '@ionic/angular/nav-controller';
-import { PopoverController } from '@ionic/angular/popover-controller';
 import { sitePath } from '@mobile/app/paths';
 import { askPopup } from '@mobile/blocks/ask-popup';
 import { InputFieldComponent } from '@mobile/blocks/fields/input-field.component';
@@ -34,6 +31,7 @@ import { showPopup } from '@mobile/blocks/popups.component';
 import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
 import { WarningRowComponent, WarningRowOptions } from '@mobile/blocks/warning-row.component';
 import { LoadingSpinnerService } from '@mobile/shell/loading-spinner.service';
+import { PopoverController } from '@mobile/shell/popover-controller';
 import { SavedName } from '@mobile/shell/saved-name';
 import { injectShownScreen } from '@mobile/shell/shown-screen';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
@@ -64,8 +62,6 @@ const TEXTS = 'administration.site-settings';
     InputFieldComponent,
     IonButton,
     IonContent,
-    IonItem,
-    IonLabel,
     LinkItemBlockComponent,
     PendingStateComponent,
     ReactiveFormsModule,

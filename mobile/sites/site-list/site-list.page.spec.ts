@@ -4,9 +4,9 @@ import { TestBed } from '@angular/core/testing';
 import { SiteRecord } from '@common/sites/site';
 import { ApiSiteCapability, ApiSitePermission } from '@common/wire/access';
 import { NavController } from '@ionic/angular/nav-controller';
-import { PopoverController } from '@ionic/angular/popover-controller';
 import { MultiSiteMenuEnum } from '@mobile/blocks/multi-site/multi-site-header.component';
 import { SiteListSortItemEnum } from '@mobile/blocks/multi-site/site-list-sort-item-enum';
+import { PopoverController } from '@mobile/shell/popover-controller';
 import { PlayedScreen } from '@mobile/shell/shown-screen.testing';
 import { provideTranslateService } from '@ngx-translate/core';
 

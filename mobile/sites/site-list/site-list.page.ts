@@ -8,8 +8,6 @@ import { SiteList } from '@common/sites/site-list';
 import { ApiSitePermission } from '@common/wire/access';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonItem } from '@ionic/angular/ion-item';
-import { IonList } from '@ionic/angular/ion-list';
 import { sitePath } from '@mobile/app/paths';
 import { EmptyStateComponent } from '@mobile/blocks/empty-state.component';
 import { MultiSiteHeaderComponent } from '@mobile/blocks/multi-site/multi-site-header.component';
@@ -27,7 +25,7 @@ const LEAVE_APPLICATION_PRIORITY = 10;
 
 @Component({
   selector: 'app-site-list',
-  imports: [EmptyStateComponent, FormsModule, IonButton, IonContent, IonItem, IonList, MultiSiteHeaderComponent, PendingStateComponent, SiteListItemComponent, SubBannerComponent, TranslatePipe],
+  imports: [EmptyStateComponent, FormsModule, IonButton, IonContent, MultiSiteHeaderComponent, PendingStateComponent, SiteListItemComponent, SubBannerComponent, TranslatePipe],
   templateUrl: './site-list.page.html',
 })
 export class SiteListPage extends MultiSiteListPageBase {

@@ -5,9 +5,6 @@ import type { WanContainer } from '@common/wan/wan-container';
 import { WanDatasource } from '@common/wan/wan.datasource';
 import { ApiSitePermission } from '@common/wire/access';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonItem } from '@ionic/angular/ion-item';
-import { IonLabel } from '@ionic/angular/ion-label';
-import { IonList } from '@ionic/angular/ion-list';
 import { NavController } from '@ionic/angular/nav-controller';
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { NavigationTabsComponent } from '@mobile/blocks/navigation-tabs.component';
@@ -20,7 +17,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 /** The links of the site to the internet. */
 @Component({
   selector: 'app-wan-list',
-  imports: [HeaderComponent, IonContent, IonItem, IonLabel, IonList, NavigationTabsComponent, PendingStateComponent, TranslatePipe],
+  imports: [HeaderComponent, IonContent, NavigationTabsComponent, PendingStateComponent, TranslatePipe],
   templateUrl: './wan-list.page.html',
 })
 export class WanListPage extends NetworkListPageBase {

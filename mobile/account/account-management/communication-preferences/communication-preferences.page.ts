@@ -8,7 +8,6 @@ import { CountryEnum } from '@common/core/country-enum';
 import { FormItemDef } from '@common/forms/form-item-def';
 import { FormUtils } from '@common/forms/form-utils';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonList } from '@ionic/angular/ion-list';
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
 import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
@@ -33,7 +32,6 @@ interface Choices {
     FormsModule,
     HeaderComponent,
     IonContent,
-    IonList,
     PendingStateComponent,
     SectionSeparatorComponent,
     SelectBlockComponent,

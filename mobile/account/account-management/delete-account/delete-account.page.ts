@@ -3,10 +3,10 @@ import { FormsModule } from '@angular/forms';
 import { TessupClientService } from '@common/account/tessup-client.service';
 import { UsersDatasource } from '@common/account/users.datasource';
 import { NavController } from '@ionic/angular/nav-controller';
-import { PopoverController } from '@ionic/angular/popover-controller';
 import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
 import { CheckboxBlockComponent } from '@mobile/blocks/fields/checkbox-block.component';
 import { PopoverContent } from '@mobile/blocks/popups.component';
+import { PopoverController } from '@mobile/shell/popover-controller';
 import { TranslatePipe } from '@ngx-translate/core';
 
 import { AccountFrameComponent } from '../../account-frame.component';

@@ -5,7 +5,6 @@ import { NotificationSettingEnum } from '@common/account/notification-setting-en
 import { UserProfile } from '@common/account/user-profile';
 import { UsersDatasource } from '@common/account/users.datasource';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonList } from '@ionic/angular/ion-list';
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
 import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
@@ -27,7 +26,6 @@ interface Choices {
   imports: [
     HeaderComponent,
     IonContent,
-    IonList,
     PendingStateComponent,
     SectionSeparatorComponent,
     ToggleBlockComponent,

@@ -8,7 +8,6 @@ import { EthernetPortsPanelComponent } from '@common/ports/faceplate/ethernet-po
 import { TrunkTypeEnum } from '@common/ports/trunk-type-enum';
 import { ApiSitePermission } from '@common/wire/access';
 import { IonContent } from '@ionic/angular/ion-content';
-import { PopoverController } from '@ionic/angular/popover-controller';
 import { askPopup } from '@mobile/blocks/ask-popup';
 import { InputFieldComponent } from '@mobile/blocks/fields/input-field.component';
 import { RadioGroupBlockComponent } from '@mobile/blocks/fields/radio-group-block.component';
@@ -17,6 +16,7 @@ import { HeaderComponent, HeaderOptions } from '@mobile/blocks/header.component'
 import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
 import { WarningRowComponent } from '@mobile/blocks/warning-row.component';
 import { injectNavigationState } from '@mobile/shell/navigation-state';
+import { PopoverController } from '@mobile/shell/popover-controller';
 import { PORT_EDITOR } from '@mobile/site/port-editors';
 import { concat, EMPTY, switchMap, throwError, timeout, toArray } from 'rxjs';
 

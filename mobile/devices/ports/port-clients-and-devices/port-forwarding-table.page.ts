@@ -11,8 +11,6 @@ import { InventoryDatasource } from '@common/devices/inventory.datasource';
 import { AllowListStateEnum } from '@common/networks/allow-list-state-enum';
 import { NetworkFormatterService } from '@common/networks/network-formatter.service';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonItem } from '@ionic/angular/ion-item';
-import { IonLabel } from '@ionic/angular/ion-label';
 import { NavController } from '@ionic/angular/nav-controller';
 import { EmptyStateComponent } from '@mobile/blocks/empty-state.component';
 import type { SelectItem } from '@mobile/blocks/fields/select-block.component';
@@ -38,8 +36,6 @@ import { PORT_ALLOW_LIST, PortAllowListService } from './port-allow-list.service
     FormsModule,
     HeaderComponent,
     IonContent,
-    IonItem,
-    IonLabel,
     LongListComponent,
     PendingStateComponent,
     SubBannerComponent,

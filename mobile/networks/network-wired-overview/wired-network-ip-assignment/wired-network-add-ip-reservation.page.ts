@@ -2,8 +2,6 @@ import { Component, inject } from '@angular/core';
 import { DhcpLeasesDatasource } from '@common/networks/dhcp-leases.datasource';
 import type { IpReservation } from '@common/networks/ip-reservation';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonItem } from '@ionic/angular/ion-item';
-import { IonLabel } from '@ionic/angular/ion-label';
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
 import { WIRED_NETWORK_EDITOR } from '@mobile/site/network-editors';
@@ -17,7 +15,7 @@ import { IpReservations } from './ip-reservations';
 /** Keeps an address for a client or device that has it now. */
 @Component({
   selector: 'app-wired-network-add-ip-reservation',
-  imports: [HeaderComponent, IonContent, IonItem, IonLabel, PendingStateComponent, TranslatePipe],
+  imports: [HeaderComponent, IonContent, PendingStateComponent, TranslatePipe],
   providers: [WIRED_NETWORK_EDITOR, IpReservations],
   styleUrl: '../../network-editor.scss',
   template: `
@@ -26,13 +24,13 @@ import { IpReservations } from './ip-reservations';
       <p>{{ 'wired-network-add-ip-reservation.description' | translate }}</p>
       @if (dhcpLeases) {
         @for (lease of dhcpLeases; track lease.macAddress.getFormattedStr()) {
-          <ion-item button [detail]="false" (click)="reserveIpAddress(lease)">
-            <i slot="start" aria-hidden="true" [class]="lease.icon"></i>
-            <ion-label class="word-wrap">
+          <button type="button" class="link-row" (click)="reserveIpAddress(lease)">
+            <i aria-hidden="true" [class]="lease.icon"></i>
+            <div>
               <div class="name">{{ reservations.getFormattedName(lease) }}</div>
-              <p>{{ lease.ipAddress?.getIpAddress() }}</p>
-            </ion-label>
-          </ion-item>
+              <p class="description-grayed">{{ lease.ipAddress?.getIpAddress() }}</p>
+            </div>
+          </button>
         }
       } @else {
         <app-pending-state [reading]="reading" />

@@ -13,8 +13,6 @@ import { ReservedIpSubnetsDatasource } from '@common/networks/reserved-ip-subnet
 import type { WiredNetworkEntity } from '@common/networks/wired-network-entity';
 import { WiredNetworkDatasource } from '@common/networks/wired-network.datasource';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonItem } from '@ionic/angular/ion-item';
-import { IonLabel } from '@ionic/angular/ion-label';
 import { NavController } from '@ionic/angular/nav-controller';
 import { sitePath } from '@mobile/app/paths';
 import { EmptyStateComponent } from '@mobile/blocks/empty-state.component';
@@ -47,8 +45,6 @@ import { IpReservations } from './ip-reservations';
     EmptyStateComponent,
     HeaderComponent,
     IonContent,
-    IonItem,
-    IonLabel,
     PendingStateComponent,
     SectionSeparatorComponent,
     TranslatePipe,

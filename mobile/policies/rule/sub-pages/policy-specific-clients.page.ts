@@ -2,8 +2,6 @@ import { Component, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import type { ClientDescription } from '@common/clients/client-description';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonItem } from '@ionic/angular/ion-item';
-import { IonLabel } from '@ionic/angular/ion-label';
 import { NavController } from '@ionic/angular/nav-controller';
 import { EmptyStateComponent } from '@mobile/blocks/empty-state.component';
 import { HeaderComponent } from '@mobile/blocks/header.component';
@@ -17,7 +15,7 @@ import { PolicyClientsSubPageBase } from './policy-clients-sub-page-base';
 /** The clients that a rule is about. */
 @Component({
   selector: 'app-policy-specific-clients',
-  imports: [EmptyStateComponent, HeaderComponent, IonContent, IonItem, IonLabel, SlidingRowDirective, TranslatePipe],
+  imports: [EmptyStateComponent, HeaderComponent, IonContent, SlidingRowDirective, TranslatePipe],
   providers: [POLICY_EDITOR],
   template: `
     <header><app-header [headerOptions]="{ headerTitleKey: texts + '.title-specific-clients', backButtonDefaultHref: mainPage.address }" /></header>
@@ -27,10 +25,10 @@ import { PolicyClientsSubPageBase } from './policy-clients-sub-page-base';
           <p class="ion-padding-horizontal ion-padding-top">{{ texts + '.description-specific-clients' | translate }}</p>
         }
         <div appSlidingRow>
-          <ion-item>
-            <i slot="start" aria-hidden="true" class="qv-client"></i>
-            <ion-label>{{ client.getName() }}</ion-label>
-          </ion-item>
+          <div class="list-row">
+            <i aria-hidden="true" class="qv-client"></i>
+            <span class="texts"><span class="name">{{ client.getName() }}</span></span>
+          </div>
           @if (!editForm.isReadonly) {
             <div row-actions>
               <button type="button" class="danger" [attr.aria-label]="'inline-edit-list.delete' | translate: { item: client.getName() }" (click)="onRemoveClient(client)"><i aria-hidden="true" class="qv-trash"></i></button>

@@ -8,11 +8,11 @@ import { Logger } from '@common/core/logger';
 import { AdministrationDatasource } from '@common/sites/administration.datasource';
 import { SiteAccount } from '@common/sites/site-account';
 import { NavController } from '@ionic/angular/nav-controller';
-import { PopoverController } from '@ionic/angular/popover-controller';
 import { sitePath } from '@mobile/app/paths';
 import { injectGiveUp } from '@mobile/blocks/multi-site/give-up';
 import { SiteAdministrationConfirmationComponent } from '@mobile/blocks/site-administration-confirmation.component';
 import { injectNavigationState } from '@mobile/shell/navigation-state';
+import { PopoverController } from '@mobile/shell/popover-controller';
 import { injectShownScreen } from '@mobile/shell/shown-screen';
 import { firstValueFrom, Observable } from 'rxjs';
 

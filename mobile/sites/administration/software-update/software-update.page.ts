@@ -22,12 +22,9 @@ import { ApiSitePermission } from '@common/wire/access';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonDatetime } from '@ionic/angular/ion-datetime';
-import { IonItem } from '@ionic/angular/ion-item';
-import { IonLabel } from '@ionic/angular/ion-label';
 import { IonModal } from '@ionic/angular/ion-modal';
 import { IonProgressBar } from '@ionic/angular/ion-progress-bar';
 import { IonRouterLinkWithHref } from '@ionic/angular/ion-router-link';
-import { PopoverController } from '@ionic/angular/popover-controller';
 import { sitePath } from '@mobile/app/paths';
 import { askPopup } from '@mobile/blocks/ask-popup';
 import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
@@ -41,6 +38,7 @@ import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.comp
 import { SavedAtOnce } from '@mobile/shell/saved-at-once';
 import { injectShownScreen } from '@mobile/shell/shown-screen';
 import { RouterLink } from '@angular/router';
+import { PopoverController } from '@mobile/shell/popover-controller';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { map, tap } from 'rxjs';
 
@@ -73,8 +71,6 @@ const NOTES_WITHOUT_BUTTON = 5;
     IonContent,
     IonButton,
     IonDatetime,
-    IonItem,
-    IonLabel,
     IonModal,
     IonProgressBar,
     IonRouterLinkWithHref,
