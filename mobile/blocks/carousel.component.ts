@@ -51,9 +51,6 @@ import { TranslatePipe } from '@ngx-translate/core';
       place-items: center;
       min-width: 36px;
       height: 44px;
-      padding: 0;
-      border: 0;
-      background: none;
     }
     button::before {
       box-sizing: border-box;

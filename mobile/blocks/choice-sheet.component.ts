@@ -77,10 +77,7 @@ function showChosen(sheet: HTMLElement) {
       width: 100%;
       min-height: 56px;
       padding: 0 0 0 var(--qv-space-4);
-      border: 0;
-      background: none;
       color: var(--qv-text);
-      font: inherit;
       text-align: start;
     }
     span {

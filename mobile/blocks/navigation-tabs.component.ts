@@ -55,11 +55,8 @@ export interface NavigationTab {
       min-width: min-content;
       min-height: var(--qv-touch);
       padding: 0 var(--qv-space-1);
-      border: 0;
       border-bottom: 3px solid transparent;
-      background: none;
       color: var(--qv-muted);
-      font: inherit;
       font-size: var(--qv-text-body);
       font-weight: var(--qv-bold);
     }

@@ -40,12 +40,6 @@ import type { SelectItem } from './fields/select-block.component';
       padding: var(--qv-space-2) var(--qv-space-4);
       text-align: start;
     }
-    button {
-      border: 0;
-      background: none;
-      font-size: inherit;
-      font-family: inherit;
-    }
     button:active {
       background: var(--qv-accent-wash);
     }

@@ -33,16 +33,12 @@ import { DeviceTopologyComponent } from '@common/devices/device-topology.compone
       width: 100%;
       min-height: 56px;
       padding: var(--qv-space-2) var(--qv-edge);
-      font: inherit;
       font-weight: var(--qv-bold);
       text-align: start;
       overflow-wrap: anywhere;
     }
     button {
       justify-content: space-between;
-      border: 0;
-      background: none;
-      color: inherit;
     }
     button:active {
       background: var(--qv-accent-wash);

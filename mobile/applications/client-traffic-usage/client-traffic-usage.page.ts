@@ -44,12 +44,7 @@ export interface ClientTrafficUsageNavigationState {
       padding: var(--qv-space-3) var(--qv-space-4);
     }
     button {
-      min-height: var(--qv-touch);
       margin-block: calc((1.25em - var(--qv-touch)) / 2);
-      padding: 0;
-      border: 0;
-      background: none;
-      font: inherit;
     }
     app-client-usage-list {
       flex: 1;

@@ -49,10 +49,6 @@ import { Component, input, output } from '@angular/core';
       width: 100%;
       min-height: var(--qv-touch);
       padding: 0 var(--qv-space-4) 0 0;
-      border: 0;
-      background: none;
-      color: inherit;
-      font: inherit;
       text-align: start;
     }
     button:active {

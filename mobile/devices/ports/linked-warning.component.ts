@@ -21,11 +21,6 @@ import { TranslatePipe } from '@ngx-translate/core';
     }
     button {
       position: relative;
-      padding: 0;
-      border: 0;
-      background: none;
-      font: inherit;
-      font-weight: var(--qv-bold);
       text-align: start;
       overflow-wrap: anywhere;
     }

@@ -35,14 +35,7 @@ import { TranslatePipe } from '@ngx-translate/core';
       display: block;
     }
     button {
-      min-height: var(--qv-touch);
       margin-inline: var(--qv-space-4);
-      padding: 0;
-      border: 0;
-      background: none;
-      font: inherit;
-      font-weight: var(--qv-bold);
-      text-align: start;
     }
   `,
 })

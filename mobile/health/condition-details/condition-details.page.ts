@@ -26,13 +26,7 @@ import { TranslatePipe, TranslateService } from '@ngx-translate/core';
       margin-top: var(--qv-space-2);
     }
     button {
-      min-height: var(--qv-touch);
       padding: 0 var(--qv-space-4);
-      border: 0;
-      background: none;
-      font: inherit;
-      font-weight: var(--qv-bold);
-      text-align: start;
     }
   `,
 })

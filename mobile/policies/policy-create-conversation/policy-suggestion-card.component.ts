@@ -70,12 +70,6 @@ import { TranslatePipe, TranslateService } from '@ngx-translate/core';
       overflow: hidden;
       max-width: 100%;
       min-height: 40px;
-      padding: 0;
-      border: 0;
-      background: none;
-      font: inherit;
-      font-weight: var(--qv-bold);
-      text-align: start;
       text-overflow: ellipsis;
       white-space: nowrap;
     }

@@ -53,10 +53,7 @@ import { SecurityTabEnum, SecurityTabPageBase } from '../security-tab-page-base'
       width: 100%;
       min-height: 56px;
       padding: 0 var(--qv-space-4);
-      border: 0;
-      background: none;
       color: var(--qv-text);
-      font: inherit;
       font-weight: var(--qv-bold);
       text-align: start;
       overflow-wrap: anywhere;

@@ -20,7 +20,7 @@ import { SECURITY_ADDRESS, SECURITY_HEADER } from '../security-address';
       <app-page-header title="account-security.authenticator.header" />
       <p class="description">{{ 'account-security.authenticator.description' | translate }}</p>
       <p class="key">{{ authenticatorKey }}</p>
-      <button type="button" class="link link-text" (click)="copyKey()">{{ 'account-security.authenticator.copy-code' | translate }}</button>
+      <button type="button" class="link-text" (click)="copyKey()">{{ 'account-security.authenticator.copy-code' | translate }}</button>
       <app-button-square class="at-bottom" type="primary" title="global-common.continue" (buttonClick)="continue()" />
     </app-account-frame>
   `,
@@ -33,7 +33,7 @@ import { SECURITY_ADDRESS, SECURITY_HEADER } from '../security-address';
       overflow-wrap: anywhere;
       user-select: all;
     }
-    .link {
+    .link-text {
       align-self: flex-start;
     }
   `,
