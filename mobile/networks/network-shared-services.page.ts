@@ -1,6 +1,5 @@
 import { Component, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
-import { PermissionsService } from '@common/access/permissions.service';
 import { deepClone } from '@common/core/records';
 import { ApiSitePermission } from '@common/wire/access';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -8,6 +7,7 @@ import { ToggleBlockComponent } from '@mobile/blocks/fields/toggle-block.compone
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
 import { SavedAsLeft } from '@mobile/shell/saved-as-left';
+import { injectPermission } from '@mobile/site/inject-permission';
 import { WIRED_NETWORK_EDITOR, WIRELESS_NETWORK_EDITOR } from '@mobile/site/network-editors';
 import { NetworkService } from '@mobile/site/network.service';
 import { WiredNetworkService } from '@mobile/site/wired-network.service';
@@ -41,7 +41,7 @@ import { TranslatePipe } from '@ngx-translate/core';
             <app-toggle-block
               [label]="group.formattedName"
               [descriptiveLabel]="group.networkName"
-              [readonly]="!permissions.has(updateSharedService)"
+              [readonly]="!canUpdate()"
               [checked]="group.isShared"
               (change)="group.isShared = $event"
             />
@@ -56,9 +56,8 @@ import { TranslatePipe } from '@ngx-translate/core';
 export class NetworkSharedServicesPage {
   private readonly isSingleNetwork = inject(NetworkService).getWiredNetworkList()?.length === 1;
   private readonly networkBaseService = inject(ActivatedRoute).snapshot.data['isWired'] ? inject(WiredNetworkService) : inject(WirelessNetworkService);
-  protected readonly permissions = inject(PermissionsService);
+  protected readonly canUpdate = injectPermission(ApiSitePermission.NetworkExecuteUpdateSharedService);
 
-  protected readonly updateSharedService = ApiSitePermission.NetworkExecuteUpdateSharedService;
   protected readonly headerOptions = this.networkBaseService.getSubPageHeader('network-shared-services.title');
   protected readonly currentNetworkSharedServices = this.networkBaseService.originalNetwork.currentNetworkSharedServices.toSorted((a, b) => a.compareByName(b));
   protected readonly otherNetworkSharedServices = deepClone(this.networkBaseService.originalNetwork.otherNetworkSharedServices).sort((a, b) => a.compareByName(b));

@@ -1,6 +1,5 @@
 import { Component, inject } from '@angular/core';
 import { CapabilitiesService } from '@common/access/capabilities.service';
-import { PermissionsService } from '@common/access/permissions.service';
 import { copyToEdit } from '@common/backend/copy-to-edit';
 import { SelectedSiteService } from '@common/backend/selected-entities';
 import { SharedServicesConfiguration, SharedServicesConfigurationDatasource } from '@common/networks/shared-services-configuration.datasource';
@@ -11,6 +10,7 @@ import { HeaderComponent } from '@mobile/blocks/header.component';
 import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
 import { SavedAtOnce } from '@mobile/shell/saved-at-once';
 import { injectShownScreen } from '@mobile/shell/shown-screen';
+import { injectPermission } from '@mobile/site/inject-permission';
 import { injectSitePath } from '@mobile/site/inject-site-path';
 import { NetworkService } from '@mobile/site/network.service';
 import { NetworksRoutePathEnum } from '@mobile/site/route-paths';
@@ -27,7 +27,7 @@ import { finalize, map } from 'rxjs';
         <app-toggle-block
           data-testid="shared-services-enabled-toggle"
           label="shared-services-configuration.toggle-label"
-          [readonly]="!permissions.has(update)"
+          [readonly]="!canUpdate()"
           [checked]="isEnabled.value"
           (change)="isEnabled.change($event)"
         />
@@ -42,14 +42,13 @@ export class SharedServicesPage {
   private readonly networkService = inject(NetworkService);
   private readonly sharedServicesConfigurationDatasource = inject(SharedServicesConfigurationDatasource);
   private readonly siteId = inject(SelectedSiteService).getSelectedId();
-  protected readonly permissions = inject(PermissionsService);
+  protected readonly canUpdate = injectPermission(ApiSitePermission.SharedServicesConfigurationUpdateAll);
 
   protected readonly headerOptions = {
     headerTitleKey: 'shared-services-configuration.title',
     backButtonDefaultHref: injectSitePath('tabs', 'network', NetworksRoutePathEnum.LAN),
     hasAlertsButton: true,
   };
-  protected readonly update = ApiSitePermission.SharedServicesConfigurationUpdateAll;
   private configuration = new SharedServicesConfiguration();
 
   protected readonly isEnabled = new SavedAtOnce<boolean>(isSharedServicesEnabled =>

@@ -19,6 +19,7 @@ import { PhoneBrowser } from '@mobile/native/phone-browser';
 import { AppUpdateService } from '@mobile/shell/app-update.service';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 
+import { injectPermission } from '@mobile/site/inject-permission';
 import { AlertInformationComponent } from './alert-information.component';
 import { AlertSoftwareUpdateComponent } from './alert-software-update.component';
 
@@ -34,6 +35,8 @@ const MINIMUM_POWER = 'minimumInputPowerInWatts';
 export class AlertDetailsContentComponent {
   private readonly capabilitiesService = inject(CapabilitiesService);
   private readonly permissionsService = inject(PermissionsService);
+  protected readonly canConfirmUplink = injectPermission(ApiSitePermission.InventoryExecuteSetUplinkConnectionType);
+  protected readonly canConfirmTopology = injectPermission(ApiSitePermission.DeviceStacksUpdateAll);
   private readonly alertFormatter = inject(AlertFormatterService);
   private readonly translateService = inject(TranslateService);
   private readonly pluralService = inject(PluralService);
@@ -68,14 +71,6 @@ export class AlertDetailsContentComponent {
   protected readonly solutions = computed(() => (this.alert().isActive ? this.getSolutions() : []));
   protected readonly isAppUpdate = computed(() => this.alert().type?.getView() === AlertViewKindEnum.appUpdate);
   protected readonly isPowerFault = computed(() => [this.alert().type, this.alert().category].includes(AlertTypeEnum.POE_PSE_FAULT));
-
-  protected get canConfirmTopology() {
-    return this.permissionsService.has(ApiSitePermission.DeviceStacksUpdateAll);
-  }
-
-  protected get canConfirmUplink() {
-    return this.permissionsService.has(ApiSitePermission.InventoryExecuteSetUplinkConnectionType);
-  }
 
   /** Where the gateway that an alert tells of can be replaced, by whoever may do so. */
   protected getReplacePath() {

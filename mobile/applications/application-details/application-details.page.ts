@@ -1,7 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { CapabilitiesService } from '@common/access/capabilities.service';
-import { PermissionsService } from '@common/access/permissions.service';
 import { ApplicationCategoryEnum } from '@common/applications/application-category-enum';
 import { ApplicationCategoryUsage } from '@common/applications/application-category-usage';
 import { ApplicationCategoryUsageDatasource } from '@common/applications/application-category-usage.datasource';
@@ -34,6 +33,7 @@ import { InactiveClientError } from '@mobile/shell/inactive-client-error';
 import { injectNavigationState } from '@mobile/shell/navigation-state';
 import { SavedAtOnce } from '@mobile/shell/saved-at-once';
 import { injectShownScreen } from '@mobile/shell/shown-screen';
+import { injectPermission } from '@mobile/site/inject-permission';
 import { PoliciesRoutePathEnum, PolicyDetailsRoutePathEnum } from '@mobile/site/route-paths';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { debounceTime, forkJoin, map, Observable, of } from 'rxjs';
@@ -81,7 +81,7 @@ export class ApplicationDetailsPage {
   private readonly clientDetailsDatasource = inject(ClientDetailsDatasource);
   private readonly wirelessNetworkDatasource = inject(WirelessNetworkDatasource);
   protected readonly capabilitiesService = inject(CapabilitiesService);
-  private readonly permissionsService = inject(PermissionsService);
+  protected readonly canUpdateAccess = injectPermission(ApiSitePermission.ApplicationCategoryUsageExecuteUpdateNetworksApplicationBlockStatus);
   private readonly navController = inject(NavController);
   private readonly translateService = inject(TranslateService);
   private readonly logger = inject(Logger);
@@ -130,10 +130,6 @@ export class ApplicationDetailsPage {
 
   protected get categoryUnlockableText() {
     return this.applicationEnum === ApplicationCategoryEnum.UNKNOWN ? 'application-details.category-unblockable-unknown' : 'application-details.category-unblockable';
-  }
-
-  protected canUpdateAccess() {
-    return this.permissionsService.has(ApiSitePermission.ApplicationCategoryUsageExecuteUpdateNetworksApplicationBlockStatus);
   }
 
   /** The one that controls the category, or the list of all that do. */

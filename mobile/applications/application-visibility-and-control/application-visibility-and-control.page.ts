@@ -1,7 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { CapabilitiesService } from '@common/access/capabilities.service';
-import { PermissionsService } from '@common/access/permissions.service';
 import { ApplicationVisibilityAndControlLevelEnum } from '@common/applications/application-visibility-and-control-level-enum';
 import { ApplicationsConfigDatasource } from '@common/applications/applications-config.datasource';
 import { PoliciesDatasource } from '@common/policies/policies.datasource';
@@ -13,6 +12,7 @@ import { HeaderComponent } from '@mobile/blocks/header.component';
 import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
 import { WarningRowComponent } from '@mobile/blocks/warning-row.component';
 import { allOf, injectShownScreen } from '@mobile/shell/shown-screen';
+import { injectPermission } from '@mobile/site/inject-permission';
 import { injectSitePath } from '@mobile/site/inject-site-path';
 import { first, of, switchMap } from 'rxjs';
 
@@ -43,7 +43,7 @@ export class ApplicationVisibilityAndControlPage {
   private readonly applicationsConfigDatasource = inject(ApplicationsConfigDatasource);
   private readonly policiesDatasource = inject(PoliciesDatasource);
   private readonly capabilitiesService = inject(CapabilitiesService);
-  private readonly permissionsService = inject(PermissionsService);
+  protected readonly canUpdate = injectPermission(ApiSitePermission.ApplicationCategoryUsageConfigurationUpdateAll);
 
   protected readonly headerOptions = { headerTitleKey: 'application-visibility-and-control.title', backButtonDefaultHref: injectSitePath('tabs', 'applications') };
   protected readonly visibilityItems = [
@@ -70,10 +70,6 @@ export class ApplicationVisibilityAndControlPage {
       switchMap(() => (this.capabilitiesService.isPoliciesSupported ? this.policiesDatasource.getPeriodicallyNonNull() : of(undefined))),
     );
     this.screen.whileShown(() => policies.subscribe(container => (this.isControlledByPolicies = !!container?.policies.some(({ policyType }) => policyType === PolicyTypeEnum.TRAFFIC))));
-  }
-
-  protected canUpdate() {
-    return this.permissionsService.has(ApiSitePermission.ApplicationCategoryUsageConfigurationUpdateAll);
   }
 
   protected onChange(id: string) {

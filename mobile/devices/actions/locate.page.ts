@@ -9,6 +9,7 @@ import { HeaderComponent } from '@mobile/blocks/header.component';
 import { PageHeaderComponent } from '@mobile/blocks/page-header.component';
 import { PastilleColorStyleEnum, PastilleComponent } from '@mobile/blocks/pastille.component';
 import { injectShownScreen } from '@mobile/shell/shown-screen';
+import { injectPermission } from '@mobile/site/inject-permission';
 import { filter, merge } from 'rxjs';
 
 import { DeviceActionPageBase } from './device-action-page-base';
@@ -45,6 +46,7 @@ export class LocatePage extends DeviceActionPageBase {
   private readonly inventoryFormatterService = inject(InventoryFormatterService);
   private readonly pluralService = inject(PluralService);
   protected readonly locateService = inject(LocateService);
+  protected readonly canLocate = injectPermission(ApiSitePermission.InventoryExecuteLocate);
 
   protected readonly entity = this.inventoryService.getCurrentDeviceStack() ?? this.device;
   private readonly isAccessPoint = !!this.entity.capabilities.has.wireless;
@@ -58,10 +60,6 @@ export class LocatePage extends DeviceActionPageBase {
     const updates = merge(this.inventoryService.getSelectedDevice(), this.inventoryService.getSelectedDeviceStack()).pipe(filter(update => update?.id === this.entity.id));
     // the lights go off by themselves
     injectShownScreen().whileShown(() => updates.subscribe(update => !this.locateService.isActionInProgress && this.locateService.initDeviceEntity(update!)));
-  }
-
-  protected canLocate() {
-    return this.permissionsService.has(ApiSitePermission.InventoryExecuteLocate);
   }
 
   protected getMemberName(deviceId: string) {

@@ -1,7 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
 import { ActivatedRoute } from '@angular/router';
-import { PermissionsService } from '@common/access/permissions.service';
 import { TEXT_BOLD_CLASS } from '@common/core/formatted-text';
 import { InventoryFormatterService } from '@common/devices/inventory-formatter.service';
 import { CableTestForm } from '@common/ports/cable-test-form';
@@ -23,6 +22,7 @@ import { HeaderComponent } from '@mobile/blocks/header.component';
 import { PageHeaderComponent } from '@mobile/blocks/page-header.component';
 import { WarningRowComponent } from '@mobile/blocks/warning-row.component';
 import { injectShownScreen } from '@mobile/shell/shown-screen';
+import { injectPermission } from '@mobile/site/inject-permission';
 import { InventoryService } from '@mobile/site/inventory.service';
 import { injectMainPage } from '@mobile/site/main-page';
 
@@ -71,13 +71,13 @@ class CableTestFormEditionService extends PageFormEditionService<CableTestForm> 
       }
     </ion-content>
     <ion-footer class="ion-padding-horizontal">
-      <app-button-square type="primary" title="device-details.cable-test.label-start-test" [disabled]="!form.formGroup.valid || isStarting || !isPermitted" (buttonClick)="onNext()" />
+      <app-button-square type="primary" title="device-details.cable-test.label-start-test" [disabled]="!form.formGroup.valid || isStarting || !isPermitted()" (buttonClick)="onNext()" />
     </ion-footer>
   `,
 })
 export class CableTestSetupPage {
   private readonly cableTestService = inject(CableTestService);
-  private readonly permissionsService = inject(PermissionsService);
+  protected readonly isPermitted = injectPermission(ApiSitePermission.CableTestExecuteAll);
   private readonly navController = inject(NavController);
   private readonly route = inject(ActivatedRoute);
   private readonly screen = injectShownScreen();
@@ -93,10 +93,6 @@ export class CableTestSetupPage {
   };
   protected readonly minimumLength = this.form.getMinCableLengthWarningBannerDescription(TEXT_BOLD_CLASS);
   protected isStarting = false;
-
-  protected get isPermitted() {
-    return this.permissionsService.has(ApiSitePermission.CableTestExecuteAll);
-  }
 
   protected choose(port?: EthernetPortStatus) {
     if (port) this.form.formGroup.controls.portFormGroup.controls.port.setValue(port.portNumber!);

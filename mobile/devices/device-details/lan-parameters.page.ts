@@ -11,6 +11,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { IpAddressAssignmentComponent } from '@mobile/blocks/ip-address-assignment/ip-address-assignment.component';
 
+import { injectPermission } from '@mobile/site/inject-permission';
 import { DeviceActionPageBase } from '../actions/device-action-page-base';
 
 @Injectable()
@@ -35,6 +36,7 @@ class LanParametersEditionService extends PageFormEditionService<DeviceConnectiv
 export class LanParametersPage extends DeviceActionPageBase {
   private readonly inventoryDatasource = inject(InventoryDatasource);
   protected readonly edition = inject(LanParametersEditionService);
+  protected readonly canUpdate = injectPermission(ApiSitePermission.InventoryUpdateAll);
 
   protected readonly header = this.getHeader('device-details.advanced-lan.title');
 
@@ -42,10 +44,6 @@ export class LanParametersPage extends DeviceActionPageBase {
     super();
     const form = new DeviceConnectivityIpManagementForm(inject(DependenciesService), this.device, this.inventoryService.deviceList);
     this.edition.init(form).saveChanges = device => void this.save(device as InventoryDevice);
-  }
-
-  protected canUpdate() {
-    return this.permissionsService.has(ApiSitePermission.InventoryUpdateAll);
   }
 
   private save(device: InventoryDevice) {

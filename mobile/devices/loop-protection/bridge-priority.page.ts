@@ -1,6 +1,5 @@
 import { Component, inject } from '@angular/core';
 import { FormsModule } from '@angular/forms';
-import { PermissionsService } from '@common/access/permissions.service';
 import { copyToEdit } from '@common/backend/copy-to-edit';
 import { SelectedSiteService } from '@common/backend/selected-entities';
 import { defaultEntityLabel } from '@common/core/texts';
@@ -16,6 +15,7 @@ import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
 import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
 import { SavedAtOnce } from '@mobile/shell/saved-at-once';
 import { injectShownScreen } from '@mobile/shell/shown-screen';
+import { injectPermission } from '@mobile/site/inject-permission';
 import { injectSitePath } from '@mobile/site/inject-site-path';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { finalize, map } from 'rxjs';
@@ -35,7 +35,7 @@ const TEXTS = 'loop-protection.bridge-priority';
           class="ion-padding-horizontal"
           label="loop-protection.bridge-priority.base-priority-label"
           [items]="items"
-          [readonly]="!permissionsService.has(updateAll)"
+          [readonly]="!canUpdate()"
           [ngModel]="basePriority.value"
           (valueChange)="basePriority.change($event)"
         />
@@ -68,8 +68,8 @@ export class BridgePriorityPage {
   private readonly spanningTreeDatasource = inject(SpanningTreeDatasource);
   private readonly translateService = inject(TranslateService);
   private readonly siteId = inject(SelectedSiteService).getSelectedId();
-  protected readonly permissionsService = inject(PermissionsService);
-  protected readonly updateAll = ApiSitePermission.SpanningTreeUpdateAll;
+  protected readonly canUpdate = injectPermission(ApiSitePermission.SpanningTreeUpdateAll);
+  private readonly canRecalculate = injectPermission(ApiSitePermission.SpanningTreeExecuteComputeDevicesBridgePriority);
 
   private readonly backButtonDefaultHref = injectSitePath('inventory', 'loop-protection');
   protected readonly items = BridgePriorityEnum.members.map(member => {
@@ -93,7 +93,7 @@ export class BridgePriorityPage {
 
   /** The permission may be known only after the screen. */
   protected getHeaderOptions() {
-    const canRecalculate = this.permissionsService.has(ApiSitePermission.SpanningTreeExecuteComputeDevicesBridgePriority);
+    const canRecalculate = this.canRecalculate();
     if (this.headerOptions?.moreMenuOptions?.canShowOptions === canRecalculate) return this.headerOptions;
     const item = { id: 'recalculate', label: this.translateService.instant(`${TEXTS}.recalculate-bridge-priority-action`) as string, onClick: () => this.recalculate() };
     const moreMenuOptions = { canShowOptions: canRecalculate, menuItems: [item] };

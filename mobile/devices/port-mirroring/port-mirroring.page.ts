@@ -1,6 +1,5 @@
 import { Component, inject, OnDestroy } from '@angular/core';
 import { FormsModule } from '@angular/forms';
-import { PermissionsService } from '@common/access/permissions.service';
 import { copyToEdit } from '@common/backend/copy-to-edit';
 import { describeError } from '@common/core/describe-error';
 import { Logger } from '@common/core/logger';
@@ -22,6 +21,7 @@ import { HeaderComponent } from '@mobile/blocks/header.component';
 import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
 import { WarningRowComponent } from '@mobile/blocks/warning-row.component';
 import { SendAndLeaveService } from '@mobile/shell/send-and-leave.service';
+import { injectPermission } from '@mobile/site/inject-permission';
 import { InventoryService } from '@mobile/site/inventory.service';
 import { injectMainPage } from '@mobile/site/main-page';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
@@ -58,7 +58,7 @@ export class PortMirroringPage implements OnDestroy {
   private readonly inventoryService = inject(InventoryService);
   private readonly inventoryDatasource = inject(InventoryDatasource);
   private readonly wiredNetworkDatasource = inject(WiredNetworkDatasource);
-  private readonly permissionsService = inject(PermissionsService);
+  protected readonly canUpdate = injectPermission(ApiSitePermission.InventoryUpdateAll);
   private readonly sendAndLeaveService = inject(SendAndLeaveService);
   private readonly translateService = inject(TranslateService);
   private readonly logger = inject(Logger);
@@ -103,10 +103,6 @@ export class PortMirroringPage implements OnDestroy {
 
   protected get portMirroringConfig() {
     return this.selectedDevice?.config.portMirroringConfig;
-  }
-
-  protected get canUpdate() {
-    return this.permissionsService.has(ApiSitePermission.InventoryUpdateAll);
   }
 
   /** Without the networks nobody can choose one. */

@@ -1,6 +1,5 @@
 import { Component, inject } from '@angular/core';
 import { FormsModule } from '@angular/forms';
-import { PermissionsService } from '@common/access/permissions.service';
 import { compareComparableNullsLast, naturalCompare } from '@common/core/comparators';
 import type { DeviceOrStack } from '@common/devices/combined-inventory';
 import { DeviceStack } from '@common/devices/device-stack';
@@ -9,6 +8,7 @@ import { ApiSitePermission } from '@common/wire/access';
 import { IonContent } from '@ionic/angular/ion-content';
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
+import { injectPermission } from '@mobile/site/inject-permission';
 import { InventoryService } from '@mobile/site/inventory.service';
 import { injectMainPage } from '@mobile/site/main-page';
 import { POWER_SCHEDULE_EDITOR } from '@mobile/site/port-editors';
@@ -38,7 +38,7 @@ import { PowerScheduleService } from '@mobile/site/power-schedule.service';
             <lib-power-schedule-port-assignment-view
               class="ion-padding-bottom"
               [devices]="getDevices(entity)"
-              [readonly]="!canUpdate"
+              [readonly]="!canUpdate()"
               [ngModel]="powerScheduleService.draft?.poeScheduleDeviceMappings"
             />
           }
@@ -49,7 +49,7 @@ import { PowerScheduleService } from '@mobile/site/power-schedule.service';
 })
 export class PowerSchedulePortAssignmentPage {
   private readonly inventoryService = inject(InventoryService);
-  private readonly permissionsService = inject(PermissionsService);
+  protected readonly canUpdate = injectPermission(ApiSitePermission.PoeScheduleUpdateAll);
   protected readonly powerScheduleService = inject(PowerScheduleService);
   protected readonly mainPage = injectMainPage();
 
@@ -60,10 +60,6 @@ export class PowerSchedulePortAssignmentPage {
   ];
   protected selected = this.entities.at(0);
   private readonly devicesById = new Map(this.entities.map(entity => [entity.id, this.findDevices(entity)]));
-
-  protected get canUpdate() {
-    return this.permissionsService.has(ApiSitePermission.PoeScheduleUpdateAll);
-  }
 
   ionViewWillEnter() {
     if (!this.powerScheduleService.draft) this.mainPage.open();

@@ -1,11 +1,11 @@
 import { Component, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
-import { PermissionsService } from '@common/access/permissions.service';
 import { DayEnum } from '@common/core/day-enum';
 import { ApiSitePermission } from '@common/wire/access';
 import { IonContent } from '@ionic/angular/ion-content';
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { ScheduleDayDetailsComponent } from '@mobile/blocks/schedules/schedule-day-details.component';
+import { injectPermission } from '@mobile/site/inject-permission';
 import { injectMainPage } from '@mobile/site/main-page';
 import { POWER_SCHEDULE_EDITOR } from '@mobile/site/port-editors';
 import { PowerScheduleService } from '@mobile/site/power-schedule.service';
@@ -27,7 +27,7 @@ import { TranslateService } from '@ngx-translate/core';
           [selectedDay]="day"
           [texts]="{ label: translate('toggle-label'), descriptionEnabled: translate('description') }"
           [timeRangeTextsTexts]="{ activeBetween: translate('text-between') }"
-          [readonly]="!canUpdate"
+          [readonly]="!canUpdate()"
           (dayScheduleChange)="week.updateCarryingHours()"
         />
       }
@@ -36,7 +36,7 @@ import { TranslateService } from '@ngx-translate/core';
 })
 export class PowerScheduleVariableDayPage {
   private readonly powerScheduleService = inject(PowerScheduleService);
-  private readonly permissionsService = inject(PermissionsService);
+  protected readonly canUpdate = injectPermission(ApiSitePermission.PoeScheduleUpdateAll);
   private readonly translateService = inject(TranslateService);
   private readonly mainPage = injectMainPage();
   protected readonly address = this.mainPage.address;
@@ -44,10 +44,6 @@ export class PowerScheduleVariableDayPage {
 
   protected get weekSchedule() {
     return this.powerScheduleService.draft?.schedule.weekSchedule;
-  }
-
-  protected get canUpdate() {
-    return this.permissionsService.has(ApiSitePermission.PoeScheduleUpdateAll);
   }
 
   ionViewWillEnter() {

@@ -1,7 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { ActivatedRoute } from '@angular/router';
-import { PermissionsService } from '@common/access/permissions.service';
 import { DayEnum } from '@common/core/day-enum';
 import { ScheduleTypeEnum } from '@common/schedules/schedule-type-enum';
 import type { SiteSchedule } from '@common/schedules/site-schedule';
@@ -15,6 +14,7 @@ import { ScheduleSelectorComponent } from '@mobile/blocks/schedules/schedule-sel
 import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
 import { UpdateRequiredComponent } from '@mobile/blocks/update-required.component';
 import { injectShownScreen } from '@mobile/shell/shown-screen';
+import { injectPermission } from '@mobile/site/inject-permission';
 import { injectMainPage } from '@mobile/site/main-page';
 import { POWER_SCHEDULE_EDITOR } from '@mobile/site/port-editors';
 import { PowerScheduleService } from '@mobile/site/power-schedule.service';
@@ -40,7 +40,7 @@ import { TranslateService } from '@ngx-translate/core';
           <app-schedule-selector
             [texts]="{ variableDescription: translate('power-schedule.variable-hours.title') }"
             [timeRangeTexts]="{ activeAllDay: translate('power-schedule.active-hours.text-all-day'), activeBetween: translate('power-schedule.active-hours.text-between') }"
-            [readonly]="!canUpdate"
+            [readonly]="!canUpdate()"
             [ngModel]="poeSchedule.schedule"
             (ngModelChange)="keepFixedDays($event)"
             (selectedDayChange)="goToDay($event)"
@@ -64,7 +64,7 @@ import { TranslateService } from '@ngx-translate/core';
 })
 export class PowerSchedulePage {
   private readonly powerScheduleService = inject(PowerScheduleService);
-  private readonly permissionsService = inject(PermissionsService);
+  protected readonly canUpdate = injectPermission(ApiSitePermission.PoeScheduleUpdateAll);
   private readonly translateService = inject(TranslateService);
   private readonly navController = inject(NavController);
   private readonly route = inject(ActivatedRoute);
@@ -76,10 +76,6 @@ export class PowerSchedulePage {
 
   protected get poeSchedule() {
     return this.powerScheduleService.draft;
-  }
-
-  protected get canUpdate() {
-    return this.permissionsService.has(ApiSitePermission.PoeScheduleUpdateAll);
   }
 
   protected get isWithoutDay() {

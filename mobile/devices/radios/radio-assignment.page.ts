@@ -1,6 +1,5 @@
 import { Component, inject } from '@angular/core';
 import { FormsModule } from '@angular/forms';
-import { PermissionsService } from '@common/access/permissions.service';
 import { copyToEdit } from '@common/backend/copy-to-edit';
 import { SelectedSiteService } from '@common/backend/selected-entities';
 import { InventoryDatasource } from '@common/devices/inventory.datasource';
@@ -10,6 +9,7 @@ import { CheckboxBlockComponent } from '@mobile/blocks/fields/checkbox-block.com
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { WarningRowComponent } from '@mobile/blocks/warning-row.component';
 import { SavedAtOnce } from '@mobile/shell/saved-at-once';
+import { injectPermission } from '@mobile/site/inject-permission';
 import { InventoryNavigationService } from '@mobile/site/inventory-navigation.service';
 import { InventoryService } from '@mobile/site/inventory.service';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
@@ -40,7 +40,7 @@ const SAVE_PERIOD_MS = 200;
 })
 export class RadioAssignmentPage {
   private readonly inventoryDatasource = inject(InventoryDatasource);
-  private readonly permissionsService = inject(PermissionsService);
+  protected readonly canUpdate = injectPermission(ApiSitePermission.InventoryUpdateAll);
   private readonly translateService = inject(TranslateService);
   private readonly siteId = inject(SelectedSiteService).getSelectedId();
 
@@ -58,10 +58,6 @@ export class RadioAssignmentPage {
   protected readonly saving = new SavedAtOnce<void>(() => this.inventoryDatasource.update(this.device, { siteId: this.siteId }).pipe(map(() => undefined)), {
     pace: throttleTime(SAVE_PERIOD_MS, asyncScheduler, { leading: true, trailing: true }),
   });
-
-  protected canUpdate() {
-    return this.permissionsService.has(ApiSitePermission.InventoryUpdateAll);
-  }
 
   /** Whether each chosen network is on the air with all its bands. */
   protected isCompatible() {

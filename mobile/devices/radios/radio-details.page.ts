@@ -1,7 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { CapabilitiesService } from '@common/access/capabilities.service';
-import { PermissionsService } from '@common/access/permissions.service';
 import { copyToEdit } from '@common/backend/copy-to-edit';
 import { SelectedSiteService } from '@common/backend/selected-entities';
 import { LinkEnum } from '@common/core/link-enum';
@@ -23,6 +22,7 @@ import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.comp
 import { WarningRowComponent } from '@mobile/blocks/warning-row.component';
 import { SavedAtOnce } from '@mobile/shell/saved-at-once';
 import { injectShownScreen } from '@mobile/shell/shown-screen';
+import { injectPermission } from '@mobile/site/inject-permission';
 import { InventoryNavigationService } from '@mobile/site/inventory-navigation.service';
 import { InventoryService } from '@mobile/site/inventory.service';
 import { TranslateService } from '@ngx-translate/core';
@@ -49,7 +49,7 @@ interface ShownRadio {
 export class RadioDetailsPage {
   private readonly inventoryDatasource = inject(InventoryDatasource);
   private readonly radioManagementDatasource = inject(RadioManagementDatasource);
-  private readonly permissionsService = inject(PermissionsService);
+  protected readonly canUpdate = injectPermission(ApiSitePermission.InventoryUpdateAll);
   private readonly capabilitiesService = inject(CapabilitiesService);
   private readonly siteId = inject(SelectedSiteService).getSelectedId();
 
@@ -74,10 +74,6 @@ export class RadioDetailsPage {
     () => this.radioManagementDatasource.getOnce({ siteId: this.siteId }),
     ({ radioManagement }) => this.show(radioManagement),
   );
-
-  protected canUpdate() {
-    return this.permissionsService.has(ApiSitePermission.InventoryUpdateAll);
-  }
 
   /** Those that the device's frequencies leave. */
   protected getRadios() {

@@ -1,7 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { CapabilitiesService } from '@common/access/capabilities.service';
-import { PermissionsService } from '@common/access/permissions.service';
 import { copyToEdit } from '@common/backend/copy-to-edit';
 import { SelectedSiteService } from '@common/backend/selected-entities';
 import { BandEnum } from '@common/devices/band-enum';
@@ -22,6 +21,7 @@ import { PopoverController } from '@mobile/shell/popover-controller';
 import { SavedAtOnce } from '@mobile/shell/saved-at-once';
 import { injectShownScreen } from '@mobile/shell/shown-screen';
 import { TranslateService } from '@ngx-translate/core';
+import { injectPermission } from '@mobile/site/inject-permission';
 import { debounceTime, map } from 'rxjs';
 
 import { RadioWarningOptions } from '../radio-warning-options';
@@ -76,7 +76,7 @@ const SAVE_DELAY_MS = 1_000;
 })
 export class RadioManagementPage {
   private readonly radioManagementDatasource = inject(RadioManagementDatasource);
-  private readonly permissionsService = inject(PermissionsService);
+  protected readonly canUpdate = injectPermission(ApiSitePermission.RadioManagementUpdateAll);
   private readonly popoverController = inject(PopoverController);
   protected readonly capabilitiesService = inject(CapabilitiesService);
   private readonly siteId = inject(SelectedSiteService).getSelectedId();
@@ -96,10 +96,6 @@ export class RadioManagementPage {
     () => this.radioManagementDatasource.getOnce({ siteId: this.siteId }),
     ({ radioManagement }) => this.show(radioManagement),
   );
-
-  protected canUpdate() {
-    return this.permissionsService.has(ApiSitePermission.RadioManagementUpdateAll);
-  }
 
   protected takeIn(settings: RadioBandSettings) {
     this.radioManagement!.setConfig(settings.band, settings.toConfig());

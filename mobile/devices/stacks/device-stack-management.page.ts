@@ -17,6 +17,7 @@ import { MoreMenuItem } from '@mobile/blocks/more-menu-pop-over.component';
 import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
 import { SendAndLeaveService } from '@mobile/shell/send-and-leave.service';
 import { injectShownScreen } from '@mobile/shell/shown-screen';
+import { injectPermission } from '@mobile/site/inject-permission';
 import { InventoryNavigationService } from '@mobile/site/inventory-navigation.service';
 import { InventoryService } from '@mobile/site/inventory.service';
 import { TranslateService } from '@ngx-translate/core';
@@ -45,7 +46,7 @@ enum DeviceStackManagementActionEnum {
             [label]="role.getStr()"
             [selectItems]="deviceStackManagementService.deviceList"
             [ngModel]="getDeviceIdForRole(role)"
-            [readonly]="!permissionsService.has(updateAll)"
+            [readonly]="!canUpdate()"
             (valueChange)="onRoleMemberChange(role, $event)"
           />
         }
@@ -62,8 +63,8 @@ export class DeviceStackManagementPage extends StackRoleManagementPageBase {
   private readonly route = inject(ActivatedRoute);
   private readonly router = inject(Router);
   private readonly siteId = inject(SelectedSiteService).getSelectedId();
-  protected readonly permissionsService = inject(PermissionsService);
-  protected readonly updateAll = ApiSitePermission.DeviceStacksUpdateAll;
+  private readonly permissionsService = inject(PermissionsService);
+  protected readonly canUpdate = injectPermission(ApiSitePermission.DeviceStacksUpdateAll);
   protected headerOptions: HeaderOptions = {};
 
   constructor() {

@@ -2,7 +2,6 @@ import { Component, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { AbstractControl, FormControl, FormGroup, NonNullableFormBuilder, ReactiveFormsModule } from '@angular/forms';
 import { ActivatedRoute } from '@angular/router';
-import { PermissionsService } from '@common/access/permissions.service';
 import { bodyOf, copyToEdit } from '@common/backend/copy-to-edit';
 import { CustomValidators, setInUse } from '@common/core/custom-validators';
 import { NetmaskEnum } from '@common/core/netmask-enum';
@@ -23,6 +22,7 @@ import { ToggleBlockComponent } from '@mobile/blocks/fields/toggle-block.compone
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
 import { SendAndLeaveService } from '@mobile/shell/send-and-leave.service';
+import { injectPermission } from '@mobile/site/inject-permission';
 import { InventoryNavigationService } from '@mobile/site/inventory-navigation.service';
 import { InventoryService } from '@mobile/site/inventory.service';
 import { NetworkService } from '@mobile/site/network.service';
@@ -39,19 +39,19 @@ import { TranslatePipe } from '@ngx-translate/core';
     <ion-content id="switch-routing-network-page-content">
       <form [formGroup]="form" (submit)="$event.preventDefault()">
         <app-section-separator [text]="network.name">
-          <app-toggle-block id="switch-routing-enabled-toggle" label="routing.allow-routing-between-networks-label" [readonly]="isReadonly()" formControlName="isRoutingEnabled" />
+          <app-toggle-block id="switch-routing-enabled-toggle" label="routing.allow-routing-between-networks-label" [readonly]="!canUpdate()" formControlName="isRoutingEnabled" />
           @if (form.controls.isRoutingEnabled.value) {
-            <app-radio-group-block [radioItems]="modes" [readonly]="isReadonly()" formControlName="mode" />
+            <app-radio-group-block [radioItems]="modes" [readonly]="!canUpdate()" formControlName="mode" />
             @if (form.controls.address.enabled) {
               <div class="ion-padding-horizontal">
                 <app-input-field
                   label="routing.network-ip-label"
                   inputmode="ip-address"
                   [errorMsg]="getError() | translate"
-                  [readonly]="isReadonly()"
+                  [readonly]="!canUpdate()"
                   formControlName="address"
                 />
-                <app-select-block label="routing.subnet-mask-label" [items]="masks" [readonly]="isReadonly()" formControlName="mask" />
+                <app-select-block label="routing.subnet-mask-label" [items]="masks" [readonly]="!canUpdate()" formControlName="mask" />
               </div>
             }
           }
@@ -64,7 +64,7 @@ export class SwitchRoutingNetworkPage {
   private readonly networkService = inject(NetworkService);
   private readonly wiredNetworkDatasource = inject(WiredNetworkDatasource);
   private readonly sendAndLeaveService = inject(SendAndLeaveService);
-  private readonly permissionsService = inject(PermissionsService);
+  protected readonly canUpdate = injectPermission(ApiSitePermission.NetworkUpdateAll);
 
   protected readonly headerOptions = {
     headerTitleKey: 'routing.title',
@@ -106,11 +106,6 @@ export class SwitchRoutingNetworkPage {
       this.takeIn();
       this.isEdited = this.form.invalid || !deepEqual(bodyOf(this.network), unchanged);
     });
-  }
-
-  /** The permission may be known only after the screen. */
-  protected isReadonly() {
-    return !this.permissionsService.has(ApiSitePermission.NetworkUpdateAll);
   }
 
   protected getError() {

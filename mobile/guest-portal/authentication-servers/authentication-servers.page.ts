@@ -3,7 +3,6 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ReactiveFormsModule } from '@angular/forms';
 import { ActivatedRoute } from '@angular/router';
 import { CapabilitiesService } from '@common/access/capabilities.service';
-import { PermissionsService } from '@common/access/permissions.service';
 import { RadiusServersForm } from '@common/guest-portal/radius-servers-form';
 import { RadiusServer } from '@common/guest-portal/radius-server';
 import type { RadiusSettingsBase } from '@common/guest-portal/radius-settings-base';
@@ -16,6 +15,7 @@ import { HeaderComponent } from '@mobile/blocks/header.component';
 import { LinkItemBlockComponent } from '@mobile/blocks/link-item-block.component';
 import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
 import { injectNavigationState } from '@mobile/shell/navigation-state';
+import { injectPermission } from '@mobile/site/inject-permission';
 import { injectMainPage } from '@mobile/site/main-page';
 import { WIRELESS_NETWORK_EDITOR } from '@mobile/site/network-editors';
 import { PORT_EDITOR } from '@mobile/site/port-editors';
@@ -39,7 +39,7 @@ const SCROLL_DELAY_MS = 200;
 export class AuthenticationServersPage {
   private readonly navController = inject(NavController);
   private readonly route = inject(ActivatedRoute);
-  private readonly permissionsService = inject(PermissionsService);
+  protected readonly canUpdate = injectPermission(ApiSitePermission.NetworkUpdateAll);
   protected readonly capabilities = inject(CapabilitiesService);
   protected readonly mainPage = injectMainPage();
   private readonly state = injectNavigationState<AuthenticationServersState>();
@@ -54,10 +54,6 @@ export class AuthenticationServersPage {
 
   ionViewWillEnter() {
     if (!this.radiusSettings) this.mainPage.open();
-  }
-
-  protected isReadonly() {
-    return !this.permissionsService.has(ApiSitePermission.NetworkUpdateAll);
   }
 
   protected getNasDescriptiveLabel() {

@@ -1,10 +1,10 @@
 import { Component, inject } from '@angular/core';
 import { FormsModule } from '@angular/forms';
-import { PermissionsService } from '@common/access/permissions.service';
 import { ApiSitePermission } from '@common/wire/access';
 import { IonContent } from '@ionic/angular/ion-content';
 import { ToggleBlockComponent } from '@mobile/blocks/fields/toggle-block.component';
 import { HeaderComponent } from '@mobile/blocks/header.component';
+import { injectPermission } from '@mobile/site/inject-permission';
 import { WIRED_NETWORK_EDITOR } from '@mobile/site/network-editors';
 import { WiredNetworkService } from '@mobile/site/wired-network.service';
 
@@ -19,7 +19,7 @@ import { WiredNetworkService } from '@mobile/site/wired-network.service';
       <app-toggle-block
         label="network-overview.multicast-optimizations.label"
         descriptiveLabel="network-overview.multicast-optimizations.description"
-        [readonly]="!permissions.has(updateAll)"
+        [readonly]="!canUpdate()"
         [(ngModel)]="network.isIgmpSnoopingEnabled"
       />
     </ion-content>
@@ -28,8 +28,7 @@ import { WiredNetworkService } from '@mobile/site/wired-network.service';
 export class WiredNetworkOptionsPage {
   private readonly service = inject(WiredNetworkService);
 
-  protected readonly permissions = inject(PermissionsService);
-  protected readonly updateAll = ApiSitePermission.NetworkUpdateAll;
+  protected readonly canUpdate = injectPermission(ApiSitePermission.NetworkUpdateAll);
   protected readonly headerOptions = this.service.getSubPageHeader('network-overview.link-wired-options.title');
   protected readonly network = this.service.network;
 }

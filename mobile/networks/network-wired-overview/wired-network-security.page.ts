@@ -2,13 +2,13 @@ import { Component, inject } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { CapabilitiesService } from '@common/access/capabilities.service';
 import { PartialSupportFormatter } from '@common/access/partial-support-formatter';
-import { PermissionsService } from '@common/access/permissions.service';
 import { ApiSiteCapability, ApiSitePermission } from '@common/wire/access';
 import { IonContent } from '@ionic/angular/ion-content';
 import { askPopup } from '@mobile/blocks/ask-popup';
 import { ToggleBlockComponent } from '@mobile/blocks/fields/toggle-block.component';
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { PopoverController } from '@mobile/shell/popover-controller';
+import { injectPermission } from '@mobile/site/inject-permission';
 import { WIRED_NETWORK_EDITOR } from '@mobile/site/network-editors';
 import { WiredNetworkService } from '@mobile/site/wired-network.service';
 import { TranslateService } from '@ngx-translate/core';
@@ -25,7 +25,7 @@ import { TranslateService } from '@ngx-translate/core';
         label="wired-network-security.protections-title"
         [descriptiveLabel]="isNetworkSecurityProtectionsEnabled ? 'wired-network-security.text-description-enabled' : 'wired-network-security.text-description-disabled'"
         [descriptiveEmphasisLabel]="featurePartiallySupportedText"
-        [readonly]="!permissions.has(updateAll)"
+        [readonly]="!canUpdate()"
         [(ngModel)]="isNetworkSecurityProtectionsEnabled"
         (change)="onNetworkSecurityProtectionsChanged()"
       />
@@ -36,8 +36,7 @@ export class WiredNetworkSecurityPage {
   private readonly popoverController = inject(PopoverController);
   private readonly service = inject(WiredNetworkService);
 
-  protected readonly permissions = inject(PermissionsService);
-  protected readonly updateAll = ApiSitePermission.NetworkUpdateAll;
+  protected readonly canUpdate = injectPermission(ApiSitePermission.NetworkUpdateAll);
   protected readonly headerOptions = this.service.getSubPageHeader('wired-network-security.title');
   protected readonly featurePartiallySupportedText = new PartialSupportFormatter(inject(CapabilitiesService), inject(TranslateService)).getPartialSupportText(
     'wired-network-common.feature-not-applicable-to',

@@ -5,6 +5,7 @@ import { ApiSitePermission } from '@common/wire/access';
 import { IonContent } from '@ionic/angular/ion-content';
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { ScheduleDayDetailsComponent } from '@mobile/blocks/schedules/schedule-day-details.component';
+import { injectPermission } from '@mobile/site/inject-permission';
 import { WIRELESS_NETWORK_EDITOR } from '@mobile/site/network-editors';
 import { WirelessNetworkService } from '@mobile/site/wireless-network.service';
 import { TranslateService } from '@ngx-translate/core';
@@ -24,7 +25,7 @@ import { NetworkPartPageBase } from '../network-part-page-base';
         [selectedDay]="day"
         [texts]="networkVariableDayTexts"
         [timeRangeTextsTexts]="networkVariableTimeRangeTexts"
-        [readonly]="!permissions.has(updateSchedule)"
+        [readonly]="!canUpdate()"
         (dayScheduleChange)="weekSchedule.updateCarryingHours()"
       />
     </ion-content>
@@ -33,9 +34,9 @@ import { NetworkPartPageBase } from '../network-part-page-base';
 export class NetworkScheduleVariableDayPage extends NetworkPartPageBase {
   private readonly translateService = inject(TranslateService);
   private readonly service = inject(WirelessNetworkService);
+  protected readonly canUpdate = injectPermission(ApiSitePermission.NetworkUpdateSchedule);
 
   protected readonly headerOptions = this.service.getSubPageHeader('network-schedule.title', 'network-schedule');
-  protected readonly updateSchedule = ApiSitePermission.NetworkUpdateSchedule;
   /** What the row of the day shows is what opens. */
   protected readonly weekSchedule = this.service.network.schedule.weekSchedule;
   protected readonly day = this.getDay(inject(ActivatedRoute).snapshot.paramMap.get('dayId'));

@@ -8,6 +8,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { NavController } from '@ionic/angular/nav-controller';
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { ScheduleSelectorComponent } from '@mobile/blocks/schedules/schedule-selector.component';
+import { injectPermission } from '@mobile/site/inject-permission';
 import { WIRELESS_NETWORK_EDITOR } from '@mobile/site/network-editors';
 import { WirelessNetworkService } from '@mobile/site/wireless-network.service';
 import { TranslateService } from '@ngx-translate/core';
@@ -27,7 +28,7 @@ import { NetworkPartPageBase } from '../network-part-page-base';
         [showToggle]="true"
         [texts]="networkSchedulePageTexts"
         [timeRangeTexts]="networkScheduleTimeRangeTexts"
-        [readonly]="!permissions.has(updateSchedule)"
+        [readonly]="!canUpdate()"
         (selectedDayChange)="goToDayDetails($event)"
       />
     </ion-content>
@@ -38,10 +39,10 @@ export class NetworkSchedulePage extends NetworkPartPageBase implements DoCheck 
   private readonly route = inject(ActivatedRoute);
   private readonly translateService = inject(TranslateService);
   private readonly service = inject(WirelessNetworkService);
+  protected readonly canUpdate = injectPermission(ApiSitePermission.NetworkUpdateSchedule);
   private readonly former = this.service.network.schedule;
 
   protected readonly headerOptions = { ...this.service.getSubPageHeader('network-schedule.title'), isSubPage: true };
-  protected readonly updateSchedule = ApiSitePermission.NetworkUpdateSchedule;
   protected readonly schedule = deepClone(this.former);
   protected readonly networkSchedulePageTexts = {
     variableDescription: this.translateService.instant('network-schedule.variable-hours.title'),

@@ -3,6 +3,7 @@ import { PermissionsService } from '@common/access/permissions.service';
 import { ApiSitePermission } from '@common/wire/access';
 import { IonContent } from '@ionic/angular/ion-content';
 import { HeaderComponent } from '@mobile/blocks/header.component';
+import { injectPermission } from '@mobile/site/inject-permission';
 import { injectSitePath } from '@mobile/site/inject-site-path';
 
 import { POLICY_EDITOR } from '../policy-editor';
@@ -23,13 +24,10 @@ import { PolicyDetailsPageBase } from './policy-details-page-base';
 })
 export class PolicyDetailsPage extends PolicyDetailsPageBase {
   private readonly permissionsService = inject(PermissionsService);
+  protected readonly canUpdate = injectPermission(ApiSitePermission.PoliciesUpdateAll);
 
   protected readonly parentAddress = injectSitePath('tabs', 'policies');
   protected readonly permissionsRead = this.permissionsService.getPermissionsObservable();
-
-  protected canUpdate() {
-    return this.permissionsService.has(ApiSitePermission.PoliciesUpdateAll);
-  }
 
   protected canDelete() {
     return this.canUpdate();

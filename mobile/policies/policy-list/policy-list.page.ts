@@ -11,6 +11,7 @@ import { HeaderComponent, HeaderOptions } from '@mobile/blocks/header.component'
 import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
 import { SubBannerComponent } from '@mobile/blocks/sub-banner.component';
 import { UpdateRequiredComponent } from '@mobile/blocks/update-required.component';
+import { injectPermission } from '@mobile/site/inject-permission';
 import { PoliciesRoutePathEnum } from '@mobile/site/route-paths';
 import { TranslatePipe } from '@ngx-translate/core';
 
@@ -49,6 +50,7 @@ import { PolicyListPageBase } from './policy-list-page-base';
 })
 export class PolicyListPage extends PolicyListPageBase {
   private readonly permissionsService = inject(PermissionsService);
+  protected readonly canUpdate = injectPermission(ApiSitePermission.PoliciesUpdateAll);
   private readonly selectedSiteService = inject<SelectedSiteService<Site>>(SelectedSiteService);
   private readonly siteId = this.selectedSiteService.getSelectedId();
 
@@ -59,10 +61,6 @@ export class PolicyListPage extends PolicyListPageBase {
     this.translateService.onLangChange.pipe(takeUntilDestroyed()).subscribe(() => (this.headerOptions = this.getHeaderOptions()));
     // the rights of the person may change while the list is open
     this.permissionsService.getPermissionsObservable().pipe(takeUntilDestroyed()).subscribe();
-  }
-
-  protected canUpdate() {
-    return this.permissionsService.has(ApiSitePermission.PoliciesUpdateAll);
   }
 
   protected canCreateWithConversation() {

@@ -1,6 +1,5 @@
 import { Component, inject } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
-import { PermissionsService } from '@common/access/permissions.service';
 import { DependenciesService } from '@common/forms/dependencies.service';
 import { EditionStateService } from '@common/forms/edition-state.service';
 import { PageFormEditionService } from '@common/forms/page-form-edition.service';
@@ -13,6 +12,7 @@ import { RadioGroupBlockComponent } from '@mobile/blocks/fields/radio-group-bloc
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
 import { injectShownScreen } from '@mobile/shell/shown-screen';
+import { injectPermission } from '@mobile/site/inject-permission';
 import { injectSitePath } from '@mobile/site/inject-site-path';
 
 /** Whether threats are looked for and stopped. The page stays open once the choice is saved. */
@@ -32,7 +32,7 @@ import { injectSitePath } from '@mobile/site/inject-site-path';
             label="security.threat-management.label-threat-management"
             [boldLabel]="true"
             [radioItems]="edition.formEditable.radioItems"
-            [readonly]="isReadonly"
+            [readonly]="!canUpdate()"
           />
         </form>
       } @else {
@@ -43,7 +43,7 @@ import { injectSitePath } from '@mobile/site/inject-site-path';
 })
 export class ThreatManagementPageComponent {
   private readonly securityThreatConfigurationDatasource = inject(SecurityThreatConfigurationDatasource);
-  private readonly permissionsService = inject(PermissionsService);
+  protected readonly canUpdate = injectPermission(ApiSitePermission.SecurityThreatConfigUpdateAll);
   private readonly dependenciesService = inject(DependenciesService);
   protected readonly edition = inject<PageFormEditionService<SecurityThreatConfigurationForm>>(PageFormEditionService);
 
@@ -52,10 +52,6 @@ export class ThreatManagementPageComponent {
     backButtonDefaultHref: injectSitePath('tabs', 'security', 'threat-list'),
   };
   protected readonly reading = injectShownScreen().read(this.securityThreatConfigurationDatasource, ({ securityThreatConfiguration }) => this.takeIn(securityThreatConfiguration));
-
-  protected get isReadonly() {
-    return !this.permissionsService.has(ApiSitePermission.SecurityThreatConfigUpdateAll);
-  }
 
   private takeIn(configuration: SecurityThreatConfiguration) {
     if (this.edition.isInitialized) return this.edition.resetFormGroupOnDataRefresh(configuration);

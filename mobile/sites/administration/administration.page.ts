@@ -35,6 +35,7 @@ import { PopoverController } from '@mobile/shell/popover-controller';
 import { SavedName } from '@mobile/shell/saved-name';
 import { injectShownScreen } from '@mobile/shell/shown-screen';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { injectPermission } from '@mobile/site/inject-permission';
 import { firstValueFrom, Observable, tap } from 'rxjs';
 
 import { AdministrationService } from './administration.service';
@@ -82,6 +83,8 @@ export class AdministrationPage {
   private readonly selectedSiteService = inject(SelectedSiteService);
   private readonly capabilitiesService = inject(CapabilitiesService);
   private readonly permissionsService = inject(PermissionsService);
+  protected readonly canGetSupport = injectPermission(ApiSitePermission.AdministrationExecuteGenerateSupportToken);
+  protected readonly canUpdate = injectPermission(ApiSitePermission.AdministrationUpdateAll);
   private readonly loadingSpinnerService = inject(LoadingSpinnerService);
   private readonly translateService = inject(TranslateService);
   private readonly popoverController = inject(PopoverController);
@@ -129,17 +132,9 @@ export class AdministrationPage {
     return this.administration?.isMaintenanceMode ? { ...MaintenanceModeBanner.getBannerOptions({ id: this.siteId }), anchor: undefined } : undefined;
   }
 
-  protected get canUpdate() {
-    return this.permissionsService.has(ApiSitePermission.AdministrationUpdateAll);
-  }
-
   protected get canAddAccount() {
     const { permissionsService, capabilitiesService, accounts } = this;
     return permissionsService.has(ApiSitePermission.AdministrationExecuteAddAccount) && accounts.length < capabilitiesService.maxUserAccountCount;
-  }
-
-  protected get canGetSupport() {
-    return this.permissionsService.has(ApiSitePermission.AdministrationExecuteGenerateSupportToken);
   }
 
   protected get locationDescription() {
@@ -171,7 +166,7 @@ export class AdministrationPage {
 
   /** As the page is left, for whatever reason: another site may be about to open. */
   private saveSiteName() {
-    if (!this.canUpdate) return;
+    if (!this.canUpdate()) return;
     const rename = (name: string) =>
       // it may have been read anew before the name was there
       this.administrationDatasource.rename(name, { siteId: this.siteId }).pipe(tap(() => this.administration && (this.administration.siteName = name)));
@@ -189,11 +184,11 @@ export class AdministrationPage {
     if (!this.administration) return [];
     const items: MoreMenuItem[] = [];
     const add = (id: AdministrationActionEnum, label: string, onClick: () => unknown) => items.push({ id: String(id), label: this.translate(label), onClick: () => void onClick() });
-    if (this.canUpdate && this.administration.isMaintenanceMode) {
+    if (this.canUpdate() && this.administration.isMaintenanceMode) {
       add(AdministrationActionEnum.DISABLE_MAINTENANCE, 'administration.site-more-actions.disable-maintenance-mode', () =>
         this.changeMaintenanceMode(this.administrationDatasource.disableMaintenanceMode()),
       );
-    } else if (this.canUpdate) {
+    } else if (this.canUpdate()) {
       add(AdministrationActionEnum.ENABLE_MAINTENANCE, 'administration.site-more-actions.enable-maintenance-mode', () => this.askToEnableMaintenanceMode());
     }
     if (this.permissionsService.has(ApiSitePermission.SitesDeleteAll)) {

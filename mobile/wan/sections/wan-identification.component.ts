@@ -1,11 +1,11 @@
 import { Component, inject, input } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
-import { PermissionsService } from '@common/access/permissions.service';
 import { CustomValidators } from '@common/core/custom-validators';
 import type { WanForm } from '@common/wan/wan-form';
 import { ApiSitePermission } from '@common/wire/access';
 import { InputFieldComponent } from '@mobile/blocks/fields/input-field.component';
 import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
+import { injectPermission } from '@mobile/site/inject-permission';
 
 @Component({
   selector: 'app-wan-identification',
@@ -21,7 +21,7 @@ import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.comp
         [maxCount]="form.metaData.maxLengthOfWanNames ?? noLimit"
         [bytesCounter]="false"
         [errorMsg]="getErrorStr(name.errors)"
-        [readonly]="form.isNew ? form.readonly : !permissionsService.has(permission)"
+        [readonly]="form.isNew ? form.readonly : !canUpdateName()"
         [formControl]="name"
       />
       <ng-content />
@@ -29,11 +29,10 @@ import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.comp
   `,
 })
 export class WanIdentificationComponent {
-  protected readonly permissionsService = inject(PermissionsService);
+  protected readonly canUpdateName = injectPermission(ApiSitePermission.NetworkUpdateNetworkName);
 
   readonly editForm = input.required<WanForm>();
 
-  protected readonly permission = ApiSitePermission.NetworkUpdateNetworkName;
   protected readonly noLimit = Number.MAX_SAFE_INTEGER;
   protected readonly getErrorStr = CustomValidators.getErrorStr;
 }

@@ -1,6 +1,5 @@
 import { Component, inject, Injectable } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
-import { PermissionsService } from '@common/access/permissions.service';
 import { DependenciesService } from '@common/forms/dependencies.service';
 import { DeviceWanRedundancyForm } from '@common/wan/device-wan-redundancy-form';
 import { EditionStateService } from '@common/forms/edition-state.service';
@@ -12,6 +11,7 @@ import { RadioGroupBlockComponent, RadioItem } from '@mobile/blocks/fields/radio
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
 import { injectShownScreen } from '@mobile/shell/shown-screen';
+import { injectPermission } from '@mobile/site/inject-permission';
 import { injectMainPage } from '@mobile/site/main-page';
 
 @Injectable()
@@ -32,7 +32,7 @@ export class WanRedundancyFormEditService extends PageFormEditionService<DeviceW
           label="wans.details.wan-redundancy.label-wan-redundancy"
           [boldLabel]="true"
           [radioItems]="radioItems"
-          [readonly]="!permissionsService.has(permission)"
+          [readonly]="!canUpdate()"
           [formControl]="form.formGroup.controls.wanRedundancyMode"
         />
       } @else {
@@ -45,10 +45,9 @@ export class WanRedundancyPage {
   private readonly datasource = inject(WanRedundancyConfigurationDatasource);
   private readonly dependenciesService = inject(DependenciesService);
   private readonly edition = inject(WanRedundancyFormEditService);
-  protected readonly permissionsService = inject(PermissionsService);
+  protected readonly canUpdate = injectPermission(ApiSitePermission.WanRedundancyConfigurationUpdateAll);
   protected readonly mainPage = injectMainPage();
 
-  protected readonly permission = ApiSitePermission.WanRedundancyConfigurationUpdateAll;
   protected radioItems: RadioItem[] = [];
   protected readonly reading = injectShownScreen().read(this.datasource, ({ wanRedundancyConfiguration }) => this.show(wanRedundancyConfiguration));
 

@@ -1,7 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { FormControl, ReactiveFormsModule } from '@angular/forms';
 import { ActivatedRoute } from '@angular/router';
-import { PermissionsService } from '@common/access/permissions.service';
 import { copyToEdit } from '@common/backend/copy-to-edit';
 import { describeError } from '@common/core/describe-error';
 import { Logger } from '@common/core/logger';
@@ -14,6 +13,7 @@ import { ToggleBlockComponent } from '@mobile/blocks/fields/toggle-block.compone
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { LinkItemBlockComponent } from '@mobile/blocks/link-item-block.component';
 import { WarningRowComponent } from '@mobile/blocks/warning-row.component';
+import { injectPermission } from '@mobile/site/inject-permission';
 import { injectMainPage } from '@mobile/site/main-page';
 import { NetworkService } from '@mobile/site/network.service';
 import { PORT_EDITOR } from '@mobile/site/port-editors';
@@ -43,7 +43,7 @@ import { PORT_ALLOW_LIST, PortAllowListService } from './port-allow-list.service
           descriptiveLabel="wired-port-allow-list.description-use-allow-list"
           [disabled]="isPendingChange || !!getAllowListDisableReason()"
           [disabledReason]="getAllowListDisableReason()"
-          [readonly]="!canUpdate"
+          [readonly]="!canUpdate()"
           [formControl]="isAllowListEnabledControl"
         />
         @if (!isPendingChange && isAllowListEnabledControl.value) {
@@ -61,7 +61,7 @@ import { PORT_ALLOW_LIST, PortAllowListService } from './port-allow-list.service
 export class PortAllowListPage {
   private readonly portAllowListService = inject(PortAllowListService);
   private readonly deviceDetailsDatasource = inject(DeviceDetailsDatasource);
-  private readonly permissionsService = inject(PermissionsService);
+  protected readonly canUpdate = injectPermission(ApiSitePermission.InventoryUpdateAll);
   private readonly translateService = inject(TranslateService);
   private readonly navController = inject(NavController);
   private readonly logger = inject(Logger);
@@ -76,10 +76,6 @@ export class PortAllowListPage {
 
   protected get allowList() {
     return this.portAllowListService.allowList;
-  }
-
-  protected get canUpdate() {
-    return this.permissionsService.has(ApiSitePermission.InventoryUpdateAll);
   }
 
   protected get hasChanges() {

@@ -24,6 +24,7 @@ import { HeaderComponent, HeaderOptions } from '@mobile/blocks/header.component'
 import { LinkItemBlockComponent } from '@mobile/blocks/link-item-block.component';
 import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
 import { WarningRowComponent } from '@mobile/blocks/warning-row.component';
+import { injectPermission } from '@mobile/site/inject-permission';
 import { PORT_EDITOR, POWER_SCHEDULE_EDITOR } from '@mobile/site/port-editors';
 import { PowerScheduleService } from '@mobile/site/power-schedule.service';
 import { NetworksRoutePathEnum } from '@mobile/site/route-paths';
@@ -80,6 +81,7 @@ export class PortDetailsPage extends PortEditorPageBase {
   private readonly powerScheduleService = inject(PowerScheduleService);
   private readonly portAccessControlSettingsDatasource = inject(PortAccessControlSettingsDatasource);
   private readonly route = inject(ActivatedRoute);
+  protected readonly canUpdateRadius = injectPermission(ApiSitePermission.PortAccessControlSettingsUpdateAll);
   private readonly powerSchedule = viewChild(PortPowerScheduleComponent);
 
   protected readonly restrictionTexts = 'port-details';
@@ -125,10 +127,6 @@ export class PortDetailsPage extends PortEditorPageBase {
 
   get port() {
     return this.portManagementService.getEthernetPort()!;
-  }
-
-  protected get canUpdateRadius() {
-    return this.permissionsService.has(ApiSitePermission.PortAccessControlSettingsUpdateAll);
   }
 
   /** Neither passed on to another device nor used for copies of what others carry. */

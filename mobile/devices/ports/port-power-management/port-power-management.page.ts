@@ -1,7 +1,6 @@
 import { Component, inject, viewChild } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { ActivatedRoute } from '@angular/router';
-import { PermissionsService } from '@common/access/permissions.service';
 import { PoePowerManagementModeEnum } from '@common/ports/poe-power-management-mode-enum';
 import { PoePriorityEnum } from '@common/ports/poe-priority-enum';
 import { ApiSitePermission } from '@common/wire/access';
@@ -10,6 +9,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { RadioGroupBlockComponent } from '@mobile/blocks/fields/radio-group-block.component';
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
+import { injectPermission } from '@mobile/site/inject-permission';
 import { injectMainPage } from '@mobile/site/main-page';
 import { PORT_EDITOR, POWER_SCHEDULE_EDITOR } from '@mobile/site/port-editors';
 import { PortManagementService } from '@mobile/site/port-management.service';
@@ -31,14 +31,14 @@ import { PortPowerScheduleComponent } from '../port-power-schedule.component';
       @let port = ethernetPort;
       @if (port.capabilities.editablePoePowerManagement) {
         <p class="ion-padding">{{ 'port-power-management.description' | translate }}</p>
-        <app-radio-group-block [radioItems]="poePowerManagementModeRadioOptions" [readonly]="!canUpdate" [(ngModel)]="port.poePowerManagementMode" />
+        <app-radio-group-block [radioItems]="poePowerManagementModeRadioOptions" [readonly]="!canUpdate()" [(ngModel)]="port.poePowerManagementMode" />
         <app-section-separator text="port-power-management.priority-title">
-          <app-radio-group-block [radioItems]="poePriorityRadioOptions" [readonly]="!canUpdate" [(ngModel)]="port.poePriority" />
+          <app-radio-group-block [radioItems]="poePriorityRadioOptions" [readonly]="!canUpdate()" [(ngModel)]="port.poePriority" />
         </app-section-separator>
       }
       @if (port.capabilities.editablePoeSchedule) {
         <app-section-separator text="port-power-management.schedule-title">
-          <app-port-power-schedule [deviceId]="portManagementService.device.id" [port]="port" [readonly]="!canUpdate" (scheduleOpen)="gotoPowerSchedule()" />
+          <app-port-power-schedule [deviceId]="portManagementService.device.id" [port]="port" [readonly]="!canUpdate()" (scheduleOpen)="gotoPowerSchedule()" />
         </app-section-separator>
       }
     </ion-content>
@@ -52,7 +52,7 @@ import { PortPowerScheduleComponent } from '../port-power-schedule.component';
 export class PortPowerManagementPage {
   protected readonly portManagementService = inject(PortManagementService);
   private readonly powerScheduleService = inject(PowerScheduleService);
-  private readonly permissionsService = inject(PermissionsService);
+  protected readonly canUpdate = injectPermission(ApiSitePermission.InventoryUpdateAll);
   private readonly navController = inject(NavController);
   private readonly route = inject(ActivatedRoute);
   protected readonly mainPage = injectMainPage();
@@ -68,10 +68,6 @@ export class PortPowerManagementPage {
 
   protected get ethernetPort() {
     return this.portManagementService.getEthernetPort()!;
-  }
-
-  protected get canUpdate() {
-    return this.permissionsService.has(ApiSitePermission.InventoryUpdateAll);
   }
 
   ionViewDidEnter() {

@@ -1,6 +1,5 @@
 import { Component, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
-import { PermissionsService } from '@common/access/permissions.service';
 import type { ScheduleContainer } from '@common/schedules/schedule-container';
 import { ScheduleFormatter } from '@common/schedules/schedule-formatter';
 import { SchedulesDatasource } from '@common/schedules/schedules.datasource';
@@ -13,6 +12,7 @@ import { LinkItemBlockComponent } from '@mobile/blocks/link-item-block.component
 import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
 import { UpdateRequiredComponent } from '@mobile/blocks/update-required.component';
 import { injectShownScreen } from '@mobile/shell/shown-screen';
+import { injectPermission } from '@mobile/site/inject-permission';
 import { injectSitePath } from '@mobile/site/inject-site-path';
 import { SchedulesRoutePathEnum } from '@mobile/site/route-paths';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
@@ -51,7 +51,7 @@ import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 })
 export class ScheduleListPage {
   private readonly schedulesDatasource = inject(SchedulesDatasource);
-  private readonly permissionsService = inject(PermissionsService);
+  protected readonly canCreate = injectPermission(ApiSitePermission.SchedulesCreateAll);
   private readonly translateService = inject(TranslateService);
   private readonly navController = inject(NavController);
   private readonly route = inject(ActivatedRoute);
@@ -70,10 +70,6 @@ export class ScheduleListPage {
 
   ionViewWillEnter() {
     if (this.schedules) this.schedulesDatasource.forceRefresh();
-  }
-
-  protected canCreate() {
-    return this.permissionsService.has(ApiSitePermission.SchedulesCreateAll);
   }
 
   protected open(id: string) {

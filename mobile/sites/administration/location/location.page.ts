@@ -1,7 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormsModule } from '@angular/forms';
-import { PermissionsService } from '@common/access/permissions.service';
 import { SelectedSiteService } from '@common/backend/selected-entities';
 import { DateTimeFormatter } from '@common/core/date-time-formatter';
 import { describeError } from '@common/core/describe-error';
@@ -29,6 +28,7 @@ import { WarningRowComponent } from '@mobile/blocks/warning-row.component';
 import { PopoverController } from '@mobile/shell/popover-controller';
 import { injectShownScreen } from '@mobile/shell/shown-screen';
 import { TranslatePipe } from '@ngx-translate/core';
+import { injectPermission } from '@mobile/site/inject-permission';
 import { firstValueFrom, forkJoin } from 'rxjs';
 
 const TEXTS = 'location';
@@ -54,7 +54,7 @@ const TEXTS = 'location';
             [suggestions]="$any(locationChangeService.searchResults)"
             [errorMsg]="selection.error?.getStr() ?? '' | translate"
             [showSpinner]="isSearching"
-            [readonly]="!canUpdate || isSaving"
+            [readonly]="!canUpdate() || isSaving"
             (searchChange)="locationChangeService.searchFieldValue = $event"
             (selectionChange)="chooseAddress($event)"
           />
@@ -77,7 +77,7 @@ export class LocationPage {
   private readonly administrationDatasource = inject(AdministrationDatasource);
   private readonly timezoneDatasource = inject(TimezoneDatasource);
   private readonly siteDatasource = inject(SiteDatasource);
-  private readonly permissionsService = inject(PermissionsService);
+  protected readonly canUpdate = injectPermission(ApiSitePermission.AdministrationUpdateAll);
   private readonly popoverController = inject(PopoverController);
   private readonly navController = inject(NavController);
   private readonly logger = inject(Logger);
@@ -116,16 +116,12 @@ export class LocationPage {
     return { headerTitleKey: `${TEXTS}.title`, hasAlertsButton: true, backButtonDefaultHref: this.parentAddress, canConfirm: this.canSave };
   }
 
-  protected get canUpdate() {
-    return this.permissionsService.has(ApiSitePermission.AdministrationUpdateAll);
-  }
-
   protected get isEdited() {
     return !!this.administration && !!this.selection && this.selection.getAddress() !== this.administration.location.getAddress();
   }
 
   protected get canSave() {
-    return this.canUpdate && !this.isSearching && !this.isSaving && this.locationChangeService.canSaveChanges();
+    return this.canUpdate() && !this.isSearching && !this.isSaving && this.locationChangeService.canSaveChanges();
   }
 
   protected chooseAddress(address: string) {

@@ -40,6 +40,7 @@ import { injectShownScreen } from '@mobile/shell/shown-screen';
 import { RouterLink } from '@angular/router';
 import { PopoverController } from '@mobile/shell/popover-controller';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { injectPermission } from '@mobile/site/inject-permission';
 import { map, tap } from 'rxjs';
 
 enum UpdateStateEnum {
@@ -90,6 +91,8 @@ export class SoftwareUpdatePage {
   private readonly inventoryDatasource = inject(InventoryDatasource);
   private readonly capabilitiesService = inject(CapabilitiesService);
   private readonly permissionsService = inject(PermissionsService);
+  protected readonly canChangePreferences = injectPermission(ApiSitePermission.MaintenanceUpdateAll);
+  protected readonly canInstall = injectPermission(ApiSitePermission.MaintenanceExecuteUpdateSoftwareNow);
   private readonly translateService = inject(TranslateService);
   private readonly popoverController = inject(PopoverController);
   private readonly logger = inject(Logger);
@@ -166,17 +169,9 @@ export class SoftwareUpdatePage {
     return this.maintenance?.isInstallationPlanned ? this.maintenanceFormatter.getPlannedInstallationDateCalendarFormatted(this.maintenance) : '';
   }
 
-  protected get canInstall() {
-    return this.permissionsService.has(ApiSitePermission.MaintenanceExecuteUpdateSoftwareNow);
-  }
-
   protected get canReschedule() {
     const { min, max } = this.getBounds();
     return this.permissionsService.has(ApiSitePermission.MaintenanceScheduleExecuteAll) && (!max || !max.isBefore(min));
-  }
-
-  protected get canChangePreferences() {
-    return this.permissionsService.has(ApiSitePermission.MaintenanceUpdateAll);
   }
 
   protected readonly getDelayText = (delay: InstallationDelayEnum) => {
