@@ -7,11 +7,7 @@ import { NetworksListFormEditService } from './wan-editor';
 @Directive()
 export abstract class WanSubPageBase {
   private readonly edition = inject(NetworksListFormEditService);
-  protected readonly mainPage = injectMainPage();
+  protected readonly mainPage = injectMainPage(() => this.editForm);
   /** None where the page was opened by its address. */
   protected readonly editForm = this.edition.isInitialized ? this.edition.formEditable : undefined;
-
-  ionViewWillEnter() {
-    if (!this.editForm) this.mainPage.open();
-  }
 }

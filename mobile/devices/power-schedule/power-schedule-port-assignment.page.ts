@@ -51,7 +51,7 @@ export class PowerSchedulePortAssignmentPage {
   private readonly inventoryService = inject(InventoryService);
   protected readonly canUpdate = injectPermission(ApiSitePermission.PoeScheduleUpdateAll);
   protected readonly powerScheduleService = inject(PowerScheduleService);
-  protected readonly mainPage = injectMainPage();
+  protected readonly mainPage = injectMainPage(() => this.powerScheduleService.draft);
 
   protected readonly switches = (this.inventoryService.getDeviceContainer()?.getSortedEntities() ?? []).filter(({ capabilities }) => capabilities.has.switching);
   protected readonly entities: readonly DeviceOrStack[] = [
@@ -60,10 +60,6 @@ export class PowerSchedulePortAssignmentPage {
   ];
   protected selected = this.entities.at(0);
   private readonly devicesById = new Map(this.entities.map(entity => [entity.id, this.findDevices(entity)]));
-
-  ionViewWillEnter() {
-    if (!this.powerScheduleService.draft) this.mainPage.open();
-  }
 
   /** The same list each time, so that the faceplates stay as they are. */
   protected getDevices({ id }: DeviceOrStack) {

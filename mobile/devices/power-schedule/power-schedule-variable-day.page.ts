@@ -38,16 +38,12 @@ export class PowerScheduleVariableDayPage {
   private readonly powerScheduleService = inject(PowerScheduleService);
   protected readonly canUpdate = injectPermission(ApiSitePermission.PoeScheduleUpdateAll);
   private readonly translateService = inject(TranslateService);
-  private readonly mainPage = injectMainPage();
+  private readonly mainPage = injectMainPage(() => this.weekSchedule);
   protected readonly address = this.mainPage.address;
   protected readonly day = DayEnum.fromId(inject(ActivatedRoute).snapshot.paramMap.get('dayId') ?? '');
 
   protected get weekSchedule() {
     return this.powerScheduleService.draft?.schedule.weekSchedule;
-  }
-
-  ionViewWillEnter() {
-    if (!this.weekSchedule) this.mainPage.open();
   }
 
   protected translate(text: string): string {

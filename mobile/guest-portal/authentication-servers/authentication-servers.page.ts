@@ -41,7 +41,7 @@ export class AuthenticationServersPage {
   private readonly route = inject(ActivatedRoute);
   protected readonly canUpdate = injectPermission(ApiSitePermission.NetworkUpdateAll);
   protected readonly capabilities = inject(CapabilitiesService);
-  protected readonly mainPage = injectMainPage();
+  protected readonly mainPage = injectMainPage(() => this.radiusSettings);
   private readonly state = injectNavigationState<AuthenticationServersState>();
   private readonly configType = injectRadiusConfigType();
   protected readonly showNetworkAccessAttributes = this.state.showNetworkAccessAttributes ?? true;
@@ -51,10 +51,6 @@ export class AuthenticationServersPage {
   protected readonly maxNasIdentifierLength = RadiusServer.RADIUS_SERVER_NAS_IDENTIFIER_MAX_LENGTH;
 
   private readonly secondaryToggle = viewChild<unknown, ElementRef<HTMLElement>>('secondaryToggle', { read: ElementRef });
-
-  ionViewWillEnter() {
-    if (!this.radiusSettings) this.mainPage.open();
-  }
 
   protected getNasDescriptiveLabel() {
     return describeNasIp(this.capabilities, this.radiusSettings?.radiusNasIpSettings);

@@ -30,7 +30,7 @@ export interface PartField {
 @Directive()
 export abstract class CaptivePortalPartPageBase {
   protected readonly captivePortalService = inject(CaptivePortalService);
-  protected readonly mainPage = injectMainPage();
+  protected readonly mainPage = injectMainPage(() => this.internalAckPageSettings);
   /** None where the page was opened by its address. */
   protected readonly internalAckPageSettings = this.captivePortalService.getGuestPortalSettings()?.internalAckPageSettings;
   protected readonly fontSizeOptionSelect = InternalPortalSettings.FONT_FAMILY_OPTIONS.map(font => ({ id: font, value: font }));
@@ -39,10 +39,6 @@ export abstract class CaptivePortalPartPageBase {
   protected abstract readonly pageName: string;
   protected abstract readonly title: string;
   protected fields: PartField[] = [];
-
-  ionViewWillEnter() {
-    if (!this.internalAckPageSettings) this.mainPage.open();
-  }
 
   protected getErrorStr(name: string) {
     return CustomValidators.getErrorStr(this.form.controls[name].errors);

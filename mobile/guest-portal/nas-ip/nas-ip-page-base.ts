@@ -12,7 +12,7 @@ import { injectMainPage } from '@mobile/site/main-page';
 @Directive()
 export abstract class NasIpPageBase implements OnInit {
   private readonly permissionsService = inject(PermissionsService);
-  protected readonly mainPage = injectMainPage();
+  protected readonly mainPage = injectMainPage(() => this.radiusSettings);
 
   protected abstract readonly radiusSettings?: RadiusSettingsBase;
   protected abstract readonly permission: ApiSitePermission;
@@ -24,10 +24,6 @@ export abstract class NasIpPageBase implements OnInit {
   ngOnInit() {
     this.stored = this.radiusSettings && new NasIpSettings(this.radiusSettings.radiusNasIpSettings);
     this.nasIpSettings = this.stored && new NasIpSettings(this.stored);
-  }
-
-  ionViewWillEnter() {
-    if (!this.radiusSettings) this.mainPage.open();
   }
 
   protected isReadonly() {

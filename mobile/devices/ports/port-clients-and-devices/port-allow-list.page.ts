@@ -66,7 +66,7 @@ export class PortAllowListPage {
   private readonly navController = inject(NavController);
   private readonly logger = inject(Logger);
   private readonly route = inject(ActivatedRoute);
-  protected readonly mainPage = injectMainPage();
+  protected readonly mainPage = injectMainPage(() => this.allowList);
   private readonly port = inject(PortManagementService).getPort()!;
   private readonly wiredNetworkList = inject(NetworkService).getWiredNetworkList() ?? [];
 
@@ -88,11 +88,6 @@ export class PortAllowListPage {
 
   protected get canShowRestrictedNetworkWarning() {
     return this.hasChanges && this.isOnRestrictedNetwork;
-  }
-
-  /** What is held here is there only where the page was opened from the clients and devices of the port. */
-  ionViewWillEnter() {
-    if (!this.allowList) this.mainPage.open();
   }
 
   protected getAllowListDisableReason(): string {

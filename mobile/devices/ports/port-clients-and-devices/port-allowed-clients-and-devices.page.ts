@@ -55,10 +55,6 @@ export class PortAllowedClientsAllowListService extends AllowedClientsAllowListB
   `,
 })
 export class PortAllowedClientsAndDevicesPage {
-  protected readonly mainPage = injectMainPage();
+  protected readonly mainPage = injectMainPage(() => this.portAllowListService.allowList);
   private readonly portAllowListService = inject(PortAllowListService);
-
-  ionViewWillEnter() {
-    if (!this.portAllowListService.allowList) this.mainPage.open();
-  }
 }

@@ -38,10 +38,6 @@ export class PortExtendAllowListSearchService extends ExtendWiredPortAllowListSe
   `,
 })
 export class PortExtendAllowListSearchPage {
-  protected readonly mainPage = injectMainPage();
+  protected readonly mainPage = injectMainPage(() => this.hasAllowList);
   protected readonly hasAllowList = !!inject(PortAllowListService).allowList;
-
-  ionViewWillEnter() {
-    if (!this.hasAllowList) this.mainPage.open();
-  }
 }

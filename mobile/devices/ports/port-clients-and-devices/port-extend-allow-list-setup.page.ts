@@ -36,12 +36,8 @@ export class PortExtendAllowListSetupPage {
   private readonly navController = inject(NavController);
   private readonly route = inject(ActivatedRoute);
   private readonly portAllowListService = inject(PortAllowListService);
-  protected readonly mainPage = injectMainPage();
+  protected readonly mainPage = injectMainPage(() => this.portAllowListService.allowList);
   protected readonly paragraphs: string[] = inject(TranslateService).instant('wired-port-allow-list.add-clients.text');
-
-  ionViewWillEnter() {
-    if (!this.portAllowListService.allowList) this.mainPage.open();
-  }
 
   protected onSearch() {
     void this.navController.navigateForward(['..', 'port-extend-allow-list-search'], { relativeTo: this.route });

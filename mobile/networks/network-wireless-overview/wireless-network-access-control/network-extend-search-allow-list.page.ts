@@ -22,11 +22,10 @@ import { NetworkExtendAllowListSearchService } from './network-allow-list.servic
 })
 export class NetworkExtendSearchAllowListPage {
   private readonly service = inject(WirelessNetworkService);
-  private readonly mainPage = injectMainPage();
   protected readonly hasAllowList = !!this.service.originalNetwork.allowList;
   protected readonly headerOptions = this.service.getSubPageHeader('network-allow-list.add-clients.title', 'wireless-network-access-control', 'network-allowed-client-list');
 
-  ionViewWillEnter() {
-    if (!this.hasAllowList) this.mainPage.open();
+  constructor() {
+    injectMainPage(() => this.hasAllowList);
   }
 }
