@@ -1,6 +1,5 @@
 import { Component, inject } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
-import { ActivatedRoute } from '@angular/router';
 import { TEXT_BOLD_CLASS } from '@common/core/formatted-text';
 import { InventoryFormatterService } from '@common/devices/inventory-formatter.service';
 import { CableTestForm } from '@common/ports/cable-test-form';
@@ -13,7 +12,6 @@ import { EthernetPortsPanelComponent } from '@common/ports/faceplate/ethernet-po
 import { ApiSitePermission } from '@common/wire/access';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
-import { NavController } from '@ionic/angular/nav-controller';
 import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
 import { RadioGroupBlockComponent } from '@mobile/blocks/fields/radio-group-block.component';
 import { StaticFieldComponent } from '@mobile/blocks/fields/static-field.component';
@@ -22,6 +20,7 @@ import { HeaderComponent } from '@mobile/blocks/header.component';
 import { PageHeaderComponent } from '@mobile/blocks/page-header.component';
 import { WarningRowComponent } from '@mobile/blocks/warning-row.component';
 import { injectShownScreen } from '@mobile/shell/shown-screen';
+import { injectGoTo } from '@mobile/site/inject-go-to';
 import { injectPermission } from '@mobile/site/inject-permission';
 import { InventoryService } from '@mobile/site/inventory.service';
 import { injectMainPage } from '@mobile/site/main-page';
@@ -78,8 +77,7 @@ class CableTestFormEditionService extends PageFormEditionService<CableTestForm> 
 export class CableTestSetupPage {
   private readonly cableTestService = inject(CableTestService);
   protected readonly isPermitted = injectPermission(ApiSitePermission.CableTestExecuteAll);
-  private readonly navController = inject(NavController);
-  private readonly route = inject(ActivatedRoute);
+  private readonly goTo = injectGoTo();
   private readonly screen = injectShownScreen();
   protected readonly mainPage = injectMainPage();
 
@@ -106,7 +104,7 @@ export class CableTestSetupPage {
     // the next page tells of a failure, too
     this.cableTestService.start(request).subscribe(() => {
       this.isStarting = false;
-      if (this.screen.isShown) void this.navController.navigateForward(['..', 'cable-test-scan'], { relativeTo: this.route });
+      if (this.screen.isShown) this.goTo('..', 'cable-test-scan');
     });
   }
 

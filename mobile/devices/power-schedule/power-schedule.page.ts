@@ -1,12 +1,10 @@
 import { Component, inject } from '@angular/core';
 import { FormsModule } from '@angular/forms';
-import { ActivatedRoute } from '@angular/router';
 import { DayEnum } from '@common/core/day-enum';
 import { ScheduleTypeEnum } from '@common/schedules/schedule-type-enum';
 import type { SiteSchedule } from '@common/schedules/site-schedule';
 import { ApiSitePermission } from '@common/wire/access';
 import { IonContent } from '@ionic/angular/ion-content';
-import { NavController } from '@ionic/angular/nav-controller';
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { LinkItemBlockComponent } from '@mobile/blocks/link-item-block.component';
 import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
@@ -14,6 +12,7 @@ import { ScheduleSelectorComponent } from '@mobile/blocks/schedules/schedule-sel
 import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
 import { UpdateRequiredComponent } from '@mobile/blocks/update-required.component';
 import { injectShownScreen } from '@mobile/shell/shown-screen';
+import { injectGoTo } from '@mobile/site/inject-go-to';
 import { injectPermission } from '@mobile/site/inject-permission';
 import { injectMainPage } from '@mobile/site/main-page';
 import { POWER_SCHEDULE_EDITOR } from '@mobile/site/port-editors';
@@ -51,7 +50,7 @@ import { TranslateService } from '@ngx-translate/core';
                 iconName="qv-poe-schedule"
                 label="power-schedule.link-port-assignment.title"
                 descriptiveLabel="power-schedule.link-port-assignment.description"
-                (click)="goToPortAssignment()"
+                (click)="goTo('power-schedule-port-assignment')"
               />
             </app-section-separator>
           }
@@ -66,8 +65,7 @@ export class PowerSchedulePage {
   private readonly powerScheduleService = inject(PowerScheduleService);
   protected readonly canUpdate = injectPermission(ApiSitePermission.PoeScheduleUpdateAll);
   private readonly translateService = inject(TranslateService);
-  private readonly navController = inject(NavController);
-  private readonly route = inject(ActivatedRoute);
+  protected readonly goTo = injectGoTo();
   protected readonly mainPage = injectMainPage();
   protected readonly reading = injectShownScreen().readOnce(
     () => this.powerScheduleService.openDraft(),
@@ -93,11 +91,7 @@ export class PowerSchedulePage {
   }
 
   protected goToDay({ id }: DayEnum) {
-    void this.navController.navigateForward(['power-schedule-variable-day', id], { relativeTo: this.route });
-  }
-
-  protected goToPortAssignment() {
-    void this.navController.navigateForward(['power-schedule-port-assignment'], { relativeTo: this.route });
+    this.goTo('power-schedule-variable-day', id);
   }
 
   protected translate(key: string): string {

@@ -1,12 +1,10 @@
 import { Component, computed, inject, input, output, signal } from '@angular/core';
 import { FormsModule } from '@angular/forms';
-import { ActivatedRoute } from '@angular/router';
 import { PluralService, selectPlural } from '@common/core/plural.service';
 import { DeviceStack } from '@common/devices/device-stack';
 import { InventoryDevice } from '@common/devices/inventory-device';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
-import { NavController } from '@ionic/angular/nav-controller';
 import { askPopup } from '@mobile/blocks/ask-popup';
 import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
 import { CheckboxBlockComponent } from '@mobile/blocks/fields/checkbox-block.component';
@@ -14,6 +12,7 @@ import { HeaderComponent, HeaderOptions } from '@mobile/blocks/header.component'
 import { PageHeaderComponent } from '@mobile/blocks/page-header.component';
 import { WarningRowComponent } from '@mobile/blocks/warning-row.component';
 import { PopoverController } from '@mobile/shell/popover-controller';
+import { injectGoTo } from '@mobile/site/inject-go-to';
 import { InventoryService } from '@mobile/site/inventory.service';
 import { TranslatePipe } from '@ngx-translate/core';
 
@@ -59,10 +58,9 @@ const TOO_MANY_LINKS = 'device-stack-add-device.popup-warning-max-number-trunks-
   `,
 })
 export class StackMemberSearchComponent {
-  private readonly navController = inject(NavController);
+  private readonly goTo = injectGoTo();
   private readonly popoverController = inject(PopoverController);
   private readonly pluralService = inject(PluralService);
-  private readonly route = inject(ActivatedRoute);
   private readonly inventoryService = inject(InventoryService);
 
   readonly headerOptions = input.required<HeaderOptions>();
@@ -98,7 +96,7 @@ export class StackMemberSearchComponent {
   }
 
   protected showHelp() {
-    void this.navController.navigateForward(['..', 'add-stack-device-help-finding-device'], { relativeTo: this.route });
+    this.goTo('..', 'add-stack-device-help-finding-device');
   }
 
   private getCandidates() {

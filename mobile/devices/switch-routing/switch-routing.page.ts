@@ -1,5 +1,4 @@
 import { Component, inject } from '@angular/core';
-import { ActivatedRoute } from '@angular/router';
 import { PermissionsService } from '@common/access/permissions.service';
 import { copyToEdit } from '@common/backend/copy-to-edit';
 import { SelectedSiteService } from '@common/backend/selected-entities';
@@ -9,12 +8,12 @@ import { InventoryDatasource } from '@common/devices/inventory.datasource';
 import { WiredNetworkEntity } from '@common/networks/wired-network-entity';
 import { ApiSitePermission } from '@common/wire/access';
 import { IonContent } from '@ionic/angular/ion-content';
-import { NavController } from '@ionic/angular/nav-controller';
 import { ToggleBlockComponent } from '@mobile/blocks/fields/toggle-block.component';
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { LoadingSpinnerComponent } from '@mobile/blocks/loading-spinner.component';
 import { SavedAtOnce } from '@mobile/shell/saved-at-once';
 import { injectShownScreen } from '@mobile/shell/shown-screen';
+import { injectGoTo } from '@mobile/site/inject-go-to';
 import { InventoryNavigationService } from '@mobile/site/inventory-navigation.service';
 import { InventoryService } from '@mobile/site/inventory.service';
 import { NetworkService } from '@mobile/site/network.service';
@@ -81,8 +80,7 @@ export class SwitchRoutingPage {
   private readonly inventoryDatasource = inject(InventoryDatasource);
   private readonly deviceStackDatasource = inject(DeviceStackDatasource);
   private readonly permissionsService = inject(PermissionsService);
-  private readonly navController = inject(NavController);
-  private readonly route = inject(ActivatedRoute);
+  private readonly goTo = injectGoTo();
   private readonly siteId = inject(SelectedSiteService).getSelectedId();
 
   /** The way here has selected it. */
@@ -128,7 +126,7 @@ export class SwitchRoutingPage {
   }
 
   protected open({ id, isManagement }: WiredNetworkEntity) {
-    if (!isManagement) void this.navController.navigateForward(['switch-routing-network', id], { relativeTo: this.route });
+    if (!isManagement) this.goTo('switch-routing-network', id);
   }
 
   protected allow(isRouter: boolean) {

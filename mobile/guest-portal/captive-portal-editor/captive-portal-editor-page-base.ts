@@ -1,7 +1,6 @@
 import { DestroyRef, Directive, inject, OnInit } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { AbstractControl, FormControl, FormGroup, ValidatorFn, Validators } from '@angular/forms';
-import { ActivatedRoute } from '@angular/router';
 import { CapabilitiesService } from '@common/access/capabilities.service';
 import { PermissionsService } from '@common/access/permissions.service';
 import { SelectedSiteService } from '@common/backend/selected-entities';
@@ -18,11 +17,11 @@ import { RadiusServer } from '@common/guest-portal/radius-server';
 import type { WiredNetworkMetaData } from '@common/networks/wired-network-meta-data';
 import { WiredNetworkDatasource } from '@common/networks/wired-network.datasource';
 import { ApiSitePermission } from '@common/wire/access';
-import { NavController } from '@ionic/angular/nav-controller';
 import { sitePath } from '@mobile/app/paths';
 import type { RadioItem } from '@mobile/blocks/fields/radio-group-block.component';
 import type { WarningRowOptions } from '@mobile/blocks/warning-row.component';
 import { injectShownScreen, Reading } from '@mobile/shell/shown-screen';
+import { injectGoTo } from '@mobile/site/inject-go-to';
 import { NetworksRoutePathEnum } from '@mobile/site/route-paths';
 import { forkJoin, merge } from 'rxjs';
 
@@ -44,8 +43,7 @@ export abstract class CaptivePortalEditorPageBase implements OnInit {
   private readonly siteId = inject(SelectedSiteService).getSelectedId();
   /** The portal is the site's, whichever network led to it. */
   protected readonly backTo = sitePath(this.siteId, 'tabs', 'network', NetworksRoutePathEnum.LAN);
-  private readonly navController = inject(NavController);
-  private readonly route = inject(ActivatedRoute);
+  protected readonly goTo = injectGoTo();
   private readonly permissionsService = inject(PermissionsService);
   private readonly guestPortalDatasource = inject(GuestPortalSettingsDatasource);
   private readonly wiredNetworkDatasource = inject(WiredNetworkDatasource);
@@ -111,12 +109,8 @@ export abstract class CaptivePortalEditorPageBase implements OnInit {
     return GuestPortalTypeEnum.fromId(this.controls?.guestPortalType.value)?.getStr() ?? '';
   }
 
-  protected open(part: string) {
-    void this.navController.navigateForward([part], { relativeTo: this.route });
-  }
-
   protected openPart(part: string) {
-    if (this.may(ApiSitePermission.GuestPortalSettingsUpdateInternalPageSettings)) this.open(part);
+    if (this.may(ApiSitePermission.GuestPortalSettingsUpdateInternalPageSettings)) this.goTo(part);
   }
 
   protected getNasDescriptiveLabel(): string | null {

@@ -22,7 +22,7 @@ export class CaptivePortalEditorPage extends CaptivePortalEditorPageBase {
   }
 
   protected override modifyNasIpSettings() {
-    if (this.capabilities.isNasIpAddressAssignmentSupported) this.open('captive-portal-edit-nas-ip');
+    if (this.capabilities.isNasIpAddressAssignmentSupported) this.goTo('captive-portal-edit-nas-ip');
   }
 
   protected createAuthentication(settings: ExternalPortalSettings) {

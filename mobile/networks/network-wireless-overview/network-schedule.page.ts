@@ -1,13 +1,12 @@
 import { Component, DoCheck, inject } from '@angular/core';
-import { ActivatedRoute } from '@angular/router';
 import type { DayEnum } from '@common/core/day-enum';
 import { deepClone } from '@common/core/records';
 import { ScheduleTypeEnum } from '@common/schedules/schedule-type-enum';
 import { ApiSitePermission } from '@common/wire/access';
 import { IonContent } from '@ionic/angular/ion-content';
-import { NavController } from '@ionic/angular/nav-controller';
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { ScheduleSelectorComponent } from '@mobile/blocks/schedules/schedule-selector.component';
+import { injectGoTo } from '@mobile/site/inject-go-to';
 import { injectPermission } from '@mobile/site/inject-permission';
 import { WIRELESS_NETWORK_EDITOR } from '@mobile/site/network-editors';
 import { WirelessNetworkService } from '@mobile/site/wireless-network.service';
@@ -35,8 +34,7 @@ import { NetworkPartPageBase } from '../network-part-page-base';
   `,
 })
 export class NetworkSchedulePage extends NetworkPartPageBase implements DoCheck {
-  private readonly navController = inject(NavController);
-  private readonly route = inject(ActivatedRoute);
+  private readonly goTo = injectGoTo();
   private readonly translateService = inject(TranslateService);
   private readonly service = inject(WirelessNetworkService);
   protected readonly canUpdate = injectPermission(ApiSitePermission.NetworkUpdateSchedule);
@@ -64,6 +62,6 @@ export class NetworkSchedulePage extends NetworkPartPageBase implements DoCheck 
   }
 
   protected goToDayDetails(day: DayEnum) {
-    void this.navController.navigateForward(['network-schedule-variable-day', day.getId()], { relativeTo: this.route });
+    this.goTo('network-schedule-variable-day', day.getId());
   }
 }

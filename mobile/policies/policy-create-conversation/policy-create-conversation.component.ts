@@ -1,7 +1,6 @@
 import { Component, effect, inject, untracked, viewChild } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, ReactiveFormsModule } from '@angular/forms';
-import { ActivatedRoute } from '@angular/router';
 import { AnimatedDotsComponent } from '@common/blocks/animated-dots.component';
 import { HttpConstants } from '@common/backend/http-constants';
 import { SelectedSiteService } from '@common/backend/selected-entities';
@@ -13,12 +12,12 @@ import type { PolicyContainer } from '@common/policies/policy-container';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
-import { NavController } from '@ionic/angular/nav-controller';
 import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
 import { InputFieldComponent } from '@mobile/blocks/fields/input-field.component';
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { WarningRowComponent } from '@mobile/blocks/warning-row.component';
 import { SendAndLeaveService } from '@mobile/shell/send-and-leave.service';
+import { injectGoTo } from '@mobile/site/inject-go-to';
 import { injectSitePath } from '@mobile/site/inject-site-path';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { Observable, switchMap, tap, timeout } from 'rxjs';
@@ -54,8 +53,7 @@ export class PolicyCreateConversationComponent {
   private readonly policiesDatasource = inject(PoliciesDatasource);
   private readonly sendAndLeaveService = inject(SendAndLeaveService);
   private readonly selectedSiteService = inject(SelectedSiteService);
-  private readonly navController = inject(NavController);
-  private readonly route = inject(ActivatedRoute);
+  private readonly goTo = injectGoTo();
   private readonly content = viewChild.required(IonContent);
 
   protected readonly policiesAddress = injectSitePath('tabs', 'policies');
@@ -78,7 +76,7 @@ export class PolicyCreateConversationComponent {
 
   protected onSelectedPolicy(policy: Policy, exchange: ConfigAdvisorExchange) {
     this.selectedSuggestedPolicyService.setSelected(policy, exchange.suggestion.policies, exchange === this.configAdvisorService.activeExchange);
-    void this.navController.navigateForward(['..', PolicyConversationRouteEnum.POLICY, policy.id], { relativeTo: this.route });
+    this.goTo('..', PolicyConversationRouteEnum.POLICY, policy.id);
   }
 
   protected canCreate({ error, suggestion }: ConfigAdvisorExchange) {

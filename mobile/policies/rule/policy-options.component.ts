@@ -1,12 +1,11 @@
-import { Component, inject, input } from '@angular/core';
+import { Component, input } from '@angular/core';
 import { FormControl, FormGroup, ReactiveFormsModule } from '@angular/forms';
-import { ActivatedRoute } from '@angular/router';
 import type { ProtocolPortRange } from '@common/policies/protocol-port-range';
 import { IonButton } from '@ionic/angular/ion-button';
-import { NavController } from '@ionic/angular/nav-controller';
 import { ToggleBlockComponent } from '@mobile/blocks/fields/toggle-block.component';
 import { TranslatePipe } from '@ngx-translate/core';
 
+import { injectGoTo } from '@mobile/site/inject-go-to';
 import { PolicySubPageEnum } from '../policy-sub-page-enum';
 
 /** Which protocols and ports a rule is limited to. */
@@ -44,7 +43,7 @@ import { PolicySubPageEnum } from '../policy-sub-page-enum';
         </table>
       }
       @if (canAddProtocolPort()) {
-        <ion-button fill="clear" [attr.data-testid]="path" (click)="addProtocolPort()"><i slot="start" aria-hidden="true" class="qv-add"></i>{{ texts + '.label-add-protocol' | translate }}</ion-button>
+        <ion-button fill="clear" [attr.data-testid]="path" (click)="goTo('..', path)"><i slot="start" aria-hidden="true" class="qv-add"></i>{{ texts + '.label-add-protocol' | translate }}</ion-button>
       }
     }
   `,
@@ -78,8 +77,7 @@ import { PolicySubPageEnum } from '../policy-sub-page-enum';
   `,
 })
 export class PolicyOptionsComponent {
-  private readonly navController = inject(NavController);
-  private readonly route = inject(ActivatedRoute);
+  protected readonly goTo = injectGoTo();
 
   readonly formGroup = input.required<FormGroup<{ useDestinationProtocolPortRanges: FormControl<boolean>; destinationProtocolPortRanges?: FormControl<ProtocolPortRange[]> }>>();
   readonly editableListBaseOptions = input.required<{ maxItems: number; isReadonly: boolean }>();
@@ -96,9 +94,5 @@ export class PolicyOptionsComponent {
   protected canAddProtocolPort() {
     const { isReadonly, maxItems } = this.editableListBaseOptions();
     return !isReadonly && (this.formGroup().controls.destinationProtocolPortRanges?.value.length ?? 0) < maxItems;
-  }
-
-  protected addProtocolPort() {
-    void this.navController.navigateForward(['..', this.path], { relativeTo: this.route });
   }
 }

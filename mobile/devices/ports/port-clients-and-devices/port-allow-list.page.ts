@@ -1,6 +1,5 @@
 import { Component, inject } from '@angular/core';
 import { FormControl, ReactiveFormsModule } from '@angular/forms';
-import { ActivatedRoute } from '@angular/router';
 import { copyToEdit } from '@common/backend/copy-to-edit';
 import { describeError } from '@common/core/describe-error';
 import { Logger } from '@common/core/logger';
@@ -8,11 +7,11 @@ import { DeviceDetailsDatasource } from '@common/devices/device-details.datasour
 import { AllowListStateEnum } from '@common/networks/allow-list-state-enum';
 import { ApiSitePermission } from '@common/wire/access';
 import { IonContent } from '@ionic/angular/ion-content';
-import { NavController } from '@ionic/angular/nav-controller';
 import { ToggleBlockComponent } from '@mobile/blocks/fields/toggle-block.component';
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { LinkItemBlockComponent } from '@mobile/blocks/link-item-block.component';
 import { WarningRowComponent } from '@mobile/blocks/warning-row.component';
+import { injectGoTo } from '@mobile/site/inject-go-to';
 import { injectPermission } from '@mobile/site/inject-permission';
 import { injectMainPage } from '@mobile/site/main-page';
 import { NetworkService } from '@mobile/site/network.service';
@@ -63,9 +62,8 @@ export class PortAllowListPage {
   private readonly deviceDetailsDatasource = inject(DeviceDetailsDatasource);
   protected readonly canUpdate = injectPermission(ApiSitePermission.InventoryUpdateAll);
   private readonly translateService = inject(TranslateService);
-  private readonly navController = inject(NavController);
+  private readonly goTo = injectGoTo();
   private readonly logger = inject(Logger);
-  private readonly route = inject(ActivatedRoute);
   protected readonly mainPage = injectMainPage(() => this.allowList);
   private readonly port = inject(PortManagementService).getPort()!;
   private readonly wiredNetworkList = inject(NetworkService).getWiredNetworkList() ?? [];
@@ -97,7 +95,7 @@ export class PortAllowListPage {
   }
 
   protected goToAllowedClients() {
-    void this.navController.navigateForward(['port-allowed-clients-and-devices'], { relativeTo: this.route });
+    this.goTo('port-allowed-clients-and-devices');
   }
 
   /** After a failure, of which the person has been told, the switch stands where they put it, and can be saved again. */

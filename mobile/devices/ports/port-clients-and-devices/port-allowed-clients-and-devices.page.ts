@@ -1,12 +1,11 @@
 import { Component, inject, Injectable } from '@angular/core';
-import { ActivatedRoute } from '@angular/router';
 import type { AllowList, AllowListClient } from '@common/networks/allow-list';
 import { ExtendWiredPortAllowListDatasource } from '@common/networks/allow-list.datasource';
 import { ApiSitePermission } from '@common/wire/access';
-import { NavController } from '@ionic/angular/nav-controller';
 import { AllowedClientsAllowListBaseService } from '@mobile/blocks/allow-list/allowed-clients-allow-list-base.service';
 import { AllowedClientsAllowListComponent } from '@mobile/blocks/allow-list/allowed-clients-allow-list.component';
 import { HeaderComponent } from '@mobile/blocks/header.component';
+import { injectGoTo } from '@mobile/site/inject-go-to';
 import { injectMainPage } from '@mobile/site/main-page';
 import { PORT_EDITOR } from '@mobile/site/port-editors';
 import { PortManagementService } from '@mobile/site/port-management.service';
@@ -17,8 +16,7 @@ import { PORT_ALLOW_LIST, PortAllowListService } from './port-allow-list.service
 export class PortAllowedClientsAllowListService extends AllowedClientsAllowListBaseService {
   private readonly portAllowListService = inject(PortAllowListService);
   private readonly port = inject(PortManagementService).getPort()!;
-  private readonly navController = inject(NavController);
-  private readonly route = inject(ActivatedRoute);
+  private readonly goTo = injectGoTo();
 
   readonly baseStringKey = 'wired-port-allow-list.';
   protected readonly allowListDatasource = inject(ExtendWiredPortAllowListDatasource);
@@ -34,7 +32,7 @@ export class PortAllowedClientsAllowListService extends AllowedClientsAllowListB
   }
 
   goToExtendAllowList() {
-    void this.navController.navigateForward(['port-extend-allow-list-setup'], { relativeTo: this.route });
+    this.goTo('port-extend-allow-list-setup');
   }
 
   override getRemoveFromAllowListObservable({ id }: AllowListClient) {

@@ -1,11 +1,10 @@
 import { Component, inject } from '@angular/core';
-import { ActivatedRoute } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
-import { NavController } from '@ionic/angular/nav-controller';
 import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { PageHeaderComponent } from '@mobile/blocks/page-header.component';
+import { injectGoTo } from '@mobile/site/inject-go-to';
 import { injectMainPage } from '@mobile/site/main-page';
 import { PORT_EDITOR } from '@mobile/site/port-editors';
 import { TranslateService } from '@ngx-translate/core';
@@ -33,13 +32,12 @@ import { PORT_ALLOW_LIST, PortAllowListService } from './port-allow-list.service
   `,
 })
 export class PortExtendAllowListSetupPage {
-  private readonly navController = inject(NavController);
-  private readonly route = inject(ActivatedRoute);
+  private readonly goTo = injectGoTo();
   private readonly portAllowListService = inject(PortAllowListService);
   protected readonly mainPage = injectMainPage(() => this.portAllowListService.allowList);
   protected readonly paragraphs: string[] = inject(TranslateService).instant('wired-port-allow-list.add-clients.text');
 
   protected onSearch() {
-    void this.navController.navigateForward(['..', 'port-extend-allow-list-search'], { relativeTo: this.route });
+    this.goTo('..', 'port-extend-allow-list-search');
   }
 }

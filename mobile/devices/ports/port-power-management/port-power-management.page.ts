@@ -1,14 +1,13 @@
 import { Component, inject, viewChild } from '@angular/core';
 import { FormsModule } from '@angular/forms';
-import { ActivatedRoute } from '@angular/router';
 import { PoePowerManagementModeEnum } from '@common/ports/poe-power-management-mode-enum';
 import { PoePriorityEnum } from '@common/ports/poe-priority-enum';
 import { ApiSitePermission } from '@common/wire/access';
 import { IonContent } from '@ionic/angular/ion-content';
-import { NavController } from '@ionic/angular/nav-controller';
 import { RadioGroupBlockComponent } from '@mobile/blocks/fields/radio-group-block.component';
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
+import { injectGoTo } from '@mobile/site/inject-go-to';
 import { injectPermission } from '@mobile/site/inject-permission';
 import { injectMainPage } from '@mobile/site/main-page';
 import { PORT_EDITOR, POWER_SCHEDULE_EDITOR } from '@mobile/site/port-editors';
@@ -53,8 +52,7 @@ export class PortPowerManagementPage {
   protected readonly portManagementService = inject(PortManagementService);
   private readonly powerScheduleService = inject(PowerScheduleService);
   protected readonly canUpdate = injectPermission(ApiSitePermission.InventoryUpdateAll);
-  private readonly navController = inject(NavController);
-  private readonly route = inject(ActivatedRoute);
+  private readonly goTo = injectGoTo();
   protected readonly mainPage = injectMainPage();
   private readonly powerSchedule = viewChild(PortPowerScheduleComponent);
 
@@ -75,7 +73,7 @@ export class PortPowerManagementPage {
   }
 
   protected gotoPowerSchedule() {
-    void this.navController.navigateForward(['power-schedule'], { relativeTo: this.route });
+    this.goTo('power-schedule');
   }
 }
 

@@ -1,10 +1,9 @@
 import { inject, Injectable } from '@angular/core';
-import { ActivatedRoute } from '@angular/router';
 import type { AllowList } from '@common/networks/allow-list';
 import { AllowListDatasource } from '@common/networks/allow-list.datasource';
 import { ExtendAllowListSearchService } from '@common/networks/extend-allow-list-search.service';
-import { NavController } from '@ionic/angular/nav-controller';
 import { AllowedClientsAllowListBaseService } from '@mobile/blocks/allow-list/allowed-clients-allow-list-base.service';
+import { injectGoTo } from '@mobile/site/inject-go-to';
 import { WirelessNetworkService } from '@mobile/site/wireless-network.service';
 
 // The list is changed at the service at once, not with the network: each answer enters the network under edit.
@@ -13,8 +12,7 @@ import { WirelessNetworkService } from '@mobile/site/wireless-network.service';
 export class NetworkAllowedClientsAllowListService extends AllowedClientsAllowListBaseService {
   readonly baseStringKey = 'network-allow-list.';
   protected readonly allowListDatasource = inject(AllowListDatasource);
-  private readonly navController = inject(NavController);
-  private readonly route = inject(ActivatedRoute);
+  private readonly goTo = injectGoTo();
   private readonly service = inject(WirelessNetworkService);
 
   get allowList() {
@@ -26,7 +24,7 @@ export class NetworkAllowedClientsAllowListService extends AllowedClientsAllowLi
   }
 
   goToExtendAllowList() {
-    void this.navController.navigateForward(['network-extend-allow-list'], { relativeTo: this.route });
+    this.goTo('network-extend-allow-list');
   }
 }
 

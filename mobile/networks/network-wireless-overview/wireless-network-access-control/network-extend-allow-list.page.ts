@@ -1,11 +1,10 @@
 import { Component, inject } from '@angular/core';
-import { ActivatedRoute } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
-import { NavController } from '@ionic/angular/nav-controller';
 import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { PageHeaderComponent } from '@mobile/blocks/page-header.component';
+import { injectGoTo } from '@mobile/site/inject-go-to';
 import { WIRELESS_NETWORK_EDITOR } from '@mobile/site/network-editors';
 import { WirelessNetworkService } from '@mobile/site/wireless-network.service';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -25,16 +24,11 @@ import { TranslatePipe } from '@ngx-translate/core';
       }
     </ion-content>
     <ion-footer class="ion-padding-horizontal">
-      <app-button-square type="primary" title="network-allow-list.add-clients.button-search" data-testid="network-allow-list-button-search" (buttonClick)="search()" />
+      <app-button-square type="primary" title="network-allow-list.add-clients.button-search" data-testid="network-allow-list-button-search" (buttonClick)="goTo('..', 'network-extend-allow-list-search')" />
     </ion-footer>
   `,
 })
 export class NetworkExtendAllowListPage {
-  private readonly navController = inject(NavController);
-  private readonly route = inject(ActivatedRoute);
+  protected readonly goTo = injectGoTo();
   protected readonly headerOptions = inject(WirelessNetworkService).getSubPageHeader('network-allow-list.add-clients.title', 'wireless-network-access-control', 'network-allowed-client-list');
-
-  protected search() {
-    void this.navController.navigateForward(['..', 'network-extend-allow-list-search'], { relativeTo: this.route });
-  }
 }

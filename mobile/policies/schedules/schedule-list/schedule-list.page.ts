@@ -1,17 +1,16 @@
 import { Component, inject } from '@angular/core';
-import { ActivatedRoute } from '@angular/router';
 import type { ScheduleContainer } from '@common/schedules/schedule-container';
 import { ScheduleFormatter } from '@common/schedules/schedule-formatter';
 import { SchedulesDatasource } from '@common/schedules/schedules.datasource';
 import { ApiSitePermission } from '@common/wire/access';
 import { IonContent } from '@ionic/angular/ion-content';
-import { NavController } from '@ionic/angular/nav-controller';
 import { EmptyStateComponent } from '@mobile/blocks/empty-state.component';
 import { HeaderComponent, HeaderOptions } from '@mobile/blocks/header.component';
 import { LinkItemBlockComponent } from '@mobile/blocks/link-item-block.component';
 import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
 import { UpdateRequiredComponent } from '@mobile/blocks/update-required.component';
 import { injectShownScreen } from '@mobile/shell/shown-screen';
+import { injectGoTo } from '@mobile/site/inject-go-to';
 import { injectPermission } from '@mobile/site/inject-permission';
 import { injectSitePath } from '@mobile/site/inject-site-path';
 import { SchedulesRoutePathEnum } from '@mobile/site/route-paths';
@@ -53,8 +52,7 @@ export class ScheduleListPage {
   private readonly schedulesDatasource = inject(SchedulesDatasource);
   protected readonly canCreate = injectPermission(ApiSitePermission.SchedulesCreateAll);
   private readonly translateService = inject(TranslateService);
-  private readonly navController = inject(NavController);
-  private readonly route = inject(ActivatedRoute);
+  private readonly goTo = injectGoTo();
 
   protected readonly headerOptions: HeaderOptions = {
     headerTitleKey: 'schedules.title',
@@ -73,11 +71,11 @@ export class ScheduleListPage {
   }
 
   protected open(id: string) {
-    void this.navController.navigateForward(['..', SchedulesRoutePathEnum.DETAILS, id], { relativeTo: this.route });
+    this.goTo('..', SchedulesRoutePathEnum.DETAILS, id);
   }
 
   protected create() {
-    void this.navController.navigateForward(['..', SchedulesRoutePathEnum.CREATE], { relativeTo: this.route });
+    this.goTo('..', SchedulesRoutePathEnum.CREATE);
   }
 
   private toRows(schedules: ScheduleContainer) {

@@ -1,7 +1,6 @@
 import { Component, inject, OnDestroy } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { AbstractControl, ReactiveFormsModule } from '@angular/forms';
-import { ActivatedRoute } from '@angular/router';
 import { PermissionsService } from '@common/access/permissions.service';
 import { SelectedScheduleService } from '@common/backend/selected-entities';
 import { CustomValidators } from '@common/core/custom-validators';
@@ -13,7 +12,6 @@ import { SchedulesDatasource } from '@common/schedules/schedules.datasource';
 import type { SiteSchedule } from '@common/schedules/site-schedule';
 import { ApiSitePermission } from '@common/wire/access';
 import { IonContent } from '@ionic/angular/ion-content';
-import { NavController } from '@ionic/angular/nav-controller';
 import { CheckboxListGroupComponent, CheckboxListOptions } from '@mobile/blocks/fields/checkbox-list-group.component';
 import { HeaderComponent, HeaderOptions } from '@mobile/blocks/header.component';
 import { InputFieldComponent } from '@mobile/blocks/fields/input-field.component';
@@ -26,6 +24,7 @@ import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.comp
 import { PopoverController } from '@mobile/shell/popover-controller';
 import { SendAndLeaveService, Sending } from '@mobile/shell/send-and-leave.service';
 import { injectShownScreen } from '@mobile/shell/shown-screen';
+import { injectGoTo } from '@mobile/site/inject-go-to';
 import { injectSitePath } from '@mobile/site/inject-site-path';
 import { ScheduleStepRoutePathEnum } from '@mobile/site/route-paths';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
@@ -61,8 +60,7 @@ export class ScheduleIdentificationPage implements OnDestroy {
   private readonly permissionsService = inject(PermissionsService);
   private readonly popoverController = inject(PopoverController);
   private readonly translateService = inject(TranslateService);
-  private readonly route = inject(ActivatedRoute);
-  private readonly navController = inject(NavController);
+  private readonly goTo = injectGoTo();
   private readonly sendAndLeaveService = inject(SendAndLeaveService);
 
   protected readonly parentAddress = injectSitePath('policies', 'schedules');
@@ -98,7 +96,7 @@ export class ScheduleIdentificationPage implements OnDestroy {
 
   protected openDay(day: DayEnum) {
     this.edition.formEditable.setCurrentScheduleVariableDay(day);
-    void this.navController.navigateForward(['..', ScheduleStepRoutePathEnum.VARIABLE_DAY], { relativeTo: this.route });
+    this.goTo('..', ScheduleStepRoutePathEnum.VARIABLE_DAY);
   }
 
   private beginNewSchedule(schedules: ScheduleContainer) {
