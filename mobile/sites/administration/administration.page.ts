@@ -30,13 +30,13 @@ import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
 import { showPopup } from '@mobile/blocks/popups.component';
 import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
 import { WarningRowComponent, WarningRowOptions } from '@mobile/blocks/warning-row.component';
-import { LoadingSpinnerService } from '@mobile/shell/loading-spinner.service';
 import { PopoverController } from '@mobile/shell/popover-controller';
 import { SavedName } from '@mobile/shell/saved-name';
+import { SendAndLeaveService } from '@mobile/shell/send-and-leave.service';
 import { injectShownScreen } from '@mobile/shell/shown-screen';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { injectPermission } from '@mobile/site/inject-permission';
-import { firstValueFrom, Observable, tap } from 'rxjs';
+import { Observable, tap } from 'rxjs';
 
 import { AdministrationService } from './administration.service';
 
@@ -85,7 +85,7 @@ export class AdministrationPage {
   private readonly permissionsService = inject(PermissionsService);
   protected readonly canGetSupport = injectPermission(ApiSitePermission.AdministrationExecuteGenerateSupportToken);
   protected readonly canUpdate = injectPermission(ApiSitePermission.AdministrationUpdateAll);
-  private readonly loadingSpinnerService = inject(LoadingSpinnerService);
+  private readonly sendAndLeaveService = inject(SendAndLeaveService);
   private readonly translateService = inject(TranslateService);
   private readonly popoverController = inject(PopoverController);
   private readonly navController = inject(NavController);
@@ -229,16 +229,18 @@ export class AdministrationPage {
   }
 
   private async changeMaintenanceMode(request: Observable<unknown>) {
-    await this.loadingSpinnerService.present('global-common.loading');
-    try {
-      await firstValueFrom(request, { defaultValue: undefined });
-      this.siteDatasource.forceRefresh(false);
-      this.reading.readAnew();
-    } catch (error) {
-      this.logger.error(`Change maintenance mode failed. ${describeError(error)}`);
-    } finally {
-      await this.loadingSpinnerService.dismiss();
-    }
+    const name = this.siteName.control.value;
+    const isDone = await this.sendAndLeaveService.sendAndLeave({
+      request,
+      name,
+      failure: 'device-details.not-saved',
+      logText: 'Change maintenance mode failed.',
+      // this page shows it
+      leave: () => undefined,
+    });
+    if (!isDone) return;
+    this.siteDatasource.forceRefresh(false);
+    this.reading.readAnew();
   }
 
   private describeUpdate(maintenance: MaintenanceInfo): string {
