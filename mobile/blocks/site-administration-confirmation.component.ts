@@ -20,7 +20,6 @@ import { PopoverContent, PopupsComponent } from './popups.component';
   `,
   styles: `
     app-input-field {
-      display: block;
       margin-top: var(--qv-space-3);
     }
   `,

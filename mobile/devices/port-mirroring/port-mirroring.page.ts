@@ -47,12 +47,6 @@ const LOCK_DELAY_MS = 100;
     WarningRowComponent,
   ],
   templateUrl: './port-mirroring.page.html',
-  styles: `
-    app-select-block {
-      display: block;
-      margin-inline: var(--qv-space-4);
-    }
-  `,
 })
 export class PortMirroringPage implements OnDestroy {
   private readonly inventoryService = inject(InventoryService);

@@ -40,10 +40,6 @@ import { TranslatePipe } from '@ngx-translate/core';
     :host {
       display: block;
     }
-    app-select-block {
-      display: block;
-      margin-inline: var(--qv-space-4);
-    }
     h3 {
       padding: var(--qv-space-3) var(--qv-space-4) 0;
     }

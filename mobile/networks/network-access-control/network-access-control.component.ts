@@ -68,11 +68,6 @@ import type { NetworkAccessControlPageBase } from './network-access-control-page
       </ng-template>
     </app-radio-group-block>
   `,
-  styles: `
-    app-inline-edit-list {
-      display: block;
-    }
-  `,
 })
 export class NetworkAccessControlComponent {
   readonly page = input.required<NetworkAccessControlPageBase>();

@@ -23,11 +23,6 @@ import { TranslatePipe, TranslateService } from '@ngx-translate/core';
       (change)="choose($event)"
     />
   `,
-  styles: `
-    app-input-slider-select {
-      display: block;
-    }
-  `,
 })
 export class BandwidthUsageSlider extends ValueAccessorBase<number> {
   private readonly translateService = inject(TranslateService);
