@@ -52,7 +52,6 @@ import { TranslatePipe } from '@ngx-translate/core';
     .facts {
       min-width: 0;
       font-size: var(--qv-text-small);
-      line-height: 1.4;
       overflow-wrap: anywhere;
     }
     .code {
