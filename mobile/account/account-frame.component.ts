@@ -1,13 +1,13 @@
 import { Component, computed, inject, input, ViewEncapsulation } from '@angular/core';
-import { IonContent } from '@ionic/angular/ion-content';
 import { NavController } from '@ionic/angular/nav-controller';
-import { HeaderComponent, HeaderOptions } from '@mobile/blocks/header.component';
-import { TranslatePipe } from '@ngx-translate/core';
+import { HeaderOptions } from '@mobile/blocks/header.component';
+
+import { PAGE_PARTS } from '../blocks/page-parts';
 
 /** What the screens with a form about the account have in common: a bar with the ways back and to help, and one calm column. */
 @Component({
   selector: 'app-account-frame',
-  imports: [HeaderComponent, IonContent, TranslatePipe],
+  imports: [PAGE_PARTS],
   encapsulation: ViewEncapsulation.None,
   template: `
     <header [id]="name() + '-header'">

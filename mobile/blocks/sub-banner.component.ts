@@ -40,6 +40,9 @@ import type { SelectItem } from './fields/select-block.component';
       padding: var(--qv-space-2) var(--qv-space-4);
       text-align: start;
     }
+    button {
+      line-height: 1;
+    }
     button:active {
       background: var(--qv-accent-wash);
     }

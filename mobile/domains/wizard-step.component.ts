@@ -1,16 +1,12 @@
 import { Component, input, output } from '@angular/core';
-import { IonContent } from '@ionic/angular/ion-content';
-import { IonFooter } from '@ionic/angular/ion-footer';
-import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
-import { HeaderComponent } from '@mobile/blocks/header.component';
-import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
 
+import { PAGE_PARTS } from '../blocks/page-parts';
 import type { DomainWizardPageBase } from './domain-wizard-page-base';
 
 /** The frame of one step: what it asks in the middle, the ways on and out below. */
 @Component({
   selector: 'app-domain-wizard-step',
-  imports: [ButtonSquareComponent, HeaderComponent, IonContent, IonFooter, PendingStateComponent],
+  imports: [PAGE_PARTS],
   host: { style: 'display: contents' },
   template: `
     @let step = page();

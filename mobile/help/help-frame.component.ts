@@ -1,7 +1,7 @@
 import { Component, input } from '@angular/core';
-import { IonContent } from '@ionic/angular/ion-content';
 import { CollapsibleHelpComponent, HelpLinkPage } from '@mobile/blocks/collapsible-help.component';
-import { HeaderComponent } from '@mobile/blocks/header.component';
+
+import { PAGE_PARTS } from '../blocks/page-parts';
 
 export const LIGHTS = '/help/help-lights';
 export const APP_PERMISSIONS: HelpLinkPage[] = [{ id: 0, route: '/help/help-app-permissions' }];
@@ -9,7 +9,7 @@ export const APP_PERMISSIONS: HelpLinkPage[] = [{ id: 0, route: '/help/help-app-
 /** A help entry of the catalogue as a screen. What is placed inside stands below the text of its first section. */
 @Component({
   selector: 'app-help-frame',
-  imports: [CollapsibleHelpComponent, HeaderComponent, IonContent],
+  imports: [PAGE_PARTS, CollapsibleHelpComponent],
   template: `
     <header><app-header [headerOptions]="{ backButtonDefaultHref: '/' }" /></header>
     <ion-content>

@@ -2,22 +2,20 @@ import { Component, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { deepClone } from '@common/core/records';
 import { ApiSitePermission } from '@common/wire/access';
-import { IonContent } from '@ionic/angular/ion-content';
 import { ToggleBlockComponent } from '@mobile/blocks/fields/toggle-block.component';
-import { HeaderComponent } from '@mobile/blocks/header.component';
-import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
 import { SavedAsLeft } from '@mobile/shell/saved-as-left';
 import { injectPermission } from '@mobile/site/inject-permission';
 import { WIRED_NETWORK_EDITOR, WIRELESS_NETWORK_EDITOR } from '@mobile/site/network-editors';
 import { NetworkService } from '@mobile/site/network.service';
 import { WiredNetworkService } from '@mobile/site/wired-network.service';
 import { WirelessNetworkService } from '@mobile/site/wireless-network.service';
-import { TranslatePipe } from '@ngx-translate/core';
+
+import { PAGE_PARTS } from '../blocks/page-parts';
 
 /** What devices offer on a network, and what of other networks may be used there. That is saved when the page is left, whatever becomes of the network's other changes. */
 @Component({
   selector: 'app-network-shared-services',
-  imports: [HeaderComponent, IonContent, SectionSeparatorComponent, ToggleBlockComponent, TranslatePipe],
+  imports: [PAGE_PARTS, ToggleBlockComponent],
   providers: [WIRED_NETWORK_EDITOR, WIRELESS_NETWORK_EDITOR],
   styleUrl: './network-editor.scss',
   template: `

@@ -4,10 +4,7 @@ import { copyToEdit } from '@common/backend/copy-to-edit';
 import { SelectedSiteService } from '@common/backend/selected-entities';
 import { SharedServicesConfiguration, SharedServicesConfigurationDatasource } from '@common/networks/shared-services-configuration.datasource';
 import { ApiSitePermission } from '@common/wire/access';
-import { IonContent } from '@ionic/angular/ion-content';
 import { ToggleBlockComponent } from '@mobile/blocks/fields/toggle-block.component';
-import { HeaderComponent } from '@mobile/blocks/header.component';
-import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
 import { SavedAtOnce } from '@mobile/shell/saved-at-once';
 import { injectShownScreen } from '@mobile/shell/shown-screen';
 import { injectPermission } from '@mobile/site/inject-permission';
@@ -16,10 +13,12 @@ import { NetworkService } from '@mobile/site/network.service';
 import { NetworksRoutePathEnum } from '@mobile/site/route-paths';
 import { finalize, map } from 'rxjs';
 
+import { PAGE_PARTS } from '../blocks/page-parts';
+
 /** Whether the networks of the site may use what devices on other networks offer at all. */
 @Component({
   selector: 'app-shared-services',
-  imports: [HeaderComponent, IonContent, PendingStateComponent, ToggleBlockComponent],
+  imports: [PAGE_PARTS, ToggleBlockComponent],
   template: `
     <header><app-header [headerOptions]="headerOptions" /></header>
     <ion-content>

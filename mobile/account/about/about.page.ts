@@ -1,15 +1,14 @@
 import { Component, inject } from '@angular/core';
-import { IonContent } from '@ionic/angular/ion-content';
 import { appVersion } from '@mobile/app/app-version';
-import { HeaderComponent } from '@mobile/blocks/header.component';
-import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
 import { PhoneBrowser } from '@mobile/native/phone-browser';
 import { PlatformService } from '@mobile/shell/platform.service';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslateService } from '@ngx-translate/core';
+
+import { PAGE_PARTS } from '../../blocks/page-parts';
 
 @Component({
   selector: 'app-about',
-  imports: [HeaderComponent, IonContent, SectionSeparatorComponent, TranslatePipe],
+  imports: [PAGE_PARTS],
   template: `
     <header><app-header [headerOptions]="{ headerTitleKey: 'about.title', backButtonDefaultHref: '/site-list' }" /></header>
     <ion-content>

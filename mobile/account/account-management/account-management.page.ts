@@ -3,16 +3,15 @@ import { TessupClientService } from '@common/account/tessup-client.service';
 import { UserProfile } from '@common/account/user-profile';
 import { UsersDatasource } from '@common/account/users.datasource';
 import { AppLocale } from '@common/core/app-locale';
-import { IonContent } from '@ionic/angular/ion-content';
 import { NavController } from '@ionic/angular/nav-controller';
-import { HeaderComponent } from '@mobile/blocks/header.component';
 import { LinkItemBlockComponent } from '@mobile/blocks/link-item-block.component';
-import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
+
+import { PAGE_PARTS } from '../../blocks/page-parts';
 
 /** The menu of everything that concerns the person rather than a site. */
 @Component({
   selector: 'app-account-management',
-  imports: [HeaderComponent, IonContent, LinkItemBlockComponent, SectionSeparatorComponent],
+  imports: [PAGE_PARTS, LinkItemBlockComponent],
   templateUrl: './account-management.page.html',
 })
 export class AccountManagementPage {

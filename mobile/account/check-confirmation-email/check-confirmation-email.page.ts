@@ -6,21 +6,20 @@ import { SecurityService } from '@common/backend/security.service';
 import { SsoErrorEnum } from '@common/backend/sso-error-enum';
 import type { FormattedText } from '@common/core/formatted-text';
 import { NavController } from '@ionic/angular/nav-controller';
-import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
 import { FormattedTextComponent } from '@mobile/blocks/formatted-text.component';
-import { PageHeaderComponent } from '@mobile/blocks/page-header.component';
 import { TextWithLinksComponent, toTextLinks } from '@mobile/blocks/text-with-links.component';
 import { PhoneApp } from '@mobile/native/phone-app';
 import { LoginService } from '@mobile/shell/login.service';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslateService } from '@ngx-translate/core';
 import { filter, firstValueFrom } from 'rxjs';
 
+import { PAGE_PARTS } from '../../blocks/page-parts';
 import { AccountFrameComponent } from '../account-frame.component';
 
 /** Waits for the person to follow the link in the e-mail, and signs in afterwards. */
 @Component({
   selector: 'app-check-confirmation-email',
-  imports: [AccountFrameComponent, ButtonSquareComponent, FormattedTextComponent, PageHeaderComponent, TextWithLinksComponent, TranslatePipe],
+  imports: [PAGE_PARTS, AccountFrameComponent, FormattedTextComponent, TextWithLinksComponent],
   templateUrl: './check-confirmation-email.page.html',
 })
 export class CheckConfirmationEmailPage {

@@ -12,17 +12,16 @@ import type { FormItemDef } from '@common/forms/form-item-def';
 import { FormUtils } from '@common/forms/form-utils';
 import { IonCheckbox } from '@ionic/angular/ion-checkbox';
 import { NavController } from '@ionic/angular/nav-controller';
-import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
-import { PageHeaderComponent } from '@mobile/blocks/page-header.component';
 import { SelectBlockComponent } from '@mobile/blocks/fields/select-block.component';
 import { TextWithLinksComponent, toTextLinks } from '@mobile/blocks/text-with-links.component';
 import { PhoneBrowser } from '@mobile/native/phone-browser';
 import { KeyboardService } from '@mobile/shell/keyboard.service';
 import { LoginService } from '@mobile/shell/login.service';
 import { ThemingService } from '@mobile/shell/theming.service';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslateService } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 
+import { PAGE_PARTS } from '../../blocks/page-parts';
 import { AccountFrameComponent } from '../account-frame.component';
 import { CredentialsFormComponent } from '../credentials-form.component';
 
@@ -31,15 +30,13 @@ const PROGRESS_TEXT = 'account-create-login.toast-create-account-text';
 @Component({
   selector: 'app-create-account',
   imports: [
+    PAGE_PARTS,
     AccountFrameComponent,
-    ButtonSquareComponent,
     CredentialsFormComponent,
     FormsModule,
     IonCheckbox,
-    PageHeaderComponent,
     SelectBlockComponent,
     TextWithLinksComponent,
-    TranslatePipe,
   ],
   templateUrl: './create-account.page.html',
   styleUrl: './create-account.page.scss',

@@ -3,19 +3,19 @@ import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { HealthCheckDatasource } from '@common/backend/health-check.datasource';
 import { ServiceHealthStatus } from '@common/backend/service-health-status';
 import { AppLocale } from '@common/core/app-locale';
-import { IonContent } from '@ionic/angular/ion-content';
 import { NavController } from '@ionic/angular/nav-controller';
 import { EmptyStateComponent } from '@mobile/blocks/empty-state.component';
-import { HeaderComponent } from '@mobile/blocks/header.component';
 import { PhoneApp } from '@mobile/native/phone-app';
 import { injectNavigationState } from '@mobile/shell/navigation-state';
 import { Theme, ThemingService } from '@mobile/shell/theming.service';
 import { filter, startWith, switchMap } from 'rxjs';
 
+import { PAGE_PARTS } from '../../blocks/page-parts';
+
 /** Shows what the operators say of an outage, and gives way once it is over. */
 @Component({
   selector: 'app-cvn-service-unavailable',
-  imports: [EmptyStateComponent, HeaderComponent, IonContent],
+  imports: [PAGE_PARTS, EmptyStateComponent],
   template: `
     <header><app-header [headerOptions]="{ headerTitleKey: theme() === lightTheme ? 'title.main' : '', hideBackButton: true }" /></header>
     <ion-content>

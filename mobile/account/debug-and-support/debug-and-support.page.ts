@@ -4,12 +4,9 @@ import { NotificationDisplayService } from '@common/backend/notification-display
 import { describeError } from '@common/core/describe-error';
 import { Logger } from '@common/core/logger';
 import { escapeMarkup } from '@common/core/texts';
-import { IonContent } from '@ionic/angular/ion-content';
 import { IonTextarea } from '@ionic/angular/ion-textarea';
 import { NavController } from '@ionic/angular/nav-controller';
 import { appVersion } from '@mobile/app/app-version';
-import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
-import { HeaderComponent } from '@mobile/blocks/header.component';
 import { InputFieldComponent } from '@mobile/blocks/fields/input-field.component';
 import { RadioGroupBlockComponent, RadioItem } from '@mobile/blocks/fields/radio-group-block.component';
 import { MissingEmailAccount, PhoneEmail } from '@mobile/native/phone-email';
@@ -18,10 +15,12 @@ import { MobileConfigService } from '@mobile/shell/mobile-config.service';
 import { PlatformService } from '@mobile/shell/platform.service';
 import { SupportPackageService } from '@mobile/shell/support-package.service';
 
+import { PAGE_PARTS } from '../../blocks/page-parts';
+
 /** For the maker's support, who read English: points the application at another service, and sends its log files. */
 @Component({
   selector: 'app-debug-and-support',
-  imports: [ButtonSquareComponent, FormsModule, HeaderComponent, InputFieldComponent, IonContent, IonTextarea, RadioGroupBlockComponent],
+  imports: [PAGE_PARTS, FormsModule, InputFieldComponent, IonTextarea, RadioGroupBlockComponent],
   templateUrl: './debug-and-support.page.html',
   styleUrl: './debug-and-support.page.scss',
 })

@@ -1,14 +1,14 @@
 import { Component } from '@angular/core';
-import { IonContent } from '@ionic/angular/ion-content';
 import { EmptyStateComponent } from '@mobile/blocks/empty-state.component';
-import { HeaderComponent } from '@mobile/blocks/header.component';
 import type { InactiveClientError } from '@mobile/shell/inactive-client-error';
 import { injectNavigationState } from '@mobile/shell/navigation-state';
+
+import { PAGE_PARTS } from '../../blocks/page-parts';
 
 /** Explains an error that the person should know of. */
 @Component({
   selector: 'app-error',
-  imports: [EmptyStateComponent, HeaderComponent, IonContent],
+  imports: [PAGE_PARTS, EmptyStateComponent],
   template: `
     <header><app-header [headerOptions]="{ backButtonDefaultHref: '/site-list' }" /></header>
     <ion-content><app-empty-state role="alert" [iconClass]="iconClass" [title]="message" /></ion-content>

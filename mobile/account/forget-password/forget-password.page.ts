@@ -4,14 +4,12 @@ import { TessupClientService } from '@common/account/tessup-client.service';
 import { SecurityService } from '@common/backend/security.service';
 import { AuthenticationFlowEnum } from '@common/backend/sso-error-enum';
 import { CustomValidators } from '@common/core/custom-validators';
-import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
 import { InputFieldComponent } from '@mobile/blocks/fields/input-field.component';
-import { PageHeaderComponent } from '@mobile/blocks/page-header.component';
 import { LoginService } from '@mobile/shell/login.service';
 import { ThemingService } from '@mobile/shell/theming.service';
-import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 
+import { PAGE_PARTS } from '../../blocks/page-parts';
 import { AccountFrameComponent } from '../account-frame.component';
 
 const PAUSE_BETWEEN_REQUESTS_MS = 3_000;
@@ -19,7 +17,7 @@ const PAUSE_BETWEEN_REQUESTS_MS = 3_000;
 /** Has a link to a new password sent. Whether the address has an account is never told. */
 @Component({
   selector: 'app-forget-password',
-  imports: [AccountFrameComponent, ButtonSquareComponent, InputFieldComponent, PageHeaderComponent, ReactiveFormsModule, TranslatePipe],
+  imports: [PAGE_PARTS, AccountFrameComponent, InputFieldComponent, ReactiveFormsModule],
   template: `
     <app-account-frame name="forgot-password-page">
       <app-page-header title="forgot-password.title" />

@@ -1,11 +1,11 @@
 import { Component, inject } from '@angular/core';
 import { SelectedSiteService } from '@common/backend/selected-entities';
-import { IonContent } from '@ionic/angular/ion-content';
-import { HeaderComponent, HeaderOptions } from '@mobile/blocks/header.component';
-import { PageHeaderComponent } from '@mobile/blocks/page-header.component';
+import { HeaderOptions } from '@mobile/blocks/header.component';
 import { AppUpdateService } from '@mobile/shell/app-update.service';
 import { ThemingService } from '@mobile/shell/theming.service';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslateService } from '@ngx-translate/core';
+
+import { PAGE_PARTS } from '../../blocks/page-parts';
 
 const ACTIONS = [
   { label: 'site-list.more-actions.account-management', route: '/account-management' },
@@ -17,7 +17,7 @@ const ACTIONS = [
 /** This version is too old: for the service as a whole, or for the site that was chosen. */
 @Component({
   selector: 'app-incompatible-software',
-  imports: [HeaderComponent, IonContent, PageHeaderComponent, TranslatePipe],
+  imports: [PAGE_PARTS],
   templateUrl: './incompatible-software.page.html',
   styleUrl: './incompatible-software.page.scss',
 })

@@ -9,14 +9,13 @@ import { SsoErrorEnum } from '@common/backend/sso-error-enum';
 import { CustomValidators } from '@common/core/custom-validators';
 import { isOwnAddress } from '@common/core/own-address';
 import { NavController } from '@ionic/angular/nav-controller';
-import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
-import { PageHeaderComponent } from '@mobile/blocks/page-header.component';
 import { TextWithLinksComponent, toTextLinks } from '@mobile/blocks/text-with-links.component';
 import { LoginService } from '@mobile/shell/login.service';
 import { ThemingService } from '@mobile/shell/theming.service';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslateService } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 
+import { PAGE_PARTS } from '../../blocks/page-parts';
 import { AccountFrameComponent } from '../account-frame.component';
 import { CredentialsFormComponent } from '../credentials-form.component';
 import { GestureOptions, SocialGesturesDirective, SwipeReport } from './social-gestures.directive';
@@ -25,7 +24,7 @@ const PROGRESS_TEXT = 'account-create-login.toast-login-text';
 
 @Component({
   selector: 'app-login',
-  imports: [AccountFrameComponent, ButtonSquareComponent, CredentialsFormComponent, PageHeaderComponent, SocialGesturesDirective, TextWithLinksComponent, TranslatePipe],
+  imports: [PAGE_PARTS, AccountFrameComponent, CredentialsFormComponent, SocialGesturesDirective, TextWithLinksComponent],
   templateUrl: './login.page.html',
   styles: `
     #create-account-login-page-forgot-password-link {

@@ -1,18 +1,16 @@
 import { Component } from '@angular/core';
 import { FormsModule } from '@angular/forms';
-import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
 import { InputFieldComponent } from '@mobile/blocks/fields/input-field.component';
-import { PageHeaderComponent } from '@mobile/blocks/page-header.component';
 import { TextWithLinksComponent } from '@mobile/blocks/text-with-links.component';
-import { TranslatePipe } from '@ngx-translate/core';
 
+import { PAGE_PARTS } from '../../blocks/page-parts';
 import { AccountFrameComponent } from '../account-frame.component';
 import { OneTimePasswordPageBase } from './one-time-password-page-base';
 
 /** Asks for the one-time password of the authenticator application. */
 @Component({
   selector: 'app-one-time-password',
-  imports: [AccountFrameComponent, ButtonSquareComponent, FormsModule, InputFieldComponent, PageHeaderComponent, TextWithLinksComponent, TranslatePipe],
+  imports: [PAGE_PARTS, AccountFrameComponent, FormsModule, InputFieldComponent, TextWithLinksComponent],
   templateUrl: './one-time-password.page.html',
 })
 export class OneTimePasswordPage extends OneTimePasswordPageBase {

@@ -5,18 +5,16 @@ import { CustomValidators } from '@common/core/custom-validators';
 import { describeError } from '@common/core/describe-error';
 import { Logger } from '@common/core/logger';
 import { NavController } from '@ionic/angular/nav-controller';
-import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
 import { InputFieldComponent } from '@mobile/blocks/fields/input-field.component';
-import { PageHeaderComponent } from '@mobile/blocks/page-header.component';
 import { LoginService } from '@mobile/shell/login.service';
-import { TranslatePipe } from '@ngx-translate/core';
 
+import { PAGE_PARTS } from '../../blocks/page-parts';
 import { AccountFrameComponent } from '../account-frame.component';
 
 /** Has a one-time password sent to who has lost the authenticator. */
 @Component({
   selector: 'app-recovery-email',
-  imports: [AccountFrameComponent, ButtonSquareComponent, InputFieldComponent, PageHeaderComponent, ReactiveFormsModule, TranslatePipe],
+  imports: [PAGE_PARTS, AccountFrameComponent, InputFieldComponent, ReactiveFormsModule],
   template: `
     <app-account-frame [name]="pageName">
       <app-page-header title="recovery-email.header" />

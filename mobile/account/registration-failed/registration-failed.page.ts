@@ -1,14 +1,12 @@
 import { Component, inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
-import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
-import { PageHeaderComponent } from '@mobile/blocks/page-header.component';
-import { TranslatePipe } from '@ngx-translate/core';
 
+import { PAGE_PARTS } from '../../blocks/page-parts';
 import { AccountFrameComponent } from '../account-frame.component';
 
 @Component({
   selector: 'app-registration-failed',
-  imports: [AccountFrameComponent, ButtonSquareComponent, PageHeaderComponent, TranslatePipe],
+  imports: [PAGE_PARTS, AccountFrameComponent],
   template: `
     <app-account-frame name="registration-failed" help="/help/help-registration-failed">
       <app-page-header title="help-registration-failed.title" />

@@ -3,25 +3,21 @@ import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { YorbAccountDatasource } from '@common/access/yorb-account.datasource';
 import { ConfigService } from '@common/backend/config.service';
 import { FormattedText, TEXT_BOLD_CLASS } from '@common/core/formatted-text';
-import { IonContent } from '@ionic/angular/ion-content';
-import { IonFooter } from '@ionic/angular/ion-footer';
 import { NavController } from '@ionic/angular/nav-controller';
-import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
 import { FormattedTextComponent } from '@mobile/blocks/formatted-text.component';
-import { HeaderComponent } from '@mobile/blocks/header.component';
-import { PageHeaderComponent } from '@mobile/blocks/page-header.component';
 import { PhoneApp } from '@mobile/native/phone-app';
 import { PlatformService } from '@mobile/shell/platform.service';
 import { injectShownScreen } from '@mobile/shell/shown-screen';
 import { ThemingService } from '@mobile/shell/theming.service';
-import { TranslatePipe } from '@ngx-translate/core';
+
+import { PAGE_PARTS } from '../../blocks/page-parts';
 
 const LEAVE_APPLICATION_PRIORITY = 10;
 
 /** Tells whoever works for a managing organisation with several customers where to go instead. */
 @Component({
   selector: 'app-yorb-unsupported-user',
-  imports: [ButtonSquareComponent, FormattedTextComponent, HeaderComponent, IonContent, IonFooter, PageHeaderComponent, TranslatePipe],
+  imports: [PAGE_PARTS, FormattedTextComponent],
   template: `
     <header id="yorb-unsupported-user-page-header"><app-header [headerOptions]="{ headerTitleKey: 'title.main', hideBackButton: true }" /></header>
     <ion-content id="yorb-unsupported-user-page-content">

@@ -8,20 +8,18 @@ import { AlertTypeEnum } from '@common/alerts/alert-type-enum';
 import { CombinedAlertDatasource } from '@common/alerts/combined-alert.datasource';
 import { YorbTakeover } from '@common/sites/yorb-takeover';
 import { YorbTakeoverDatasource } from '@common/sites/yorb-takeover.datasource';
-import { IonContent } from '@ionic/angular/ion-content';
 import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
 import { NavController } from '@ionic/angular/nav-controller';
 import { CarouselComponent } from '@mobile/blocks/carousel.component';
 import { EmptyStateComponent } from '@mobile/blocks/empty-state.component';
-import { HeaderComponent } from '@mobile/blocks/header.component';
-import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
 import { SubBannerComponent } from '@mobile/blocks/sub-banner.component';
 import { LoadingSpinnerService } from '@mobile/shell/loading-spinner.service';
 import { injectNavigationState } from '@mobile/shell/navigation-state';
 import { injectShownScreen } from '@mobile/shell/shown-screen';
 import { NavigationService } from '@mobile/site/navigation.service';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslateService } from '@ngx-translate/core';
 
+import { PAGE_PARTS } from '../../blocks/page-parts';
 import { AlertActionsService } from './alert-actions.service';
 import { AlertDetailsContentComponent } from './alert-details-content.component';
 import { AlertsSourceService } from './alerts-source.service';
@@ -32,7 +30,7 @@ const SLIDER_NUMBER_OF_ITEMS_AROUND_INDEX = 10;
 /** One alert in full, with what to do about it. A swipe leads to its neighbours in the list. */
 @Component({
   selector: 'app-alert-details-page',
-  imports: [AlertDetailsContentComponent, CarouselComponent, EmptyStateComponent, HeaderComponent, IonContent, PendingStateComponent, SubBannerComponent, TranslatePipe],
+  imports: [PAGE_PARTS, AlertDetailsContentComponent, CarouselComponent, EmptyStateComponent, SubBannerComponent],
   providers: [AlertActionsService, AlertsSourceService],
   templateUrl: './alert-details.page.html',
   styleUrl: './alert-details.page.scss',

@@ -5,21 +5,19 @@ import { AlertEntityFilter, AlertFilterDef } from '@common/alerts/alert-entity-f
 import { AlertFormatterService } from '@common/alerts/alert-formatter.service';
 import { CombinedAlertDatasource } from '@common/alerts/combined-alert.datasource';
 import { RestDatasource } from '@common/backend/rest.datasource';
-import { IonContent } from '@ionic/angular/ion-content';
 import { NavController } from '@ionic/angular/nav-controller';
 import { EmptyStateComponent } from '@mobile/blocks/empty-state.component';
-import { HeaderComponent } from '@mobile/blocks/header.component';
-import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
 import { SubBannerComponent } from '@mobile/blocks/sub-banner.component';
 import { injectNavigationState } from '@mobile/shell/navigation-state';
 import { injectShownScreen } from '@mobile/shell/shown-screen';
 import { NavigationService } from '@mobile/site/navigation.service';
-import { TranslatePipe } from '@ngx-translate/core';
+
+import { PAGE_PARTS } from '../../blocks/page-parts';
 
 /** What is or was wrong in the site or domain, or with one of its devices. */
 @Component({
   selector: 'app-alerts-list',
-  imports: [EmptyStateComponent, HeaderComponent, IonContent, PendingStateComponent, SubBannerComponent, TranslatePipe],
+  imports: [PAGE_PARTS, EmptyStateComponent, SubBannerComponent],
   templateUrl: './alerts-list.page.html',
   styleUrl: './alerts-list.page.scss',
 })

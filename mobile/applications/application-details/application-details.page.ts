@@ -18,26 +18,22 @@ import { WirelessNetworkDatasource } from '@common/networks/wireless-network.dat
 import { EffectivePolicySchedule } from '@common/policies/effective-policy-schedule';
 import { PolicyNamePipe } from '@common/policies/policy.pipes';
 import { ApiSitePermission } from '@common/wire/access';
-import { IonContent } from '@ionic/angular/ion-content';
 import { NavController } from '@ionic/angular/nav-controller';
 import { sitePath } from '@mobile/app/paths';
 import { ToggleBlockComponent } from '@mobile/blocks/fields/toggle-block.component';
-import { HeaderComponent } from '@mobile/blocks/header.component';
-import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
-import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
 import { SubBannerComponent } from '@mobile/blocks/sub-banner.component';
 import { BasicBarChart } from '@mobile/blocks/usage/basic-bar-chart.component';
 import { SummaryTrafficCounterComponent } from '@mobile/blocks/usage/summary-traffic-counter.component';
-import { WarningRowComponent } from '@mobile/blocks/warning-row.component';
 import { InactiveClientError } from '@mobile/shell/inactive-client-error';
 import { injectNavigationState } from '@mobile/shell/navigation-state';
 import { SavedAtOnce } from '@mobile/shell/saved-at-once';
 import { injectShownScreen } from '@mobile/shell/shown-screen';
 import { injectPermission } from '@mobile/site/inject-permission';
 import { PoliciesRoutePathEnum, PolicyDetailsRoutePathEnum } from '@mobile/site/route-paths';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslateService } from '@ngx-translate/core';
 import { debounceTime, forkJoin, map, Observable, of } from 'rxjs';
 
+import { PAGE_PARTS } from '../../blocks/page-parts';
 import { ClientUsageListComponent } from '../client-usage-list.component';
 
 /** What the page is about: a network, by its name, or one connection of a client; without either, the whole site. */
@@ -59,19 +55,14 @@ const DEBOUNCE_MILLIS = 2000;
 @Component({
   selector: 'app-application-details',
   imports: [
+    PAGE_PARTS,
     BasicBarChart,
     ClientUsageListComponent,
-    HeaderComponent,
-    IonContent,
-    PendingStateComponent,
     PolicyNamePipe,
     ReplacePipe,
-    SectionSeparatorComponent,
     SubBannerComponent,
     SummaryTrafficCounterComponent,
     ToggleBlockComponent,
-    TranslatePipe,
-    WarningRowComponent,
   ],
   templateUrl: './application-details.page.html',
   styleUrl: './application-details.page.scss',

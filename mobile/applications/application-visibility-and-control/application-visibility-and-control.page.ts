@@ -6,15 +6,13 @@ import { ApplicationsConfigDatasource } from '@common/applications/applications-
 import { PoliciesDatasource } from '@common/policies/policies.datasource';
 import { PolicyTypeEnum } from '@common/policies/policy-type-enum';
 import { ApiSitePermission } from '@common/wire/access';
-import { IonContent } from '@ionic/angular/ion-content';
 import { RadioGroupBlockComponent, RadioItem } from '@mobile/blocks/fields/radio-group-block.component';
-import { HeaderComponent } from '@mobile/blocks/header.component';
-import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
-import { WarningRowComponent } from '@mobile/blocks/warning-row.component';
 import { allOf, injectShownScreen } from '@mobile/shell/shown-screen';
 import { injectPermission } from '@mobile/site/inject-permission';
 import { injectSitePath } from '@mobile/site/inject-site-path';
 import { first, of, switchMap } from 'rxjs';
+
+import { PAGE_PARTS } from '../../blocks/page-parts';
 
 const { FULL, SUMMARY } = ApplicationVisibilityAndControlLevelEnum;
 const toItem = (level: ApplicationVisibilityAndControlLevelEnum, descriptiveLabel: string): RadioItem<string> => ({ id: level.getId()!, value: String(level.getId()), label: level.getName(), descriptiveLabel });
@@ -22,7 +20,7 @@ const toItem = (level: ApplicationVisibilityAndControlLevelEnum, descriptiveLabe
 /** How closely the service looks at the traffic. The choice is saved at once. */
 @Component({
   selector: 'app-application-visibility-and-control',
-  imports: [FormsModule, HeaderComponent, IonContent, PendingStateComponent, RadioGroupBlockComponent, WarningRowComponent],
+  imports: [PAGE_PARTS, FormsModule, RadioGroupBlockComponent],
   template: `
     <header id="visibility-and-control-page-header"><app-header [headerOptions]="headerOptions" /></header>
     <ion-content id="visibility-and-control-page-content">

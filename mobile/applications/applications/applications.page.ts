@@ -11,13 +11,10 @@ import { SelectedSiteService } from '@common/backend/selected-entities';
 import { DataSize } from '@common/core/data-size';
 import { ReplacePipe } from '@common/core/replace.pipe';
 import { Site } from '@common/sites/site';
-import { IonContent } from '@ionic/angular/ion-content';
 import { NavController } from '@ionic/angular/nav-controller';
 import { sitePath } from '@mobile/app/paths';
 import type { SelectItem } from '@mobile/blocks/fields/select-block.component';
-import { HeaderComponent } from '@mobile/blocks/header.component';
 import { showMoreMenu } from '@mobile/blocks/more-menu-pop-over.component';
-import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
 import { SubBannerComponent } from '@mobile/blocks/sub-banner.component';
 import { ApplicationListComponent } from '@mobile/blocks/usage/application-list.component';
 import { ApplicationPieChartComponent } from '@mobile/blocks/usage/application-pie-chart.component';
@@ -25,7 +22,9 @@ import { SummaryTrafficCounterComponent } from '@mobile/blocks/usage/summary-tra
 import { injectNavigationState } from '@mobile/shell/navigation-state';
 import { PopoverController } from '@mobile/shell/popover-controller';
 import { injectShownScreen } from '@mobile/shell/shown-screen';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslateService } from '@ngx-translate/core';
+
+import { PAGE_PARTS } from '../../blocks/page-parts';
 
 /** The state with which the page opens for one network. */
 export interface ApplicationsNavigationState {
@@ -39,16 +38,13 @@ const ALL_NETWORKS: SelectItem = { id: ALL_NETWORKS_FILTER, value: 'applications
 @Component({
   selector: 'app-applications',
   imports: [
+    PAGE_PARTS,
     ApplicationListComponent,
     ApplicationPieChartComponent,
     FormsModule,
-    HeaderComponent,
-    IonContent,
-    PendingStateComponent,
     ReplacePipe,
     SubBannerComponent,
     SummaryTrafficCounterComponent,
-    TranslatePipe,
   ],
   templateUrl: './applications.page.html',
 })

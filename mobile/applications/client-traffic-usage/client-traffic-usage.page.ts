@@ -1,13 +1,11 @@
 import { Component, inject } from '@angular/core';
 import { ApplicationCategoryEnum } from '@common/applications/application-category-enum';
 import { ApplicationContainerService } from '@common/applications/application-container.service';
-import { IonContent } from '@ionic/angular/ion-content';
 import { NavController } from '@ionic/angular/nav-controller';
-import { HeaderComponent } from '@mobile/blocks/header.component';
 import { injectNavigationState } from '@mobile/shell/navigation-state';
 import { injectSitePath } from '@mobile/site/inject-site-path';
-import { TranslatePipe } from '@ngx-translate/core';
 
+import { PAGE_PARTS } from '../../blocks/page-parts';
 import { ClientUsageListComponent } from '../client-usage-list.component';
 
 export interface ClientTrafficUsageNavigationState {
@@ -18,7 +16,7 @@ export interface ClientTrafficUsageNavigationState {
 /** Everybody who has moved data of one category. */
 @Component({
   selector: 'app-client-traffic-usage',
-  imports: [ClientUsageListComponent, HeaderComponent, IonContent, TranslatePipe],
+  imports: [PAGE_PARTS, ClientUsageListComponent],
   template: `
     <header id="clients-traffic-usage-page-header"><app-header [headerOptions]="headerOptions" /></header>
     <ion-content id="clients-traffic-usage-page-content" [scrollY]="false">

@@ -1,24 +1,21 @@
 import { Component, inject } from '@angular/core';
 import { BlockedClient } from '@common/clients/blocked-client';
 import { ApiSitePermission } from '@common/wire/access';
-import { IonContent } from '@ionic/angular/ion-content';
 import { EmptyStateComponent } from '@mobile/blocks/empty-state.component';
-import { HeaderComponent } from '@mobile/blocks/header.component';
 import { NavigationTabsComponent } from '@mobile/blocks/navigation-tabs.component';
-import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
 import { askPopup } from '@mobile/blocks/ask-popup';
 import { SlidingRowDirective } from '@mobile/blocks/sliding-row.directive';
 import { PopoverController } from '@mobile/shell/popover-controller';
 import { ClientListTypeEnum } from '@mobile/site/client-list.service';
-import { TranslatePipe } from '@ngx-translate/core';
 import { finalize } from 'rxjs';
 
+import { PAGE_PARTS } from '../../blocks/page-parts';
 import { ClientListPageBase } from '../client-list-page-base';
 
 /** Whom the site's networks keep out. Here they are let in again. */
 @Component({
   selector: 'app-block-client-list',
-  imports: [EmptyStateComponent, HeaderComponent, IonContent, NavigationTabsComponent, PendingStateComponent, SlidingRowDirective, TranslatePipe],
+  imports: [PAGE_PARTS, EmptyStateComponent, NavigationTabsComponent, SlidingRowDirective],
   templateUrl: './block-client-list.page.html',
   styles: ':host { --name-start: var(--qv-space-4); }',
 })

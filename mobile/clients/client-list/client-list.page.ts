@@ -2,14 +2,12 @@ import { Component } from '@angular/core';
 import { ClientListEntry } from '@common/clients/client-list-entry';
 import { isTruthy } from '@common/core/lists';
 import { ApiSitePermission } from '@common/wire/access';
-import { IonContent } from '@ionic/angular/ion-content';
 import { EmptyStateComponent } from '@mobile/blocks/empty-state.component';
-import { HeaderComponent } from '@mobile/blocks/header.component';
 import { NavigationTabsComponent } from '@mobile/blocks/navigation-tabs.component';
-import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
 import { SubBannerComponent } from '@mobile/blocks/sub-banner.component';
 import { ClientActionEnum, ClientListTypeEnum } from '@mobile/site/client-list.service';
 
+import { PAGE_PARTS } from '../../blocks/page-parts';
 import { ClientListPageBase } from '../client-list-page-base';
 import { ClientRowAction, ClientRowsComponent } from '../client-rows.component';
 
@@ -20,7 +18,7 @@ const BLOCK: ClientRowAction = { action: ClientActionEnum.BLOCK, icon: 'qv-clien
 /** Who is connected, the worst off first: everybody, or only those that another screen asked for. */
 @Component({
   selector: 'app-client-list',
-  imports: [ClientRowsComponent, EmptyStateComponent, HeaderComponent, IonContent, NavigationTabsComponent, PendingStateComponent, SubBannerComponent],
+  imports: [PAGE_PARTS, ClientRowsComponent, EmptyStateComponent, NavigationTabsComponent, SubBannerComponent],
   template: `
     <header id="clients-list-page-header">
       <app-header [headerOptions]="headerOptions" />

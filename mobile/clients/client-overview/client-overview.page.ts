@@ -16,14 +16,12 @@ import { Logger } from '@common/core/logger';
 import { InventoryDevice } from '@common/devices/inventory-device';
 import { InventoryDatasource } from '@common/devices/inventory.datasource';
 import { ApiSitePermission } from '@common/wire/access';
-import { IonContent } from '@ionic/angular/ion-content';
 import { NavController } from '@ionic/angular/nav-controller';
 import { sitePath } from '@mobile/app/paths';
 import { AlertStatusComponent } from '@mobile/blocks/alert-status.component';
 import { CarouselComponent } from '@mobile/blocks/carousel.component';
 import { InputFieldComponent } from '@mobile/blocks/fields/input-field.component';
 import { StaticFieldComponent } from '@mobile/blocks/fields/static-field.component';
-import { HeaderComponent } from '@mobile/blocks/header.component';
 import { MoreMenuItem, showMoreMenu } from '@mobile/blocks/more-menu-pop-over.component';
 import { InactiveClientError } from '@mobile/shell/inactive-client-error';
 import { PopoverController } from '@mobile/shell/popover-controller';
@@ -32,9 +30,10 @@ import { injectShownScreen } from '@mobile/shell/shown-screen';
 import { ClientActionEnum, ClientListService } from '@mobile/site/client-list.service';
 import { NavigationService } from '@mobile/site/navigation.service';
 import { NetworksRoutePathEnum } from '@mobile/site/route-paths';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslateService } from '@ngx-translate/core';
 import { merge, Subscription, tap } from 'rxjs';
 
+import { PAGE_PARTS } from '../../blocks/page-parts';
 import { ClientConnectionComponent } from './client-connection.component';
 
 enum ClientMoreActionEnum {
@@ -49,15 +48,13 @@ enum ClientMoreActionEnum {
 @Component({
   selector: 'app-client-overview',
   imports: [
+    PAGE_PARTS,
     AlertStatusComponent,
     CarouselComponent,
     ClientConnectionComponent,
-    HeaderComponent,
     InputFieldComponent,
-    IonContent,
     ReactiveFormsModule,
     StaticFieldComponent,
-    TranslatePipe,
   ],
   templateUrl: './client-overview.page.html',
   styleUrl: './client-overview.page.scss',

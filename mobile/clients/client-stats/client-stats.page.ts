@@ -6,11 +6,8 @@ import { ApplicationsConfigDatasource } from '@common/applications/applications-
 import { SelectedSiteService } from '@common/backend/selected-entities';
 import { ClientDetails } from '@common/clients/client-details';
 import { ReplacePipe } from '@common/core/replace.pipe';
-import { IonContent } from '@ionic/angular/ion-content';
 import { NavController } from '@ionic/angular/nav-controller';
 import { sitePath } from '@mobile/app/paths';
-import { HeaderComponent } from '@mobile/blocks/header.component';
-import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
 import { ApplicationListComponent } from '@mobile/blocks/usage/application-list.component';
 import { ApplicationPieChartComponent } from '@mobile/blocks/usage/application-pie-chart.component';
 import { SummaryTrafficCounterComponent } from '@mobile/blocks/usage/summary-traffic-counter.component';
@@ -18,8 +15,9 @@ import { InactiveClientError } from '@mobile/shell/inactive-client-error';
 import { injectNavigationState } from '@mobile/shell/navigation-state';
 import { allOf, injectShownScreen } from '@mobile/shell/shown-screen';
 import { ClientListService } from '@mobile/site/client-list.service';
-import { TranslatePipe } from '@ngx-translate/core';
 import { takeWhile } from 'rxjs';
+
+import { PAGE_PARTS } from '../../blocks/page-parts';
 
 /** The state with which the page opens for one of several connections. */
 export interface ClientStatsNavigationState {
@@ -29,7 +27,7 @@ export interface ClientStatsNavigationState {
 /** What one connection of a client has transferred in the last day, and what for. */
 @Component({
   selector: 'app-client-stats',
-  imports: [ApplicationListComponent, ApplicationPieChartComponent, HeaderComponent, IonContent, PendingStateComponent, ReplacePipe, SummaryTrafficCounterComponent, TranslatePipe],
+  imports: [PAGE_PARTS, ApplicationListComponent, ApplicationPieChartComponent, ReplacePipe, SummaryTrafficCounterComponent],
   templateUrl: './client-stats.page.html',
 })
 export class ClientStatsPage {

@@ -2,13 +2,11 @@ import { Component } from '@angular/core';
 import { ClientListEntry } from '@common/clients/client-list-entry';
 import { isTruthy } from '@common/core/lists';
 import { ApiSitePermission } from '@common/wire/access';
-import { IonContent } from '@ionic/angular/ion-content';
 import { EmptyStateComponent } from '@mobile/blocks/empty-state.component';
-import { HeaderComponent } from '@mobile/blocks/header.component';
 import { NavigationTabsComponent } from '@mobile/blocks/navigation-tabs.component';
-import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
 import { ClientActionEnum, ClientListTypeEnum } from '@mobile/site/client-list.service';
 
+import { PAGE_PARTS } from '../../blocks/page-parts';
 import { ClientListPageBase } from '../client-list-page-base';
 import { ClientRowAction, ClientRowsComponent } from '../client-rows.component';
 
@@ -18,7 +16,7 @@ const POWER_CYCLE: ClientRowAction = { action: ClientActionEnum.POWER_CYCLE, ico
 /** The clients that a person watches, also while they are away. */
 @Component({
   selector: 'app-client-watchlist',
-  imports: [ClientRowsComponent, EmptyStateComponent, HeaderComponent, IonContent, NavigationTabsComponent, PendingStateComponent],
+  imports: [PAGE_PARTS, ClientRowsComponent, EmptyStateComponent, NavigationTabsComponent],
   template: `
     <header id="client-watchlist-page-header">
       <app-header [headerOptions]="headerOptions" />

@@ -2,17 +2,15 @@ import { Component } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { copyToEdit } from '@common/backend/copy-to-edit';
 import { ApiSitePermission } from '@common/wire/access';
-import { IonContent } from '@ionic/angular/ion-content';
 import { ToggleBlockComponent } from '@mobile/blocks/fields/toggle-block.component';
-import { HeaderComponent } from '@mobile/blocks/header.component';
-import { WarningRowComponent } from '@mobile/blocks/warning-row.component';
 
+import { PAGE_PARTS } from '../../blocks/page-parts';
 import { DeviceActionPageBase } from './device-action-page-base';
 
 /** Whether a switch, or a whole stack, lets large packets through. */
 @Component({
   selector: 'app-jumbo-frame',
-  imports: [FormsModule, HeaderComponent, IonContent, ToggleBlockComponent, WarningRowComponent],
+  imports: [PAGE_PARTS, FormsModule, ToggleBlockComponent],
   template: `
     <header id="jumbo-frame-page-header">
       <app-header [headerOptions]="header" [editionStatus]="{ isEdited: isEnabled !== entity.config.isJumboFrameEnabled, isValid: true }" (applyChanges)="save()" />

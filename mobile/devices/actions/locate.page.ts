@@ -3,15 +3,13 @@ import { PluralService, selectPlural } from '@common/core/plural.service';
 import { InventoryFormatterService } from '@common/devices/inventory-formatter.service';
 import { LocateService } from '@common/devices/locate.service';
 import { ApiSitePermission } from '@common/wire/access';
-import { IonContent } from '@ionic/angular/ion-content';
 import { ToggleBlockComponent } from '@mobile/blocks/fields/toggle-block.component';
-import { HeaderComponent } from '@mobile/blocks/header.component';
-import { PageHeaderComponent } from '@mobile/blocks/page-header.component';
 import { PastilleColorStyleEnum, PastilleComponent } from '@mobile/blocks/pastille.component';
 import { injectShownScreen } from '@mobile/shell/shown-screen';
 import { injectPermission } from '@mobile/site/inject-permission';
 import { filter, merge } from 'rxjs';
 
+import { PAGE_PARTS } from '../../blocks/page-parts';
 import { DeviceActionPageBase } from './device-action-page-base';
 
 /** The colours and speeds in which the devices blink. */
@@ -21,7 +19,7 @@ const LED_ANIMATION_SWITCH = 'animatePulseBlue';
 /** Makes a device, or the members of a stack, blink. */
 @Component({
   selector: 'app-locate',
-  imports: [HeaderComponent, IonContent, PageHeaderComponent, PastilleComponent, ToggleBlockComponent],
+  imports: [PAGE_PARTS, PastilleComponent, ToggleBlockComponent],
   styleUrl: './actions.scss',
   template: `
     <header id="locate-page-header"><app-header [headerOptions]="header" /></header>

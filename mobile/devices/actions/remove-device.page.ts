@@ -2,12 +2,9 @@ import { Component, inject } from '@angular/core';
 import { CapabilitiesService } from '@common/access/capabilities.service';
 import { InventoryDatasource } from '@common/devices/inventory.datasource';
 import { ApiSitePermission } from '@common/wire/access';
-import { IonContent } from '@ionic/angular/ion-content';
-import { IonFooter } from '@ionic/angular/ion-footer';
-import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
-import { HeaderComponent } from '@mobile/blocks/header.component';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslateService } from '@ngx-translate/core';
 
+import { PAGE_PARTS } from '../../blocks/page-parts';
 import { DeviceActionPageBase } from './device-action-page-base';
 
 const TEXTS = 'device-details.actions.remove';
@@ -15,7 +12,7 @@ const TEXTS = 'device-details.actions.remove';
 /** Takes a device off the site. */
 @Component({
   selector: 'app-remove-device',
-  imports: [ButtonSquareComponent, HeaderComponent, IonContent, IonFooter, TranslatePipe],
+  imports: [PAGE_PARTS],
   styleUrl: './actions.scss',
   template: `
     <header id="remove-page-header"><app-header [headerOptions]="header" /></header>

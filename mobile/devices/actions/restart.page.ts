@@ -4,15 +4,11 @@ import { PluralService, selectPlural } from '@common/core/plural.service';
 import { DeviceStackDatasource } from '@common/devices/device-stack.datasource';
 import { InventoryDatasource } from '@common/devices/inventory.datasource';
 import { ApiSitePermission } from '@common/wire/access';
-import { IonContent } from '@ionic/angular/ion-content';
-import { IonFooter } from '@ionic/angular/ion-footer';
-import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
 import { RadioGroupBlockComponent, RadioItem } from '@mobile/blocks/fields/radio-group-block.component';
-import { HeaderComponent } from '@mobile/blocks/header.component';
-import { PageHeaderComponent } from '@mobile/blocks/page-header.component';
 import { InventoryFormatterService } from '@common/devices/inventory-formatter.service';
 import { TranslateService } from '@ngx-translate/core';
 
+import { PAGE_PARTS } from '../../blocks/page-parts';
 import { DeviceActionPageBase } from './device-action-page-base';
 
 const ALL_DEVICES = 'all';
@@ -21,7 +17,7 @@ const TEXTS = 'device-details.actions.restart';
 /** Restarts a device, a member of a stack, or all of them. */
 @Component({
   selector: 'app-restart',
-  imports: [ButtonSquareComponent, FormsModule, HeaderComponent, IonContent, IonFooter, PageHeaderComponent, RadioGroupBlockComponent],
+  imports: [PAGE_PARTS, FormsModule, RadioGroupBlockComponent],
   styleUrl: './actions.scss',
   template: `
     <header id="restart-page-header"><app-header [headerOptions]="header" /></header>

@@ -3,13 +3,8 @@ import { CapabilitiesService } from '@common/access/capabilities.service';
 import { DeviceStackDatasource } from '@common/devices/device-stack.datasource';
 import { InventoryDatasource } from '@common/devices/inventory.datasource';
 import { ApiSitePermission } from '@common/wire/access';
-import { IonContent } from '@ionic/angular/ion-content';
-import { IonFooter } from '@ionic/angular/ion-footer';
-import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
-import { HeaderComponent } from '@mobile/blocks/header.component';
-import { PageHeaderComponent } from '@mobile/blocks/page-header.component';
-import { TranslatePipe } from '@ngx-translate/core';
 
+import { PAGE_PARTS } from '../../blocks/page-parts';
 import { DeviceActionPageBase } from './device-action-page-base';
 
 const TEXTS = 'device-details.actions.switch-to-local-management';
@@ -17,7 +12,7 @@ const TEXTS = 'device-details.actions.switch-to-local-management';
 /** Lets a device, or a whole stack, leave the site and the service with its settings. */
 @Component({
   selector: 'app-switch-to-local-management',
-  imports: [ButtonSquareComponent, HeaderComponent, IonContent, IonFooter, PageHeaderComponent, TranslatePipe],
+  imports: [PAGE_PARTS],
   styleUrl: './actions.scss',
   template: `
     <header id="switch-to-local-management-page-header"><app-header [headerOptions]="header" /></header>

@@ -3,23 +3,20 @@ import { ActivatedRoute } from '@angular/router';
 import { CableTestFormatter } from '@common/ports/cable-test-formatter';
 import { CableTestResultEnum } from '@common/ports/cable-test-result-enum';
 import { CableTestStateEnum } from '@common/ports/cable-test-state-enum';
-import { IonContent } from '@ionic/angular/ion-content';
 import { NavController } from '@ionic/angular/nav-controller';
 import { StaticFieldComponent } from '@mobile/blocks/fields/static-field.component';
 import { FormattedTextComponent } from '@mobile/blocks/formatted-text.component';
-import { HeaderComponent } from '@mobile/blocks/header.component';
-import { PageHeaderComponent } from '@mobile/blocks/page-header.component';
-import { WarningRowComponent } from '@mobile/blocks/warning-row.component';
 import { injectMainPage } from '@mobile/site/main-page';
 import { TranslateService } from '@ngx-translate/core';
 import { Subscription } from 'rxjs';
 
+import { PAGE_PARTS } from '../../blocks/page-parts';
 import { CABLE_TEST, CableTestService } from './cable-test.service';
 
 /** What comes of the test. It goes on without this page. */
 @Component({
   selector: 'app-cable-test-scan',
-  imports: [FormattedTextComponent, HeaderComponent, IonContent, PageHeaderComponent, StaticFieldComponent, WarningRowComponent],
+  imports: [PAGE_PARTS, FormattedTextComponent, StaticFieldComponent],
   providers: [CABLE_TEST],
   template: `
     <header>

@@ -10,21 +10,16 @@ import type { EthernetPortStatus } from '@common/ports/ethernet-port-status';
 import { EthernetPortVisual } from '@common/ports/faceplate/ethernet-port-visual';
 import { EthernetPortsPanelComponent } from '@common/ports/faceplate/ethernet-ports-panel.component';
 import { ApiSitePermission } from '@common/wire/access';
-import { IonContent } from '@ionic/angular/ion-content';
-import { IonFooter } from '@ionic/angular/ion-footer';
-import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
 import { RadioGroupBlockComponent } from '@mobile/blocks/fields/radio-group-block.component';
 import { StaticFieldComponent } from '@mobile/blocks/fields/static-field.component';
 import { FormattedTextComponent } from '@mobile/blocks/formatted-text.component';
-import { HeaderComponent } from '@mobile/blocks/header.component';
-import { PageHeaderComponent } from '@mobile/blocks/page-header.component';
-import { WarningRowComponent } from '@mobile/blocks/warning-row.component';
 import { injectShownScreen } from '@mobile/shell/shown-screen';
 import { injectGoTo } from '@mobile/site/inject-go-to';
 import { injectPermission } from '@mobile/site/inject-permission';
 import { InventoryService } from '@mobile/site/inventory.service';
 import { injectMainPage } from '@mobile/site/main-page';
 
+import { PAGE_PARTS } from '../../blocks/page-parts';
 import { CABLE_TEST, CableTestService } from './cable-test.service';
 
 const NOT_SELECTED_PORT_NUMBER = -1;
@@ -36,17 +31,12 @@ class CableTestFormEditionService extends PageFormEditionService<CableTestForm> 
 @Component({
   selector: 'app-cable-test',
   imports: [
-    ButtonSquareComponent,
+    PAGE_PARTS,
     EthernetPortsPanelComponent,
     FormattedTextComponent,
-    HeaderComponent,
-    IonContent,
-    IonFooter,
-    PageHeaderComponent,
     RadioGroupBlockComponent,
     ReactiveFormsModule,
     StaticFieldComponent,
-    WarningRowComponent,
   ],
   providers: [CABLE_TEST, DependenciesService, EditionStateService, CableTestFormEditionService],
   template: `

@@ -8,11 +8,9 @@ import { InventoryDatasource } from '@common/devices/inventory.datasource';
 import { RadioConfiguration } from '@common/devices/radio-configuration';
 import { RadioManagementDatasource } from '@common/devices/radio-management.datasource';
 import { ApiSitePermission } from '@common/wire/access';
-import { IonContent } from '@ionic/angular/ion-content';
 import { AlertStatusComponent } from '@mobile/blocks/alert-status.component';
 import { DeviceMoreActionEnum } from '@mobile/blocks/device-more-action-enum';
 import { FontResizeTextComponent } from '@mobile/blocks/font-resize-text.component';
-import { HeaderComponent } from '@mobile/blocks/header.component';
 import { InputFieldComponent } from '@mobile/blocks/fields/input-field.component';
 import { InputSegmentSelectComponent } from '@mobile/blocks/fields/input-segment-select.component';
 import { LinkItem } from '@mobile/blocks/link-item-block.component';
@@ -20,14 +18,12 @@ import { MoreMenuItem } from '@mobile/blocks/more-menu-pop-over.component';
 import { RadioGroupBlockComponent, RadioItem } from '@mobile/blocks/fields/radio-group-block.component';
 import { KeepTallestDirective } from '@mobile/blocks/keep-tallest.directive';
 import { LaterDirective } from '@mobile/blocks/later.directive';
-import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
-import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
 import { TextLink, TextWithLinksComponent } from '@mobile/blocks/text-with-links.component';
 import { AppUpdateService } from '@mobile/shell/app-update.service';
 import { NetworksRoutePathEnum } from '@mobile/site/route-paths';
-import { TranslatePipe } from '@ngx-translate/core';
 import { EMPTY, filter, Observable, tap } from 'rxjs';
 
+import { PAGE_PARTS } from '../../blocks/page-parts';
 import { DeviceConnectionComponent } from '../device-connection.component';
 import { DeviceDescriptionComponent } from '../device-description.component';
 import { DeviceDetailsPageBase } from '../device-details-page-base';
@@ -54,6 +50,7 @@ const lightItem = (lights: AccessPointLightsEnum, texts: string): RadioItem<Acce
 @Component({
   selector: 'app-device-details',
   imports: [
+    PAGE_PARTS,
     AlertStatusComponent,
     DeviceConnectionComponent,
     DeviceDescriptionComponent,
@@ -63,20 +60,15 @@ const lightItem = (lights: AccessPointLightsEnum, texts: string): RadioItem<Acce
     EthernetPortSelectionContentComponent,
     FontResizeTextComponent,
     FormsModule,
-    HeaderComponent,
     InputFieldComponent,
     InputSegmentSelectComponent,
-    IonContent,
     KeepTallestDirective,
     LaterDirective,
-    PendingStateComponent,
     NetworkToolsComponent,
     PortMirroringActivatedComponent,
     RadioGroupBlockComponent,
     ReactiveFormsModule,
-    SectionSeparatorComponent,
     TextWithLinksComponent,
-    TranslatePipe,
   ],
   templateUrl: './device-details.page.html',
   styleUrl: '../device-details.scss',

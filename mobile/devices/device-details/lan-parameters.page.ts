@@ -7,11 +7,10 @@ import { DependenciesService } from '@common/forms/dependencies.service';
 import { EditionStateService } from '@common/forms/edition-state.service';
 import { PageFormEditionService } from '@common/forms/page-form-edition.service';
 import { ApiSitePermission } from '@common/wire/access';
-import { IonContent } from '@ionic/angular/ion-content';
-import { HeaderComponent } from '@mobile/blocks/header.component';
 import { IpAddressAssignmentComponent } from '@mobile/blocks/ip-address-assignment/ip-address-assignment.component';
 
 import { injectPermission } from '@mobile/site/inject-permission';
+import { PAGE_PARTS } from '../../blocks/page-parts';
 import { DeviceActionPageBase } from '../actions/device-action-page-base';
 
 @Injectable()
@@ -20,7 +19,7 @@ class LanParametersEditionService extends PageFormEditionService<DeviceConnectiv
 /** How a device gets its own address in the site's network. */
 @Component({
   selector: 'app-lan-parameters',
-  imports: [HeaderComponent, IonContent, IpAddressAssignmentComponent, ReactiveFormsModule],
+  imports: [PAGE_PARTS, IpAddressAssignmentComponent, ReactiveFormsModule],
   providers: [DependenciesService, EditionStateService, LanParametersEditionService],
   template: `
     <header id="lan-parameters-page-header">

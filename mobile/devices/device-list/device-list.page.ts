@@ -8,22 +8,21 @@ import { DeviceOrStack } from '@common/devices/combined-inventory';
 import { DeviceStack } from '@common/devices/device-stack';
 import { DeviceStatusDurationTextComponent } from '@common/devices/device-status-duration-text.component';
 import { ApiSitePermission } from '@common/wire/access';
-import { IonContent } from '@ionic/angular/ion-content';
 import { NavController } from '@ionic/angular/nav-controller';
 import { sitePath } from '@mobile/app/paths';
 import { oncePageShows } from '@mobile/blocks/after-frame';
 import { EmptyStateComponent } from '@mobile/blocks/empty-state.component';
 import { FontResizeTextComponent } from '@mobile/blocks/font-resize-text.component';
-import { HeaderComponent } from '@mobile/blocks/header.component';
 import { LoadingSpinnerComponent } from '@mobile/blocks/loading-spinner.component';
 import { MoreMenuItem } from '@mobile/blocks/more-menu-pop-over.component';
 import { NavigationTabsComponent } from '@mobile/blocks/navigation-tabs.component';
-import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
 import { SubBannerComponent } from '@mobile/blocks/sub-banner.component';
 import { injectShownScreen } from '@mobile/shell/shown-screen';
 import { InventoryNavigationService } from '@mobile/site/inventory-navigation.service';
 import { InventoryService, InventoryTab } from '@mobile/site/inventory.service';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslateService } from '@ngx-translate/core';
+
+import { PAGE_PARTS } from '../../blocks/page-parts';
 
 /** So many letters fit on every phone. */
 const SHORT_NAME = 15;
@@ -34,16 +33,13 @@ const ROW_HEIGHT = 60;
 @Component({
   selector: 'app-device-list',
   imports: [
+    PAGE_PARTS,
     DeviceStatusDurationTextComponent,
     EmptyStateComponent,
     FontResizeTextComponent,
-    HeaderComponent,
-    IonContent,
     LoadingSpinnerComponent,
     NavigationTabsComponent,
-    PendingStateComponent,
     SubBannerComponent,
-    TranslatePipe,
   ],
   encapsulation: ViewEncapsulation.None,
   // One listener for all rows: to give each its own takes a good part of the time to draw it.

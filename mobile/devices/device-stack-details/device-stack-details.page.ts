@@ -7,23 +7,19 @@ import { DeviceStackMember } from '@common/devices/device-stack-members';
 import { DeviceStackDatasource } from '@common/devices/device-stack.datasource';
 import { InventoryDatasource } from '@common/devices/inventory.datasource';
 import { ApiSitePermission } from '@common/wire/access';
-import { IonContent } from '@ionic/angular/ion-content';
 import { AlertStatusComponent } from '@mobile/blocks/alert-status.component';
 import { DeviceMoreActionEnum } from '@mobile/blocks/device-more-action-enum';
 import { ExpansionPanelComponent, ExpansionPanelListComponent } from '@mobile/blocks/expansion-panel.component';
-import { HeaderComponent } from '@mobile/blocks/header.component';
 import { InputFieldComponent } from '@mobile/blocks/fields/input-field.component';
 import { InputSegmentSelectComponent } from '@mobile/blocks/fields/input-segment-select.component';
 import { LinkItem, LinkItemBlockComponent } from '@mobile/blocks/link-item-block.component';
 import { MoreMenuItem } from '@mobile/blocks/more-menu-pop-over.component';
 import { KeepTallestDirective } from '@mobile/blocks/keep-tallest.directive';
 import { LaterDirective } from '@mobile/blocks/later.directive';
-import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
-import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
 import { injectNavigationState } from '@mobile/shell/navigation-state';
-import { TranslatePipe } from '@ngx-translate/core';
 import { catchError, EMPTY, filter, map, merge, Observable, tap } from 'rxjs';
 
+import { PAGE_PARTS } from '../../blocks/page-parts';
 import { DeviceConnectionComponent } from '../device-connection.component';
 import { DeviceDescriptionComponent } from '../device-description.component';
 import { DeviceDetailsPageBase, StackNavigationState } from '../device-details-page-base';
@@ -39,6 +35,7 @@ type NamesForm = Record<string, FormControl<string>>;
 @Component({
   selector: 'app-device-stack-details',
   imports: [
+    PAGE_PARTS,
     AlertStatusComponent,
     DeviceConnectionComponent,
     DeviceDescriptionComponent,
@@ -48,19 +45,14 @@ type NamesForm = Record<string, FormControl<string>>;
     ExpansionPanelComponent,
     ExpansionPanelListComponent,
     FormsModule,
-    HeaderComponent,
     InputFieldComponent,
     InputSegmentSelectComponent,
-    IonContent,
     KeepTallestDirective,
     LaterDirective,
-    PendingStateComponent,
     LinkItemBlockComponent,
     NetworkToolsComponent,
     PortMirroringActivatedComponent,
     ReactiveFormsModule,
-    SectionSeparatorComponent,
-    TranslatePipe,
   ],
   templateUrl: './device-stack-details.page.html',
   styleUrl: '../device-details.scss',

@@ -8,24 +8,23 @@ import { InventoryFormatterService } from '@common/devices/inventory-formatter.s
 import { SpanningTree, SpanningTreeDevice } from '@common/devices/spanning-tree';
 import { SpanningTreeDatasource } from '@common/devices/spanning-tree.datasource';
 import { ApiSitePermission } from '@common/wire/access';
-import { IonContent } from '@ionic/angular/ion-content';
 import { SelectBlockComponent } from '@mobile/blocks/fields/select-block.component';
-import { HeaderComponent, HeaderOptions } from '@mobile/blocks/header.component';
-import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
-import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
+import { HeaderOptions } from '@mobile/blocks/header.component';
 import { SavedAtOnce } from '@mobile/shell/saved-at-once';
 import { injectShownScreen } from '@mobile/shell/shown-screen';
 import { injectPermission } from '@mobile/site/inject-permission';
 import { injectSitePath } from '@mobile/site/inject-site-path';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslateService } from '@ngx-translate/core';
 import { finalize, map } from 'rxjs';
+
+import { PAGE_PARTS } from '../../blocks/page-parts';
 
 const TEXTS = 'loop-protection.bridge-priority';
 
 /** Which switch becomes the root of the spanning tree, and which is next. */
 @Component({
   selector: 'app-bridge-priority',
-  imports: [FormsModule, HeaderComponent, IonContent, PendingStateComponent, SectionSeparatorComponent, SelectBlockComponent, TranslatePipe],
+  imports: [PAGE_PARTS, FormsModule, SelectBlockComponent],
   template: `
     <header id="bridge-priority-page-header"><app-header [headerOptions]="getHeaderOptions()" /></header>
     <ion-content id="bridge-priority-page-content">

@@ -6,25 +6,21 @@ import { ordinal } from '@common/core/ordinal';
 import { SpanningTree } from '@common/devices/spanning-tree';
 import { SpanningTreeDatasource } from '@common/devices/spanning-tree.datasource';
 import { ApiSitePermission } from '@common/wire/access';
-import { IonContent } from '@ionic/angular/ion-content';
 import { NavController } from '@ionic/angular/nav-controller';
 import { sitePath } from '@mobile/app/paths';
 import { ToggleBlockComponent } from '@mobile/blocks/fields/toggle-block.component';
-import { HeaderComponent } from '@mobile/blocks/header.component';
 import { LinkItemBlockComponent } from '@mobile/blocks/link-item-block.component';
-import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
-import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
-import { WarningRowComponent } from '@mobile/blocks/warning-row.component';
 import { SavedAtOnce } from '@mobile/shell/saved-at-once';
 import { injectShownScreen } from '@mobile/shell/shown-screen';
 import { InventoryNavigationService } from '@mobile/site/inventory-navigation.service';
-import { TranslatePipe } from '@ngx-translate/core';
 import { finalize, map } from 'rxjs';
+
+import { PAGE_PARTS } from '../../blocks/page-parts';
 
 /** Keeps the cables of the site from forming loops, and tells from where. */
 @Component({
   selector: 'app-loop-protection',
-  imports: [HeaderComponent, IonContent, LinkItemBlockComponent, PendingStateComponent, SectionSeparatorComponent, ToggleBlockComponent, TranslatePipe, WarningRowComponent],
+  imports: [PAGE_PARTS, LinkItemBlockComponent, ToggleBlockComponent],
   templateUrl: './loop-protection.page.html',
   styleUrl: '../actions/actions.scss',
 })

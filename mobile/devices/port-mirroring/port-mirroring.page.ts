@@ -12,20 +12,16 @@ import { PortMirroringConfig } from '@common/ports/port-mirroring-config';
 import { PortMirroringDirectionTypeEnum } from '@common/ports/port-mirroring-direction-type-enum';
 import { PortMirroringSourceTypeEnum } from '@common/ports/port-mirroring-source-type-enum';
 import { ApiSitePermission } from '@common/wire/access';
-import { IonContent } from '@ionic/angular/ion-content';
-import { IonFooter } from '@ionic/angular/ion-footer';
-import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
 import { RadioGroupBlockComponent } from '@mobile/blocks/fields/radio-group-block.component';
 import { SelectBlockComponent, SelectItem } from '@mobile/blocks/fields/select-block.component';
-import { HeaderComponent } from '@mobile/blocks/header.component';
-import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
-import { WarningRowComponent } from '@mobile/blocks/warning-row.component';
 import { SendAndLeaveService } from '@mobile/shell/send-and-leave.service';
 import { injectPermission } from '@mobile/site/inject-permission';
 import { InventoryService } from '@mobile/site/inventory.service';
 import { injectMainPage } from '@mobile/site/main-page';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslateService } from '@ngx-translate/core';
 import { Subscription, timer } from 'rxjs';
+
+import { PAGE_PARTS } from '../../blocks/page-parts';
 
 /** The ports panel takes in what is selected before it is locked. */
 const LOCK_DELAY_MS = 100;
@@ -33,19 +29,7 @@ const LOCK_DELAY_MS = 100;
 /** Copies the traffic of some ports, or of a network, to a port where somebody can look at it. */
 @Component({
   selector: 'app-port-mirroring',
-  imports: [
-    ButtonSquareComponent,
-    EthernetPortsPanelComponent,
-    FormsModule,
-    HeaderComponent,
-    IonContent,
-    IonFooter,
-    RadioGroupBlockComponent,
-    SectionSeparatorComponent,
-    SelectBlockComponent,
-    TranslatePipe,
-    WarningRowComponent,
-  ],
+  imports: [PAGE_PARTS, EthernetPortsPanelComponent, FormsModule, RadioGroupBlockComponent, SelectBlockComponent],
   templateUrl: './port-mirroring.page.html',
 })
 export class PortMirroringPage implements OnDestroy {

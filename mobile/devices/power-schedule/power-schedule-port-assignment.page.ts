@@ -5,19 +5,18 @@ import type { DeviceOrStack } from '@common/devices/combined-inventory';
 import { DeviceStack } from '@common/devices/device-stack';
 import { PowerSchedulePortAssignmentViewComponent } from '@common/ports/faceplate/power-schedule-port-assignment-view.component';
 import { ApiSitePermission } from '@common/wire/access';
-import { IonContent } from '@ionic/angular/ion-content';
-import { HeaderComponent } from '@mobile/blocks/header.component';
-import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
 import { injectPermission } from '@mobile/site/inject-permission';
 import { InventoryService } from '@mobile/site/inventory.service';
 import { injectMainPage } from '@mobile/site/main-page';
 import { POWER_SCHEDULE_EDITOR } from '@mobile/site/port-editors';
 import { PowerScheduleService } from '@mobile/site/power-schedule.service';
 
+import { PAGE_PARTS } from '../../blocks/page-parts';
+
 /** Which ports follow the power schedule, one switch or stack at a time. */
 @Component({
   selector: 'app-power-schedule-port-assignment',
-  imports: [FormsModule, HeaderComponent, IonContent, PowerSchedulePortAssignmentViewComponent, SectionSeparatorComponent],
+  imports: [PAGE_PARTS, FormsModule, PowerSchedulePortAssignmentViewComponent],
   providers: [POWER_SCHEDULE_EDITOR],
   template: `
     <header>

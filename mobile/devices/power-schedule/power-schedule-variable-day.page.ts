@@ -2,8 +2,6 @@ import { Component, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { DayEnum } from '@common/core/day-enum';
 import { ApiSitePermission } from '@common/wire/access';
-import { IonContent } from '@ionic/angular/ion-content';
-import { HeaderComponent } from '@mobile/blocks/header.component';
 import { ScheduleDayDetailsComponent } from '@mobile/blocks/schedules/schedule-day-details.component';
 import { injectPermission } from '@mobile/site/inject-permission';
 import { injectMainPage } from '@mobile/site/main-page';
@@ -11,10 +9,12 @@ import { POWER_SCHEDULE_EDITOR } from '@mobile/site/port-editors';
 import { PowerScheduleService } from '@mobile/site/power-schedule.service';
 import { TranslateService } from '@ngx-translate/core';
 
+import { PAGE_PARTS } from '../../blocks/page-parts';
+
 /** The hours of one day of the power schedule. */
 @Component({
   selector: 'app-power-schedule-variable-day',
-  imports: [HeaderComponent, IonContent, ScheduleDayDetailsComponent],
+  imports: [PAGE_PARTS, ScheduleDayDetailsComponent],
   providers: [POWER_SCHEDULE_EDITOR],
   template: `
     <header>

@@ -4,12 +4,8 @@ import { DayEnum } from '@common/core/day-enum';
 import { ScheduleTypeEnum } from '@common/schedules/schedule-type-enum';
 import type { SiteSchedule } from '@common/schedules/site-schedule';
 import { ApiSitePermission } from '@common/wire/access';
-import { IonContent } from '@ionic/angular/ion-content';
-import { HeaderComponent } from '@mobile/blocks/header.component';
 import { LinkItemBlockComponent } from '@mobile/blocks/link-item-block.component';
-import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
 import { ScheduleSelectorComponent } from '@mobile/blocks/schedules/schedule-selector.component';
-import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
 import { UpdateRequiredComponent } from '@mobile/blocks/update-required.component';
 import { injectShownScreen } from '@mobile/shell/shown-screen';
 import { injectGoTo } from '@mobile/site/inject-go-to';
@@ -19,10 +15,12 @@ import { POWER_SCHEDULE_EDITOR } from '@mobile/site/port-editors';
 import { PowerScheduleService } from '@mobile/site/power-schedule.service';
 import { TranslateService } from '@ngx-translate/core';
 
+import { PAGE_PARTS } from '../../blocks/page-parts';
+
 /** When the switches of the site give power. It is saved as it is left, or with the port from which it was opened. */
 @Component({
   selector: 'app-power-schedule',
-  imports: [FormsModule, HeaderComponent, IonContent, LinkItemBlockComponent, PendingStateComponent, ScheduleSelectorComponent, SectionSeparatorComponent, UpdateRequiredComponent],
+  imports: [PAGE_PARTS, FormsModule, LinkItemBlockComponent, ScheduleSelectorComponent, UpdateRequiredComponent],
   providers: [POWER_SCHEDULE_EDITOR],
   template: `
     <header>

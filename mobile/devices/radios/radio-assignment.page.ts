@@ -4,23 +4,22 @@ import { copyToEdit } from '@common/backend/copy-to-edit';
 import { SelectedSiteService } from '@common/backend/selected-entities';
 import { InventoryDatasource } from '@common/devices/inventory.datasource';
 import { ApiSitePermission } from '@common/wire/access';
-import { IonContent } from '@ionic/angular/ion-content';
 import { CheckboxBlockComponent } from '@mobile/blocks/fields/checkbox-block.component';
-import { HeaderComponent } from '@mobile/blocks/header.component';
-import { WarningRowComponent } from '@mobile/blocks/warning-row.component';
 import { SavedAtOnce } from '@mobile/shell/saved-at-once';
 import { injectPermission } from '@mobile/site/inject-permission';
 import { InventoryNavigationService } from '@mobile/site/inventory-navigation.service';
 import { InventoryService } from '@mobile/site/inventory.service';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslateService } from '@ngx-translate/core';
 import { asyncScheduler, map, throttleTime } from 'rxjs';
+
+import { PAGE_PARTS } from '../../blocks/page-parts';
 
 const SAVE_PERIOD_MS = 200;
 
 /** Which of the site's wireless networks an access point broadcasts. */
 @Component({
   selector: 'app-radio-assignment',
-  imports: [CheckboxBlockComponent, FormsModule, HeaderComponent, IonContent, TranslatePipe, WarningRowComponent],
+  imports: [PAGE_PARTS, CheckboxBlockComponent, FormsModule],
   template: `
     <header id="radio-assignment-page-header"><app-header [headerOptions]="headerOptions" /></header>
     <ion-content id="radio-assignment-page-content">

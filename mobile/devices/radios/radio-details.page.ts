@@ -13,13 +13,8 @@ import { RadioConfiguration } from '@common/devices/radio-configuration';
 import { RadioData } from '@common/devices/radio-data';
 import { RadioManagementDatasource } from '@common/devices/radio-management.datasource';
 import { ApiSitePermission } from '@common/wire/access';
-import { IonContent } from '@ionic/angular/ion-content';
 import { SelectBlockComponent } from '@mobile/blocks/fields/select-block.component';
 import { ToggleBlockComponent } from '@mobile/blocks/fields/toggle-block.component';
-import { HeaderComponent } from '@mobile/blocks/header.component';
-import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
-import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
-import { WarningRowComponent } from '@mobile/blocks/warning-row.component';
 import { SavedAtOnce } from '@mobile/shell/saved-at-once';
 import { injectShownScreen } from '@mobile/shell/shown-screen';
 import { injectPermission } from '@mobile/site/inject-permission';
@@ -28,6 +23,7 @@ import { InventoryService } from '@mobile/site/inventory.service';
 import { TranslateService } from '@ngx-translate/core';
 import { debounceTime, map } from 'rxjs';
 
+import { PAGE_PARTS } from '../../blocks/page-parts';
 import { RadioWarningOptions } from '../radio-warning-options';
 import { RadioBandSettingsComponent } from './radio-band-settings.component';
 import { getRadioTitle, RADIO_BAND_MAPPING_ITEMS } from './radio-texts';
@@ -43,7 +39,7 @@ interface ShownRadio {
 /** The radios of an access point: whether they follow the site's settings or their own. */
 @Component({
   selector: 'app-radio-details',
-  imports: [FormsModule, HeaderComponent, IonContent, PendingStateComponent, RadioBandSettingsComponent, SectionSeparatorComponent, SelectBlockComponent, ToggleBlockComponent, WarningRowComponent],
+  imports: [PAGE_PARTS, FormsModule, RadioBandSettingsComponent, SelectBlockComponent, ToggleBlockComponent],
   templateUrl: './radio-details.page.html',
 })
 export class RadioDetailsPage {

@@ -9,14 +9,9 @@ import { RadioBandSettings } from '@common/devices/radio-band-settings';
 import { RadioConfiguration } from '@common/devices/radio-configuration';
 import { RadioManagementDatasource } from '@common/devices/radio-management.datasource';
 import { ApiSitePermission } from '@common/wire/access';
-import { IonContent } from '@ionic/angular/ion-content';
 import { sitePath } from '@mobile/app/paths';
 import { askPopup } from '@mobile/blocks/ask-popup';
 import { SelectBlockComponent } from '@mobile/blocks/fields/select-block.component';
-import { HeaderComponent } from '@mobile/blocks/header.component';
-import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
-import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
-import { WarningRowComponent } from '@mobile/blocks/warning-row.component';
 import { PopoverController } from '@mobile/shell/popover-controller';
 import { SavedAtOnce } from '@mobile/shell/saved-at-once';
 import { injectShownScreen } from '@mobile/shell/shown-screen';
@@ -24,6 +19,7 @@ import { TranslateService } from '@ngx-translate/core';
 import { injectPermission } from '@mobile/site/inject-permission';
 import { debounceTime, map } from 'rxjs';
 
+import { PAGE_PARTS } from '../../blocks/page-parts';
 import { RadioWarningOptions } from '../radio-warning-options';
 import { RadioBandSettingsComponent } from './radio-band-settings.component';
 import { getRadioTitle, RADIO_BAND_MAPPING_ITEMS } from './radio-texts';
@@ -33,7 +29,7 @@ const SAVE_DELAY_MS = 1_000;
 /** The radio settings that hold for all access points of the site. */
 @Component({
   selector: 'app-radio-management',
-  imports: [FormsModule, HeaderComponent, IonContent, PendingStateComponent, RadioBandSettingsComponent, SectionSeparatorComponent, SelectBlockComponent, WarningRowComponent],
+  imports: [PAGE_PARTS, FormsModule, RadioBandSettingsComponent, SelectBlockComponent],
   template: `
     <header id="radio-management-page-header"><app-header [headerOptions]="headerOptions" /></header>
     <ion-content id="radio-management-page-content">

@@ -1,17 +1,13 @@
 import { Component, OnInit } from '@angular/core';
-import { IonContent } from '@ionic/angular/ion-content';
-import { IonFooter } from '@ionic/angular/ion-footer';
-import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
-import { HeaderComponent } from '@mobile/blocks/header.component';
 import { PastilleColorStyleEnum, PastilleComponent } from '@mobile/blocks/pastille.component';
-import { TranslatePipe } from '@ngx-translate/core';
 
+import { PAGE_PARTS } from '../../blocks/page-parts';
 import { DeviceActionPageBase } from '../actions/device-action-page-base';
 
 /** Last step to a new stack. */
 @Component({
   selector: 'app-create-stack-added',
-  imports: [ButtonSquareComponent, HeaderComponent, IonContent, IonFooter, PastilleComponent, TranslatePipe],
+  imports: [PAGE_PARTS, PastilleComponent],
   styleUrl: '../actions/actions.scss',
   template: `
     <header><app-header [headerOptions]="{ headerTitleKey: 'device-stack-create.title', hideBackButton: true, hasAlertsButton: true }" /></header>

@@ -2,21 +2,16 @@ import { Component, inject, OnInit } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { ActivatedRoute } from '@angular/router';
 import { DeviceStackRoleEnum } from '@common/devices/device-stack-role-enum';
-import { IonContent } from '@ionic/angular/ion-content';
-import { IonFooter } from '@ionic/angular/ion-footer';
-import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
 import { RadioGroupBlockComponent } from '@mobile/blocks/fields/radio-group-block.component';
-import { HeaderComponent } from '@mobile/blocks/header.component';
-import { PageHeaderComponent } from '@mobile/blocks/page-header.component';
-import { TranslatePipe } from '@ngx-translate/core';
 
+import { PAGE_PARTS } from '../../blocks/page-parts';
 import { DeviceActionPageBase } from '../actions/device-action-page-base';
 import { CREATE_STACK_WIZARD, CreateStackService } from './stack-wizards';
 
 /** Which of several switches stands by to lead the new stack. */
 @Component({
   selector: 'app-create-stack-select-role',
-  imports: [ButtonSquareComponent, FormsModule, HeaderComponent, IonContent, IonFooter, PageHeaderComponent, RadioGroupBlockComponent, TranslatePipe],
+  imports: [PAGE_PARTS, FormsModule, RadioGroupBlockComponent],
   providers: [CREATE_STACK_WIZARD],
   styleUrl: '../actions/actions.scss',
   template: `

@@ -9,12 +9,10 @@ import { DeviceStackRoleEditorService } from '@common/devices/device-stack-role-
 import { DeviceStackDatasource } from '@common/devices/device-stack.datasource';
 import { StackRoleManagementPageBase } from '@common/devices/stack-role-management-page-base';
 import { ApiSitePermission } from '@common/wire/access';
-import { IonContent } from '@ionic/angular/ion-content';
 import { sitePath } from '@mobile/app/paths';
 import { SelectBlockComponent } from '@mobile/blocks/fields/select-block.component';
-import { HeaderComponent, HeaderOptions } from '@mobile/blocks/header.component';
+import { HeaderOptions } from '@mobile/blocks/header.component';
 import { MoreMenuItem } from '@mobile/blocks/more-menu-pop-over.component';
-import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
 import { SendAndLeaveService } from '@mobile/shell/send-and-leave.service';
 import { injectShownScreen } from '@mobile/shell/shown-screen';
 import { injectPermission } from '@mobile/site/inject-permission';
@@ -22,6 +20,8 @@ import { InventoryNavigationService } from '@mobile/site/inventory-navigation.se
 import { InventoryService } from '@mobile/site/inventory.service';
 import { TranslateService } from '@ngx-translate/core';
 import { combineLatest, startWith } from 'rxjs';
+
+import { PAGE_PARTS } from '../../blocks/page-parts';
 
 enum DeviceStackManagementActionEnum {
   ADD_DEVICE,
@@ -32,7 +32,7 @@ enum DeviceStackManagementActionEnum {
 /** Gives the members of a stack their roles, and leads to what can be done with its members. */
 @Component({
   selector: 'app-device-stack-management',
-  imports: [FormsModule, HeaderComponent, IonContent, SectionSeparatorComponent, SelectBlockComponent],
+  imports: [PAGE_PARTS, FormsModule, SelectBlockComponent],
   providers: [DeviceStackRoleEditorService],
   template: `
     <header id="device-stack-management-page-header">

@@ -5,14 +5,9 @@ import { DeviceStackRoleEnum } from '@common/devices/device-stack-role-enum';
 import { DeviceStackDatasource } from '@common/devices/device-stack.datasource';
 import { InventoryFormatterService } from '@common/devices/inventory-formatter.service';
 import { ApiSitePermission } from '@common/wire/access';
-import { IonContent } from '@ionic/angular/ion-content';
-import { IonFooter } from '@ionic/angular/ion-footer';
-import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
 import { RadioGroupBlockComponent } from '@mobile/blocks/fields/radio-group-block.component';
-import { HeaderComponent } from '@mobile/blocks/header.component';
-import { PageHeaderComponent } from '@mobile/blocks/page-header.component';
-import { TranslatePipe } from '@ngx-translate/core';
 
+import { PAGE_PARTS } from '../../blocks/page-parts';
 import { DeviceActionPageBase } from '../actions/device-action-page-base';
 
 const TEXTS = 'device-stack-management.actions.remove-device';
@@ -21,7 +16,7 @@ const LASTING_ROLES: (DeviceStackRoleEnum | undefined)[] = [DeviceStackRoleEnum.
 /** Takes a switch out of its stack that neither leads it nor stands by to do so. */
 @Component({
   selector: 'app-remove-stack-member',
-  imports: [ButtonSquareComponent, FormsModule, HeaderComponent, IonContent, IonFooter, PageHeaderComponent, RadioGroupBlockComponent, TranslatePipe],
+  imports: [PAGE_PARTS, FormsModule, RadioGroupBlockComponent],
   styleUrl: '../actions/actions.scss',
   template: `
     <header id="remove-page-header"><app-header [headerOptions]="header" /></header>

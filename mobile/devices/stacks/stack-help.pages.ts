@@ -1,10 +1,7 @@
 import { Component } from '@angular/core';
-import { IonContent } from '@ionic/angular/ion-content';
-import { HeaderComponent } from '@mobile/blocks/header.component';
-import { PageHeaderComponent } from '@mobile/blocks/page-header.component';
-import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
 import { injectMainPage } from '@mobile/site/main-page';
-import { TranslatePipe } from '@ngx-translate/core';
+
+import { PAGE_PARTS } from '../../blocks/page-parts';
 
 abstract class StackHelpPageBase {
   protected readonly header = { hasAlertsButton: true, backButtonDefaultHref: injectMainPage().address };
@@ -13,7 +10,7 @@ abstract class StackHelpPageBase {
 /** How the cables of a stack lie. */
 @Component({
   selector: 'app-add-stack-device-how-to',
-  imports: [HeaderComponent, IonContent, PageHeaderComponent, SectionSeparatorComponent, TranslatePipe],
+  imports: [PAGE_PARTS],
   styleUrl: '../actions/actions.scss',
   template: `
     <header><app-header [headerOptions]="header" /></header>
@@ -32,7 +29,7 @@ export class AddStackDeviceHowToPage extends StackHelpPageBase {}
 /** Why a switch may be missing among those that can join. */
 @Component({
   selector: 'app-add-stack-device-help-finding-device',
-  imports: [HeaderComponent, IonContent, PageHeaderComponent, SectionSeparatorComponent, TranslatePipe],
+  imports: [PAGE_PARTS],
   styleUrl: '../actions/actions.scss',
   template: `
     <header><app-header [headerOptions]="header" /></header>

@@ -3,25 +3,21 @@ import { FormsModule } from '@angular/forms';
 import { PluralService, selectPlural } from '@common/core/plural.service';
 import { DeviceStack } from '@common/devices/device-stack';
 import { InventoryDevice } from '@common/devices/inventory-device';
-import { IonContent } from '@ionic/angular/ion-content';
-import { IonFooter } from '@ionic/angular/ion-footer';
 import { askPopup } from '@mobile/blocks/ask-popup';
-import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
 import { CheckboxBlockComponent } from '@mobile/blocks/fields/checkbox-block.component';
-import { HeaderComponent, HeaderOptions } from '@mobile/blocks/header.component';
-import { PageHeaderComponent } from '@mobile/blocks/page-header.component';
-import { WarningRowComponent } from '@mobile/blocks/warning-row.component';
+import { HeaderOptions } from '@mobile/blocks/header.component';
 import { PopoverController } from '@mobile/shell/popover-controller';
 import { injectGoTo } from '@mobile/site/inject-go-to';
 import { InventoryService } from '@mobile/site/inventory.service';
-import { TranslatePipe } from '@ngx-translate/core';
+
+import { PAGE_PARTS } from '../../blocks/page-parts';
 
 const TOO_MANY_LINKS = 'device-stack-add-device.popup-warning-max-number-trunks-exceeded';
 
 /** The page on which the switches are chosen that form a stack with others, or join one. */
 @Component({
   selector: 'app-stack-member-search',
-  imports: [ButtonSquareComponent, CheckboxBlockComponent, FormsModule, HeaderComponent, IonContent, IonFooter, PageHeaderComponent, TranslatePipe, WarningRowComponent],
+  imports: [PAGE_PARTS, CheckboxBlockComponent, FormsModule],
   styleUrl: '../actions/actions.scss',
   styles: `
     :host {

@@ -11,13 +11,12 @@ import { DeviceStack } from '@common/devices/device-stack';
 import { DeviceStackMemberRequest } from '@common/devices/device-stack-member-request';
 import { DeviceStackDatasource } from '@common/devices/device-stack.datasource';
 import { InventoryDevice } from '@common/devices/inventory-device';
-import { IonContent } from '@ionic/angular/ion-content';
-import { HeaderComponent } from '@mobile/blocks/header.component';
 import { LoadingSpinnerComponent } from '@mobile/blocks/loading-spinner.component';
 import { injectShownScreen } from '@mobile/shell/shown-screen';
 import { TranslateService } from '@ngx-translate/core';
 import { first, firstValueFrom, map, Observable } from 'rxjs';
 
+import { PAGE_PARTS } from '../../blocks/page-parts';
 import { DeviceActionPageBase } from '../actions/device-action-page-base';
 import { ADD_STACK_DEVICE_WIZARD, AddStackDeviceService, CREATE_STACK_WIZARD, CreateStackService } from './stack-wizards';
 
@@ -103,7 +102,7 @@ abstract class StackWaitingPageBase extends DeviceActionPageBase implements OnIn
 
 @Component({
   selector: 'app-create-stack-add',
-  imports: [HeaderComponent, IonContent, LoadingSpinnerComponent],
+  imports: [PAGE_PARTS, LoadingSpinnerComponent],
   providers: [CREATE_STACK_WIZARD],
   template: TEMPLATE,
   styles: STYLES,
@@ -131,7 +130,7 @@ export class CreateStackAddPage extends StackWaitingPageBase {
 
 @Component({
   selector: 'app-add-stack-device-add',
-  imports: [HeaderComponent, IonContent, LoadingSpinnerComponent],
+  imports: [PAGE_PARTS, LoadingSpinnerComponent],
   providers: [ADD_STACK_DEVICE_WIZARD],
   template: TEMPLATE,
   styles: STYLES,

@@ -2,13 +2,8 @@ import { Component, inject } from '@angular/core';
 import { CapabilitiesService } from '@common/access/capabilities.service';
 import { DeviceStackDatasource } from '@common/devices/device-stack.datasource';
 import { ApiSitePermission } from '@common/wire/access';
-import { IonContent } from '@ionic/angular/ion-content';
-import { IonFooter } from '@ionic/angular/ion-footer';
-import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
-import { HeaderComponent } from '@mobile/blocks/header.component';
-import { PageHeaderComponent } from '@mobile/blocks/page-header.component';
-import { TranslatePipe } from '@ngx-translate/core';
 
+import { PAGE_PARTS } from '../../blocks/page-parts';
 import { DeviceActionPageBase } from '../actions/device-action-page-base';
 
 const TEXTS = 'device-stack-details.actions.remove-stack';
@@ -16,7 +11,7 @@ const TEXTS = 'device-stack-details.actions.remove-stack';
 /** Dissolves a stack. Its switches stay on the site, each on its own. */
 @Component({
   selector: 'app-unstack',
-  imports: [ButtonSquareComponent, HeaderComponent, IonContent, IonFooter, PageHeaderComponent, TranslatePipe],
+  imports: [PAGE_PARTS],
   styleUrl: '../actions/actions.scss',
   template: `
     <header id="remove-page-header"><app-header [headerOptions]="header" /></header>

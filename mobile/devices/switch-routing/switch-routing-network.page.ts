@@ -14,24 +14,22 @@ import { SubnetConfig } from '@common/networks/subnet-config';
 import { WiredNetworkEntity } from '@common/networks/wired-network-entity';
 import { WiredNetworkDatasource } from '@common/networks/wired-network.datasource';
 import { ApiSitePermission } from '@common/wire/access';
-import { IonContent } from '@ionic/angular/ion-content';
 import { InputFieldComponent } from '@mobile/blocks/fields/input-field.component';
 import { RadioGroupBlockComponent } from '@mobile/blocks/fields/radio-group-block.component';
 import { SelectBlockComponent } from '@mobile/blocks/fields/select-block.component';
 import { ToggleBlockComponent } from '@mobile/blocks/fields/toggle-block.component';
-import { HeaderComponent } from '@mobile/blocks/header.component';
-import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
 import { SendAndLeaveService } from '@mobile/shell/send-and-leave.service';
 import { injectPermission } from '@mobile/site/inject-permission';
 import { InventoryNavigationService } from '@mobile/site/inventory-navigation.service';
 import { InventoryService } from '@mobile/site/inventory.service';
 import { NetworkService } from '@mobile/site/network.service';
-import { TranslatePipe } from '@ngx-translate/core';
+
+import { PAGE_PARTS } from '../../blocks/page-parts';
 
 /** Whether a switch routes one network, and by which address. */
 @Component({
   selector: 'app-switch-routing-network',
-  imports: [HeaderComponent, InputFieldComponent, IonContent, RadioGroupBlockComponent, ReactiveFormsModule, SectionSeparatorComponent, SelectBlockComponent, ToggleBlockComponent, TranslatePipe],
+  imports: [PAGE_PARTS, InputFieldComponent, RadioGroupBlockComponent, ReactiveFormsModule, SelectBlockComponent, ToggleBlockComponent],
   template: `
     <header id="switch-routing-network-page-header">
       <app-header [headerOptions]="headerOptions" [editionStatus]="{ isEdited, isValid: form.valid }" (applyChanges)="save()" />

@@ -7,9 +7,7 @@ import { DeviceStackDatasource } from '@common/devices/device-stack.datasource';
 import { InventoryDatasource } from '@common/devices/inventory.datasource';
 import { WiredNetworkEntity } from '@common/networks/wired-network-entity';
 import { ApiSitePermission } from '@common/wire/access';
-import { IonContent } from '@ionic/angular/ion-content';
 import { ToggleBlockComponent } from '@mobile/blocks/fields/toggle-block.component';
-import { HeaderComponent } from '@mobile/blocks/header.component';
 import { LoadingSpinnerComponent } from '@mobile/blocks/loading-spinner.component';
 import { SavedAtOnce } from '@mobile/shell/saved-at-once';
 import { injectShownScreen } from '@mobile/shell/shown-screen';
@@ -17,8 +15,9 @@ import { injectGoTo } from '@mobile/site/inject-go-to';
 import { InventoryNavigationService } from '@mobile/site/inventory-navigation.service';
 import { InventoryService } from '@mobile/site/inventory.service';
 import { NetworkService } from '@mobile/site/network.service';
-import { TranslatePipe } from '@ngx-translate/core';
 import { finalize, map, Observable } from 'rxjs';
+
+import { PAGE_PARTS } from '../../blocks/page-parts';
 
 /** So long a switch needs until the networks tell how they are routed. */
 const SETTLING_MS = 10_000;
@@ -26,7 +25,7 @@ const SETTLING_MS = 10_000;
 /** Makes a switch or a stack the router of the site's networks. */
 @Component({
   selector: 'app-switch-routing',
-  imports: [HeaderComponent, IonContent, LoadingSpinnerComponent, ToggleBlockComponent, TranslatePipe],
+  imports: [PAGE_PARTS, LoadingSpinnerComponent, ToggleBlockComponent],
   template: `
     <header id="switch-routing-page-header"><app-header [headerOptions]="headerOptions" /></header>
     <ion-content id="switch-routing-page-content">

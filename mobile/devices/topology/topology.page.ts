@@ -9,12 +9,10 @@ import { ClientsPerTypeCounterComponent } from '@common/sites/clients-per-type-c
 import { SiteGraphTopology, TopologyNode } from '@common/topology/site-graph-topology';
 import { SiteTopologyComponent } from '@common/topology/site-topology.component';
 import { TopologyOrientationEnum } from '@common/topology/topology-orientation-enum';
-import { IonContent } from '@ionic/angular/ion-content';
 import { NavController } from '@ionic/angular/nav-controller';
 import { sitePath } from '@mobile/app/paths';
 import { EmptyStateComponent } from '@mobile/blocks/empty-state.component';
 import { ToggleBlockComponent } from '@mobile/blocks/fields/toggle-block.component';
-import { HeaderComponent } from '@mobile/blocks/header.component';
 import { MoreMenuItem } from '@mobile/blocks/more-menu-pop-over.component';
 import { NavigationTabsComponent } from '@mobile/blocks/navigation-tabs.component';
 import { PopupButtonItem } from '@mobile/blocks/popups.component';
@@ -23,8 +21,9 @@ import { injectShownScreen } from '@mobile/shell/shown-screen';
 import { ClientListService } from '@mobile/site/client-list.service';
 import { InventoryNavigationService } from '@mobile/site/inventory-navigation.service';
 import { InventoryService, InventoryTab } from '@mobile/site/inventory.service';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslateService } from '@ngx-translate/core';
 
+import { PAGE_PARTS } from '../../blocks/page-parts';
 import { SiteTopologySettings, SiteTopologySettingsService } from './site-topology-settings.service';
 import { TopologyNodeDetailComponent } from './topology-node-detail.component';
 
@@ -34,14 +33,12 @@ const { LEFT_RIGHT, TOP_BOTTOM } = TopologyOrientationEnum;
 @Component({
   selector: 'app-topology',
   imports: [
+    PAGE_PARTS,
     ClientsPerTypeCounterComponent,
     EmptyStateComponent,
-    HeaderComponent,
-    IonContent,
     NavigationTabsComponent,
     SiteTopologyComponent,
     ToggleBlockComponent,
-    TranslatePipe,
   ],
   templateUrl: './topology.page.html',
   styleUrl: './topology.page.scss',

@@ -3,18 +3,16 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { SelectedDomainService } from '@common/backend/selected-entities';
 import { chunkArray } from '@common/core/lists';
 import { DomainDashboardDatasource, DomainDashboardOverview } from '@common/domains/domain-dashboard.datasource';
-import { IonContent } from '@ionic/angular/ion-content';
 import { CarouselComponent } from '@mobile/blocks/carousel.component';
-import { HeaderComponent } from '@mobile/blocks/header.component';
 import { HealthOverviewCard } from '@mobile/blocks/health-graph/health-overview-card.component';
 import { HamburgerMenuComponent } from '@mobile/blocks/home/hamburger-menu.component';
 import { HomePageBase } from '@mobile/blocks/home/home-page-base';
 import { HomeTileComponent, HomeTileOptions } from '@mobile/blocks/home/home-tile.component';
-import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
 import { PlatformService } from '@mobile/shell/platform.service';
 import { injectShownScreen } from '@mobile/shell/shown-screen';
 import { NavigationService } from '@mobile/site/navigation.service';
-import { TranslatePipe } from '@ngx-translate/core';
+
+import { PAGE_PARTS } from '../../blocks/page-parts';
 
 const BACK_BUTTON_PRIORITY = 10;
 const TILES_PER_SLIDE = 4;
@@ -23,7 +21,7 @@ const CONNECTIONS = 'site-connections';
 /** A domain at a glance, and the ways to its sites and policies. */
 @Component({
   selector: 'app-domain-home',
-  imports: [CarouselComponent, HamburgerMenuComponent, HeaderComponent, HealthOverviewCard, HomeTileComponent, IonContent, PendingStateComponent, TranslatePipe],
+  imports: [PAGE_PARTS, CarouselComponent, HamburgerMenuComponent, HealthOverviewCard, HomeTileComponent],
   templateUrl: './domain-home.page.html',
   styleUrl: '../../site/home/home.page.scss',
 })

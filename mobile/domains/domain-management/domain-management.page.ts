@@ -9,12 +9,12 @@ import { DependenciesService } from '@common/forms/dependencies.service';
 import { EditionStateService } from '@common/forms/edition-state.service';
 import { PageFormEditionService } from '@common/forms/page-form-edition.service';
 import { ApiYorbPermission } from '@common/wire/access';
-import { IonContent } from '@ionic/angular/ion-content';
-import { HeaderComponent, HeaderOptions } from '@mobile/blocks/header.component';
+import { HeaderOptions } from '@mobile/blocks/header.component';
 import { SendAndLeaveService } from '@mobile/shell/send-and-leave.service';
 import { NavigationService } from '@mobile/site/navigation.service';
 import { TranslateService } from '@ngx-translate/core';
 
+import { PAGE_PARTS } from '../../blocks/page-parts';
 import { DomainNameComponent } from '../domain-name.component';
 
 const TEXTS = 'domains.domain-management';
@@ -22,7 +22,7 @@ const TEXTS = 'domains.domain-management';
 /** Renames a domain, and leads to its end. */
 @Component({
   selector: 'app-domain-management',
-  imports: [DomainNameComponent, HeaderComponent, IonContent],
+  imports: [PAGE_PARTS, DomainNameComponent],
   providers: [DependenciesService, EditionStateService, PageFormEditionService],
   template: `
     <header id="domain-management-page-header">

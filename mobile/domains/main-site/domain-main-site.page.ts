@@ -1,19 +1,17 @@
 import { Component, inject, signal } from '@angular/core';
 import { DomainSite } from '@common/domains/domain-details';
 import { DomainDetailsDatasource } from '@common/domains/domain-details.datasource';
-import { IonContent } from '@ionic/angular/ion-content';
 import { sitePath } from '@mobile/app/paths';
 import { StaticFieldComponent } from '@mobile/blocks/fields/static-field.component';
-import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
-import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
 import { injectShownScreen } from '@mobile/shell/shown-screen';
 
+import { PAGE_PARTS } from '../../blocks/page-parts';
 import { SiteConnectionsHeaderComponent, SiteConnectionsTabEnum } from '../site-connections/site-connections-header.component';
 
 /** The site to which the others of the domain are connected. */
 @Component({
   selector: 'app-domain-main-site',
-  imports: [IonContent, PendingStateComponent, SectionSeparatorComponent, SiteConnectionsHeaderComponent, StaticFieldComponent],
+  imports: [PAGE_PARTS, SiteConnectionsHeaderComponent, StaticFieldComponent],
   template: `
     <app-site-connections-header [selectedTabId]="tab" />
     <ion-content>

@@ -8,19 +8,18 @@ import { DomainDatasource } from '@common/domains/domain.datasource';
 import { SiteConnectionStateEnum } from '@common/domains/site-connection-state-enum';
 import { SiteDatasource } from '@common/sites/site.datasource';
 import { ApiYorbPermission } from '@common/wire/access';
-import { IonContent } from '@ionic/angular/ion-content';
 import { NavController } from '@ionic/angular/nav-controller';
 import { sitePath } from '@mobile/app/paths';
 import { askPopup } from '@mobile/blocks/ask-popup';
 import { StaticFieldComponent } from '@mobile/blocks/fields/static-field.component';
-import { HeaderComponent, HeaderOptions } from '@mobile/blocks/header.component';
-import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
-import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
+import { HeaderOptions } from '@mobile/blocks/header.component';
 import { PopoverController } from '@mobile/shell/popover-controller';
 import { SendAndLeaveService } from '@mobile/shell/send-and-leave.service';
 import { injectShownScreen } from '@mobile/shell/shown-screen';
 import { NavigationService } from '@mobile/site/navigation.service';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslateService } from '@ngx-translate/core';
+
+import { PAGE_PARTS } from '../../blocks/page-parts';
 
 const TEXTS = 'yorb.customers.customer.domains.domain.site-connections';
 const SINCE = new Map([
@@ -31,7 +30,7 @@ const SINCE = new Map([
 /** One connected site, and how it stands to the main one. */
 @Component({
   selector: 'app-domain-site-connections-details',
-  imports: [HeaderComponent, IonContent, PendingStateComponent, SectionSeparatorComponent, StaticFieldComponent, TranslatePipe],
+  imports: [PAGE_PARTS, StaticFieldComponent],
   template: `
     @let texts = 'yorb.customers.customer.domains.domain.site-connections.details';
     <header id="domain-site-connections-details-page-header"><app-header [headerOptions]="headerOptions" /></header>

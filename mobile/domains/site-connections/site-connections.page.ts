@@ -6,16 +6,14 @@ import { Domain } from '@common/domains/domain';
 import { DomainContainer } from '@common/domains/domain-container';
 import { ConnectedSite } from '@common/domains/domain-details';
 import { DomainDetailsDatasource } from '@common/domains/domain-details.datasource';
-import { IonContent } from '@ionic/angular/ion-content';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { EmptyStateComponent } from '@mobile/blocks/empty-state.component';
 import { SiteListSortItemEnum } from '@mobile/blocks/multi-site/site-list-sort-item-enum';
-import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
 import { SubBannerComponent } from '@mobile/blocks/sub-banner.component';
 import { injectShownScreen } from '@mobile/shell/shown-screen';
 import { NavigationService } from '@mobile/site/navigation.service';
-import { TranslatePipe } from '@ngx-translate/core';
 
+import { PAGE_PARTS } from '../../blocks/page-parts';
 import { mayAddSite } from './add-site/may-add-site';
 import { SiteConnectionsHeaderComponent, SiteConnectionsTabEnum } from './site-connections-header.component';
 
@@ -25,16 +23,7 @@ const byName = (a: ConnectedSite, b: ConnectedSite) => naturalCompare(a.site.nam
 /** The sites that are connected to the main one, and how well. */
 @Component({
   selector: 'app-domain-site-connections',
-  imports: [
-    EmptyStateComponent,
-    FormsModule,
-    IonContent,
-    IonSpinner,
-    PendingStateComponent,
-    SiteConnectionsHeaderComponent,
-    SubBannerComponent,
-    TranslatePipe,
-  ],
+  imports: [PAGE_PARTS, EmptyStateComponent, FormsModule, IonSpinner, SiteConnectionsHeaderComponent, SubBannerComponent],
   template: `
     @let texts = 'yorb.customers.customer.domains.domain.site-connections';
     <app-site-connections-header [selectedTabId]="tab" />

@@ -7,19 +7,17 @@ import { RadiusServersForm } from '@common/guest-portal/radius-servers-form';
 import { RadiusServer } from '@common/guest-portal/radius-server';
 import type { RadiusSettingsBase } from '@common/guest-portal/radius-settings-base';
 import { ApiSitePermission } from '@common/wire/access';
-import { IonContent } from '@ionic/angular/ion-content';
 import { NavController } from '@ionic/angular/nav-controller';
 import { InputFieldComponent } from '@mobile/blocks/fields/input-field.component';
 import { ToggleBlockComponent } from '@mobile/blocks/fields/toggle-block.component';
-import { HeaderComponent } from '@mobile/blocks/header.component';
 import { LinkItemBlockComponent } from '@mobile/blocks/link-item-block.component';
-import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
 import { injectNavigationState } from '@mobile/shell/navigation-state';
 import { injectPermission } from '@mobile/site/inject-permission';
 import { injectMainPage } from '@mobile/site/main-page';
 import { WIRELESS_NETWORK_EDITOR } from '@mobile/site/network-editors';
 import { PORT_EDITOR } from '@mobile/site/port-editors';
 
+import { PAGE_PARTS } from '../../blocks/page-parts';
 import { describeNasIp } from '../nas-ip/describe-nas-ip';
 import { RadiusServerFieldsComponent } from '../radius-server-fields.component';
 import { AuthenticationServersState, injectRadiusConfigType, injectRadiusSettings } from '../radius-settings';
@@ -32,7 +30,7 @@ const SCROLL_DELAY_MS = 200;
  */
 @Component({
   selector: 'app-authentication-servers',
-  imports: [HeaderComponent, InputFieldComponent, IonContent, LinkItemBlockComponent, RadiusServerFieldsComponent, ReactiveFormsModule, SectionSeparatorComponent, ToggleBlockComponent],
+  imports: [PAGE_PARTS, InputFieldComponent, LinkItemBlockComponent, RadiusServerFieldsComponent, ReactiveFormsModule, ToggleBlockComponent],
   providers: [PORT_EDITOR, WIRELESS_NETWORK_EDITOR],
   templateUrl: './authentication-servers.page.html',
 })

@@ -2,13 +2,12 @@ import { Component, inject } from '@angular/core';
 import { NotificationDisplayService } from '@common/backend/notification-display.service';
 import { describeError } from '@common/core/describe-error';
 import { Logger } from '@common/core/logger';
-import { IonContent } from '@ionic/angular/ion-content';
 import { ColorPickerComponent } from '@mobile/blocks/fields/color-picker.component';
-import { HeaderComponent } from '@mobile/blocks/header.component';
 import { PhoneCamera, PhotoRefusal } from '@mobile/native/phone-camera';
 import { BarcodeScannerService } from '@mobile/shell/barcode-scanner.service';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslateService } from '@ngx-translate/core';
 
+import { PAGE_PARTS } from '../../blocks/page-parts';
 import { CAPTIVE_PORTAL_EDITOR } from '../captive-portal.service';
 import { toPicture } from '../captive-portal-editor/captive-portal-preview.component';
 import { CaptivePortalPartPageBase } from './captive-portal-part-page-base';
@@ -17,7 +16,7 @@ import { toLogo } from './to-logo';
 /** What lies behind the page that guests see, and the logo on it. */
 @Component({
   selector: 'app-captive-portal-edit-background',
-  imports: [ColorPickerComponent, HeaderComponent, IonContent, TranslatePipe],
+  imports: [PAGE_PARTS, ColorPickerComponent],
   providers: [CAPTIVE_PORTAL_EDITOR],
   templateUrl: './captive-portal-edit-background.page.html',
   styleUrl: './captive-portal-part.scss',

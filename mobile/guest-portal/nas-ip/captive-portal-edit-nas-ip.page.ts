@@ -1,8 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { ApiSitePermission } from '@common/wire/access';
-import { IonContent } from '@ionic/angular/ion-content';
-import { HeaderComponent } from '@mobile/blocks/header.component';
 
+import { PAGE_PARTS } from '../../blocks/page-parts';
 import { CAPTIVE_PORTAL_EDITOR, CaptivePortalService } from '../captive-portal.service';
 import { NasIpPageBase } from './nas-ip-page-base';
 import { NasIpComponent } from './nas-ip.component';
@@ -10,7 +9,7 @@ import { NasIpComponent } from './nas-ip.component';
 /** For the external guest portal that the editor below holds. */
 @Component({
   selector: 'app-captive-portal-edit-nas-ip',
-  imports: [HeaderComponent, IonContent, NasIpComponent],
+  imports: [PAGE_PARTS, NasIpComponent],
   providers: [CAPTIVE_PORTAL_EDITOR],
   templateUrl: './nas-ip.page.html',
 })

@@ -1,10 +1,9 @@
 import { Component } from '@angular/core';
 import { ApiSitePermission } from '@common/wire/access';
-import { IonContent } from '@ionic/angular/ion-content';
-import { HeaderComponent } from '@mobile/blocks/header.component';
 import { WIRELESS_NETWORK_EDITOR } from '@mobile/site/network-editors';
 import { PORT_EDITOR } from '@mobile/site/port-editors';
 
+import { PAGE_PARTS } from '../../blocks/page-parts';
 import { injectRadiusConfigType, injectRadiusSettings } from '../radius-settings';
 import { NasIpPageBase } from './nas-ip-page-base';
 import { NasIpComponent } from './nas-ip.component';
@@ -12,7 +11,7 @@ import { NasIpComponent } from './nas-ip.component';
 /** For the network, or the ports, that the opening screen edits. */
 @Component({
   selector: 'app-nas-ip-page',
-  imports: [HeaderComponent, IonContent, NasIpComponent],
+  imports: [PAGE_PARTS, NasIpComponent],
   providers: [PORT_EDITOR, WIRELESS_NETWORK_EDITOR],
   templateUrl: './nas-ip.page.html',
 })

@@ -2,20 +2,19 @@ import { Component, inject, OnDestroy } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { PluralService, selectPlural } from '@common/core/plural.service';
 import { HealthProblemItem } from '@common/health/health-problem-item';
-import { IonContent } from '@ionic/angular/ion-content';
 import { StaticFieldComponent } from '@mobile/blocks/fields/static-field.component';
-import { HeaderComponent } from '@mobile/blocks/header.component';
-import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
 import { PhoneBrowser } from '@mobile/native/phone-browser';
 import { injectShownScreen } from '@mobile/shell/shown-screen';
 import { ConditionDetailsService } from '@mobile/site/condition-details.service';
 import { NavigationService } from '@mobile/site/navigation.service';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslateService } from '@ngx-translate/core';
+
+import { PAGE_PARTS } from '../../blocks/page-parts';
 
 /** What was wrong with something at the moment that was picked: why, and what helps. */
 @Component({
   selector: 'app-health-condition-details',
-  imports: [HeaderComponent, IonContent, SectionSeparatorComponent, StaticFieldComponent, TranslatePipe],
+  imports: [PAGE_PARTS, StaticFieldComponent],
   templateUrl: './condition-details.page.html',
   styles: `
     ul {

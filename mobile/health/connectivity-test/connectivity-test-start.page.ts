@@ -7,20 +7,14 @@ import { DeviceStack } from '@common/devices/device-stack';
 import { DeviceStackDatasource } from '@common/devices/device-stack.datasource';
 import { Inventory } from '@common/devices/inventory';
 import { InventoryDatasource } from '@common/devices/inventory.datasource';
-import { IonContent } from '@ionic/angular/ion-content';
-import { IonFooter } from '@ionic/angular/ion-footer';
 import { NavController } from '@ionic/angular/nav-controller';
-import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
 import { InputFieldComponent } from '@mobile/blocks/fields/input-field.component';
 import { SelectBlockComponent, SelectItem } from '@mobile/blocks/fields/select-block.component';
-import { HeaderComponent } from '@mobile/blocks/header.component';
-import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
-import { WarningRowComponent } from '@mobile/blocks/warning-row.component';
 import { injectShownScreen } from '@mobile/shell/shown-screen';
 import { injectSitePath } from '@mobile/site/inject-site-path';
-import { TranslatePipe } from '@ngx-translate/core';
 import { forkJoin } from 'rxjs';
 
+import { PAGE_PARTS } from '../../blocks/page-parts';
 import { ConnectivityTestService, ConnectivityTestTarget } from './connectivity-test.service';
 
 interface TestSource extends SelectItem {
@@ -30,18 +24,7 @@ interface TestSource extends SelectItem {
 /** Which device shall try to reach which address. */
 @Component({
   selector: 'app-connectivity-test-start',
-  imports: [
-    ButtonSquareComponent,
-    HeaderComponent,
-    InputFieldComponent,
-    IonContent,
-    IonFooter,
-    PendingStateComponent,
-    ReactiveFormsModule,
-    SelectBlockComponent,
-    TranslatePipe,
-    WarningRowComponent,
-  ],
+  imports: [PAGE_PARTS, InputFieldComponent, ReactiveFormsModule, SelectBlockComponent],
   template: `
     <header id="connectivity-test-page-header"><app-header [headerOptions]="headerOptions" /></header>
     <ion-content id="connectivity-test-page-content">

@@ -1,11 +1,10 @@
 import { Component, inject, OnDestroy } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
-import { IonContent } from '@ionic/angular/ion-content';
 import { EmptyStateComponent } from '@mobile/blocks/empty-state.component';
-import { HeaderComponent } from '@mobile/blocks/header.component';
 import { injectShownScreen } from '@mobile/shell/shown-screen';
 import { injectSitePath } from '@mobile/site/inject-site-path';
 
+import { PAGE_PARTS } from '../../blocks/page-parts';
 import { ConnectivityTestService, ConnectivityTestTarget } from './connectivity-test.service';
 import { DeviceConnectivityTestStateContentComponent } from './device-connectivity-test-state-content.component';
 import { StackConnectivityTestStateContentComponent } from './stack-connectivity-test-state-content.component';
@@ -13,7 +12,7 @@ import { StackConnectivityTestStateContentComponent } from './stack-connectivity
 /** Follows a test to its end. Going back ends it; another screen above this one doesn't. */
 @Component({
   selector: 'app-connectivity-test-state',
-  imports: [DeviceConnectivityTestStateContentComponent, EmptyStateComponent, HeaderComponent, IonContent, StackConnectivityTestStateContentComponent],
+  imports: [PAGE_PARTS, DeviceConnectivityTestStateContentComponent, EmptyStateComponent, StackConnectivityTestStateContentComponent],
   template: `
     <header id="connectivity-test-page-header"><app-header [headerOptions]="headerOptions" /></header>
     <ion-content id="connectivity-test-page-content">

@@ -1,16 +1,15 @@
 import { Component, inject, OnDestroy } from '@angular/core';
 import { SelectedSystemHealthEventService } from '@common/backend/selected-entities';
 import { EventAttribute, SiteEvent } from '@common/health/site-event';
-import { IonContent } from '@ionic/angular/ion-content';
 import { StaticFieldComponent } from '@mobile/blocks/fields/static-field.component';
-import { HeaderComponent } from '@mobile/blocks/header.component';
 import { NavigationService } from '@mobile/site/navigation.service';
-import { TranslatePipe } from '@ngx-translate/core';
+
+import { PAGE_PARTS } from '../../blocks/page-parts';
 
 /** One event, as it was when the page was opened, with ways to what it is about. */
 @Component({
   selector: 'app-health-event-details',
-  imports: [HeaderComponent, IonContent, StaticFieldComponent, TranslatePipe],
+  imports: [PAGE_PARTS, StaticFieldComponent],
   templateUrl: './health-event-details.page.html',
   styles: `
     section {

@@ -1,21 +1,18 @@
 import { Component, inject } from '@angular/core';
 import { EventsDatasource } from '@common/health/events.datasource';
 import { SiteEvent } from '@common/health/site-event';
-import { IonContent } from '@ionic/angular/ion-content';
 import { EmptyStateComponent } from '@mobile/blocks/empty-state.component';
-import { HeaderComponent } from '@mobile/blocks/header.component';
 import { LongListComponent } from '@mobile/blocks/long-list.component';
 import { NavigationTabsComponent } from '@mobile/blocks/navigation-tabs.component';
-import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
-import { WarningRowComponent, WarningRowOptions } from '@mobile/blocks/warning-row.component';
-import { TranslatePipe } from '@ngx-translate/core';
+import { WarningRowOptions } from '@mobile/blocks/warning-row.component';
 
+import { PAGE_PARTS } from '../../blocks/page-parts';
 import { SystemHealthPageBase, SystemHealthTab } from '../system-health-page-base';
 
 /** What has happened on the site, the newest first. Once somebody has looked at an event, the list stays as it was. */
 @Component({
   selector: 'app-health-event-list',
-  imports: [EmptyStateComponent, HeaderComponent, IonContent, LongListComponent, NavigationTabsComponent, PendingStateComponent, TranslatePipe, WarningRowComponent],
+  imports: [PAGE_PARTS, EmptyStateComponent, LongListComponent, NavigationTabsComponent],
   // with the page ends what it has read: the next one reads anew
   providers: [EventsDatasource],
   templateUrl: './health-event-list.page.html',

@@ -11,20 +11,18 @@ import { EntityHealthStatus, HealthHistory, SiteHealthSample } from '@common/hea
 import { HealthProblemItem } from '@common/health/health-problem-item';
 import { SiteHealthDatasource } from '@common/health/site-health.datasource';
 import { Site } from '@common/sites/site';
-import { IonContent } from '@ionic/angular/ion-content';
 import { getAlertsStatusBreakdown } from '@mobile/blocks/alerts-status-breakdown';
 import { EmptyStateComponent } from '@mobile/blocks/empty-state.component';
-import { HeaderComponent } from '@mobile/blocks/header.component';
 import { HealthGraphData, HealthGraphOptionsBuilder } from '@mobile/blocks/health-graph/health-graph-options-builder';
 import { HealthGraphComponent } from '@mobile/blocks/health-graph/health-graph.component';
 import { NavigationTabsComponent } from '@mobile/blocks/navigation-tabs.component';
-import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
 import { StatusBreakdownComponent, StatusBreakdownItem } from '@mobile/blocks/status-breakdown.component';
 import { allOf } from '@mobile/shell/shown-screen';
 import { ConditionDetailsService } from '@mobile/site/condition-details.service';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslateService } from '@ngx-translate/core';
 import { combineLatest } from 'rxjs';
 
+import { PAGE_PARTS } from '../../blocks/page-parts';
 import { SystemHealthPageBase, SystemHealthTab } from '../system-health-page-base';
 import { DashboardTileComponent, DashboardTileOptions } from './dashboard-tile.component';
 
@@ -34,15 +32,12 @@ const BOX_MARGIN = 8;
 @Component({
   selector: 'app-health-overview-page',
   imports: [
+    PAGE_PARTS,
     DashboardTileComponent,
     EmptyStateComponent,
-    HeaderComponent,
     HealthGraphComponent,
-    IonContent,
     NavigationTabsComponent,
-    PendingStateComponent,
     StatusBreakdownComponent,
-    TranslatePipe,
   ],
   templateUrl: './health-overview.page.html',
   styleUrl: './health-overview.page.scss',

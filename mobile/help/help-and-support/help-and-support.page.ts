@@ -1,15 +1,14 @@
 import { Component, inject } from '@angular/core';
-import { IonContent } from '@ionic/angular/ion-content';
-import { HeaderComponent } from '@mobile/blocks/header.component';
 import { LinkItemBlockComponent } from '@mobile/blocks/link-item-block.component';
-import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
 import { PhoneBrowser } from '@mobile/native/phone-browser';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslateService } from '@ngx-translate/core';
+
+import { PAGE_PARTS } from '../../blocks/page-parts';
 
 /** Leads to the help outside of the application. */
 @Component({
   selector: 'app-help-and-support',
-  imports: [HeaderComponent, IonContent, LinkItemBlockComponent, SectionSeparatorComponent, TranslatePipe],
+  imports: [PAGE_PARTS, LinkItemBlockComponent],
   template: `
     <header><app-header [headerOptions]="{ headerTitleKey: 'help-support.title', backButtonDefaultHref: '/' }" /></header>
     <ion-content>

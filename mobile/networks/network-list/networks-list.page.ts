@@ -24,20 +24,17 @@ import { ScheduleTypeEnum } from '@common/schedules/schedule-type-enum';
 import type { SiteSchedule } from '@common/schedules/site-schedule';
 import { LandingPageDatasource } from '@common/sites/landing-page.datasource';
 import { ApiSitePermission } from '@common/wire/access';
-import { IonContent } from '@ionic/angular/ion-content';
 import { NavController } from '@ionic/angular/nav-controller';
 import { EmptyStateComponent } from '@mobile/blocks/empty-state.component';
-import { HeaderComponent } from '@mobile/blocks/header.component';
 import { NavigationTabsComponent } from '@mobile/blocks/navigation-tabs.component';
 import { NetworkListPageBase } from '@mobile/blocks/network-list-page-base';
-import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
-import { WarningRowComponent } from '@mobile/blocks/warning-row.component';
 import { injectShownScreen } from '@mobile/shell/shown-screen';
 import { ClientListService } from '@mobile/site/client-list.service';
 import { NetworkService } from '@mobile/site/network.service';
 import { NetworksRoutePathEnum, PoliciesRoutePathEnum, PolicyDetailsRoutePathEnum } from '@mobile/site/route-paths';
-import { TranslatePipe } from '@ngx-translate/core';
 import { catchError, EMPTY, merge, Observable, startWith, Subscription, tap } from 'rxjs';
+
+import { PAGE_PARTS } from '../../blocks/page-parts';
 
 /** What shares one VLAN stands together and unfolds together. */
 interface NetworkCard {
@@ -51,7 +48,7 @@ interface NetworkCard {
 /** The networks of a site, those by cable and those on the air. */
 @Component({
   selector: 'app-networks-list',
-  imports: [EmptyStateComponent, HeaderComponent, IonContent, NavigationTabsComponent, NgTemplateOutlet, PendingStateComponent, TranslatePipe, WarningRowComponent],
+  imports: [PAGE_PARTS, EmptyStateComponent, NavigationTabsComponent, NgTemplateOutlet],
   templateUrl: './networks-list.page.html',
   styleUrl: './networks-list.page.scss',
 })

@@ -5,21 +5,18 @@ import { DeviceStackDatasource } from '@common/devices/device-stack.datasource';
 import type { InventoryDevice } from '@common/devices/inventory-device';
 import { InventoryDatasource } from '@common/devices/inventory.datasource';
 import { NetworkAssignmentPortViewComponent } from '@common/ports/faceplate/network-assignment-port-view.component';
-import { IonContent } from '@ionic/angular/ion-content';
-import { HeaderComponent } from '@mobile/blocks/header.component';
-import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
 import { injectShownScreen } from '@mobile/shell/shown-screen';
 import { WIRED_NETWORK_EDITOR } from '@mobile/site/network-editors';
 import { WiredNetworkService } from '@mobile/site/wired-network.service';
-import { TranslatePipe } from '@ngx-translate/core';
 import { forkJoin } from 'rxjs';
 
+import { PAGE_PARTS } from '../../blocks/page-parts';
 import { NetworkPartPageBase } from '../network-part-page-base';
 
 /** On which ports of the site a wired network is carried. Each choice enters the network under edit at once. */
 @Component({
   selector: 'app-network-assignment',
-  imports: [HeaderComponent, IonContent, NetworkAssignmentPortViewComponent, PendingStateComponent, TranslatePipe],
+  imports: [PAGE_PARTS, NetworkAssignmentPortViewComponent],
   providers: [WIRED_NETWORK_EDITOR],
   styleUrl: '../network-editor.scss',
   template: `

@@ -11,21 +11,19 @@ import { WiredNetworkMetaData } from '@common/networks/wired-network-meta-data';
 import { WiredNetworkTypeEnum } from '@common/networks/wired-network-type-enum';
 import { WiredNetworkDatasource } from '@common/networks/wired-network.datasource';
 import { ApiSiteCapability, ApiSitePermission } from '@common/wire/access';
-import { IonContent } from '@ionic/angular/ion-content';
 import { askPopup } from '@mobile/blocks/ask-popup';
 import { InputFieldComponent } from '@mobile/blocks/fields/input-field.component';
 import { RadioGroupBlockComponent, RadioItem } from '@mobile/blocks/fields/radio-group-block.component';
 import { StaticFieldComponent } from '@mobile/blocks/fields/static-field.component';
 import { ToggleBlockComponent } from '@mobile/blocks/fields/toggle-block.component';
-import { HeaderComponent } from '@mobile/blocks/header.component';
 import { LinkItemBlockComponent } from '@mobile/blocks/link-item-block.component';
-import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
-import { WarningRowComponent, WarningRowOptions } from '@mobile/blocks/warning-row.component';
+import { WarningRowOptions } from '@mobile/blocks/warning-row.component';
 import { PopoverController } from '@mobile/shell/popover-controller';
 import { WIRED_NETWORK_EDITOR } from '@mobile/site/network-editors';
 import { NetworksRoutePathEnum } from '@mobile/site/route-paths';
 import { WiredNetworkService } from '@mobile/site/wired-network.service';
 
+import { PAGE_PARTS } from '../../blocks/page-parts';
 import { NetworkEditorPageBase } from '../network-editor-page-base';
 import { NetworkPartialSupportBanner } from '../network-partial-support-banner.component';
 import { NetworkTypeComponent } from '../network-type.component';
@@ -34,18 +32,15 @@ import { NetworkTypeComponent } from '../network-type.component';
 @Component({
   selector: 'app-network-wired-overview',
   imports: [
-    HeaderComponent,
+    PAGE_PARTS,
     InputFieldComponent,
-    IonContent,
     LinkItemBlockComponent,
     NetworkPartialSupportBanner,
     NetworkTypeComponent,
     RadioGroupBlockComponent,
     ReactiveFormsModule,
-    SectionSeparatorComponent,
     StaticFieldComponent,
     ToggleBlockComponent,
-    WarningRowComponent,
   ],
   providers: [WIRED_NETWORK_EDITOR],
   templateUrl: './network-wired-overview.page.html',

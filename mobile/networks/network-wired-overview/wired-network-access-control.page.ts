@@ -1,20 +1,19 @@
 import { Component, inject } from '@angular/core';
 import { PartialSupportFormatter } from '@common/access/partial-support-formatter';
 import { ApiSiteCapability } from '@common/wire/access';
-import { IonContent } from '@ionic/angular/ion-content';
-import { HeaderComponent } from '@mobile/blocks/header.component';
 import { WIRED_NETWORK_EDITOR } from '@mobile/site/network-editors';
 import { NetworkService } from '@mobile/site/network.service';
 import { WiredNetworkService } from '@mobile/site/wired-network.service';
 import { TranslateService } from '@ngx-translate/core';
 
+import { PAGE_PARTS } from '../../blocks/page-parts';
 import { NetworkAccessControlForm } from '../network-access-control/network-access-control-form';
 import { NetworkAccessControlPageBase } from '../network-access-control/network-access-control-page-base';
 import { NetworkAccessControlComponent } from '../network-access-control/network-access-control.component';
 
 @Component({
   selector: 'app-wired-network-access-control',
-  imports: [HeaderComponent, IonContent, NetworkAccessControlComponent],
+  imports: [PAGE_PARTS, NetworkAccessControlComponent],
   providers: [WIRED_NETWORK_EDITOR],
   template: `
     <header><app-header [headerOptions]="headerOptions" [formGroup]="form.group" /></header>

@@ -1,17 +1,17 @@
 import { Component, inject } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { ApiSitePermission } from '@common/wire/access';
-import { IonContent } from '@ionic/angular/ion-content';
 import { ToggleBlockComponent } from '@mobile/blocks/fields/toggle-block.component';
-import { HeaderComponent } from '@mobile/blocks/header.component';
 import { injectPermission } from '@mobile/site/inject-permission';
 import { WIRED_NETWORK_EDITOR } from '@mobile/site/network-editors';
 import { WiredNetworkService } from '@mobile/site/wired-network.service';
 
+import { PAGE_PARTS } from '../../blocks/page-parts';
+
 /** How a wired network treats what is sent to many. It is saved with the network. */
 @Component({
   selector: 'app-wired-network-options',
-  imports: [FormsModule, HeaderComponent, IonContent, ToggleBlockComponent],
+  imports: [PAGE_PARTS, FormsModule, ToggleBlockComponent],
   providers: [WIRED_NETWORK_EDITOR],
   template: `
     <header><app-header [headerOptions]="headerOptions" /></header>

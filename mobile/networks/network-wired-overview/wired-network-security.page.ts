@@ -3,20 +3,20 @@ import { FormsModule } from '@angular/forms';
 import { CapabilitiesService } from '@common/access/capabilities.service';
 import { PartialSupportFormatter } from '@common/access/partial-support-formatter';
 import { ApiSiteCapability, ApiSitePermission } from '@common/wire/access';
-import { IonContent } from '@ionic/angular/ion-content';
 import { askPopup } from '@mobile/blocks/ask-popup';
 import { ToggleBlockComponent } from '@mobile/blocks/fields/toggle-block.component';
-import { HeaderComponent } from '@mobile/blocks/header.component';
 import { PopoverController } from '@mobile/shell/popover-controller';
 import { injectPermission } from '@mobile/site/inject-permission';
 import { WIRED_NETWORK_EDITOR } from '@mobile/site/network-editors';
 import { WiredNetworkService } from '@mobile/site/wired-network.service';
 import { TranslateService } from '@ngx-translate/core';
 
+import { PAGE_PARTS } from '../../blocks/page-parts';
+
 /** Whether a wired network is protected against forged addresses. It is saved with the network. */
 @Component({
   selector: 'app-wired-network-security',
-  imports: [FormsModule, HeaderComponent, IonContent, ToggleBlockComponent],
+  imports: [PAGE_PARTS, FormsModule, ToggleBlockComponent],
   providers: [WIRED_NETWORK_EDITOR],
   template: `
     <header><app-header [headerOptions]="headerOptions" /></header>

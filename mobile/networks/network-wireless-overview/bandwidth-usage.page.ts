@@ -2,13 +2,12 @@ import { Component, inject } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { BandwidthLimitModeEnum } from '@common/networks/bandwidth-limit-mode-enum';
 import { BandwidthUsageEnum } from '@common/networks/bandwidth-usage-enum';
-import { IonContent } from '@ionic/angular/ion-content';
 import { RadioGroupBlockComponent, RadioItem } from '@mobile/blocks/fields/radio-group-block.component';
 import { ToggleBlockComponent } from '@mobile/blocks/fields/toggle-block.component';
-import { HeaderComponent } from '@mobile/blocks/header.component';
 import { WIRELESS_NETWORK_EDITOR } from '@mobile/site/network-editors';
 import { WirelessNetworkService } from '@mobile/site/wireless-network.service';
 
+import { PAGE_PARTS } from '../../blocks/page-parts';
 import { NetworkPartPageBase } from '../network-part-page-base';
 import { BandwidthUsageSlider } from './bandwidth-usage-slider.component';
 
@@ -24,7 +23,7 @@ const PER_NETWORK: Limit[] = ['perNetworkDownstreamBandwidthLimitInMbps', 'perNe
 /** How much the clients of a wireless network may take. Each choice enters the network under edit at once. */
 @Component({
   selector: 'app-bandwidth-usage',
-  imports: [BandwidthUsageSlider, FormsModule, HeaderComponent, IonContent, RadioGroupBlockComponent, ToggleBlockComponent],
+  imports: [PAGE_PARTS, BandwidthUsageSlider, FormsModule, RadioGroupBlockComponent, ToggleBlockComponent],
   providers: [WIRELESS_NETWORK_EDITOR],
   template: `
     <header><app-header [headerOptions]="headerOptions" /></header>

@@ -5,24 +5,23 @@ import { EffectivePolicySchedule } from '@common/policies/effective-policy-sched
 import { PolicyDisplayText } from '@common/policies/policy-display-text';
 import { WeeklyScheduleFormatter } from '@common/schedules/weekly-schedule-formatter';
 import { IonButton } from '@ionic/angular/ion-button';
-import { IonContent } from '@ionic/angular/ion-content';
 import { NavController } from '@ionic/angular/nav-controller';
 import { sitePath } from '@mobile/app/paths';
 import { EmptyStateComponent } from '@mobile/blocks/empty-state.component';
 import { StaticFieldComponent } from '@mobile/blocks/fields/static-field.component';
-import { HeaderComponent } from '@mobile/blocks/header.component';
-import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
 import { injectShownScreen } from '@mobile/shell/shown-screen';
 import { WIRELESS_NETWORK_EDITOR } from '@mobile/site/network-editors';
 import { PoliciesRoutePathEnum, PolicyDetailsRoutePathEnum } from '@mobile/site/route-paths';
 import { WirelessNetworkService } from '@mobile/site/wireless-network.service';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslateService } from '@ngx-translate/core';
 import { filter, map } from 'rxjs';
+
+import { PAGE_PARTS } from '../../blocks/page-parts';
 
 /** When a wireless network is on the air by the policy that says so. Only the policy can be changed. */
 @Component({
   selector: 'app-network-effective-schedule',
-  imports: [EmptyStateComponent, HeaderComponent, IonButton, IonContent, SectionSeparatorComponent, StaticFieldComponent, TranslatePipe],
+  imports: [PAGE_PARTS, EmptyStateComponent, IonButton, StaticFieldComponent],
   providers: [WIRELESS_NETWORK_EDITOR],
   template: `
     <header><app-header [headerOptions]="headerOptions" /></header>

@@ -8,13 +8,10 @@ import { IpAddressingModeItemsBuilder } from '@common/networks/ip-addressing-mod
 import { NetworkValidators } from '@common/networks/network-validators';
 import { ReservedIpSubnetsDatasource } from '@common/networks/reserved-ip-subnets.datasource';
 import { WirelessNetworkConfig } from '@common/networks/wireless-network-config';
-import { IonContent } from '@ionic/angular/ion-content';
 import { InputFieldComponent } from '@mobile/blocks/fields/input-field.component';
 import { RadioGroupBlockComponent, RadioItem } from '@mobile/blocks/fields/radio-group-block.component';
 import { SelectBlockComponent } from '@mobile/blocks/fields/select-block.component';
 import { ToggleBlockComponent } from '@mobile/blocks/fields/toggle-block.component';
-import { HeaderComponent } from '@mobile/blocks/header.component';
-import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
 import { injectShownScreen } from '@mobile/shell/shown-screen';
 import { WIRELESS_NETWORK_EDITOR } from '@mobile/site/network-editors';
 import { NetworkService } from '@mobile/site/network.service';
@@ -22,6 +19,7 @@ import { WirelessNetworkService } from '@mobile/site/wireless-network.service';
 import { TranslateService } from '@ngx-translate/core';
 import { merge } from 'rxjs';
 
+import { PAGE_PARTS } from '../../blocks/page-parts';
 import { DhcpScopeForm } from '../dhcp-scope/dhcp-scope-form';
 import { DhcpScopeComponent } from '../dhcp-scope/dhcp-scope.component';
 import { DnsSettingsComponent } from '../dhcp-scope/dns-settings.component';
@@ -31,12 +29,10 @@ import { NetworkPartPageBase } from '../network-part-page-base';
 @Component({
   selector: 'app-network-ip-assignment',
   imports: [
+    PAGE_PARTS,
     DhcpScopeComponent,
     DnsSettingsComponent,
-    HeaderComponent,
     InputFieldComponent,
-    IonContent,
-    PendingStateComponent,
     RadioGroupBlockComponent,
     ReactiveFormsModule,
     SelectBlockComponent,

@@ -2,20 +2,19 @@ import { Component, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { DayEnum } from '@common/core/day-enum';
 import { ApiSitePermission } from '@common/wire/access';
-import { IonContent } from '@ionic/angular/ion-content';
-import { HeaderComponent } from '@mobile/blocks/header.component';
 import { ScheduleDayDetailsComponent } from '@mobile/blocks/schedules/schedule-day-details.component';
 import { injectPermission } from '@mobile/site/inject-permission';
 import { WIRELESS_NETWORK_EDITOR } from '@mobile/site/network-editors';
 import { WirelessNetworkService } from '@mobile/site/wireless-network.service';
 import { TranslateService } from '@ngx-translate/core';
 
+import { PAGE_PARTS } from '../../blocks/page-parts';
 import { NetworkPartPageBase } from '../network-part-page-base';
 
 /** The hours of one day, where each day of a network's schedule has its own. */
 @Component({
   selector: 'app-network-schedule-variable-day',
-  imports: [HeaderComponent, IonContent, ScheduleDayDetailsComponent],
+  imports: [PAGE_PARTS, ScheduleDayDetailsComponent],
   providers: [WIRELESS_NETWORK_EDITOR],
   template: `
     <header><app-header [headerOptions]="headerOptions" /></header>

@@ -3,8 +3,6 @@ import type { DayEnum } from '@common/core/day-enum';
 import { deepClone } from '@common/core/records';
 import { ScheduleTypeEnum } from '@common/schedules/schedule-type-enum';
 import { ApiSitePermission } from '@common/wire/access';
-import { IonContent } from '@ionic/angular/ion-content';
-import { HeaderComponent } from '@mobile/blocks/header.component';
 import { ScheduleSelectorComponent } from '@mobile/blocks/schedules/schedule-selector.component';
 import { injectGoTo } from '@mobile/site/inject-go-to';
 import { injectPermission } from '@mobile/site/inject-permission';
@@ -12,12 +10,13 @@ import { WIRELESS_NETWORK_EDITOR } from '@mobile/site/network-editors';
 import { WirelessNetworkService } from '@mobile/site/wireless-network.service';
 import { TranslateService } from '@ngx-translate/core';
 
+import { PAGE_PARTS } from '../../blocks/page-parts';
 import { NetworkPartPageBase } from '../network-part-page-base';
 
 /** When a wireless network is on the air, on a site whose policies don't say so. */
 @Component({
   selector: 'app-network-schedule',
-  imports: [HeaderComponent, IonContent, ScheduleSelectorComponent],
+  imports: [PAGE_PARTS, ScheduleSelectorComponent],
   providers: [WIRELESS_NETWORK_EDITOR],
   template: `
     <header><app-header [headerOptions]="headerOptions" [editionStatus]="{ isEdited: !isDaysValid, isValid: isDaysValid }" /></header>

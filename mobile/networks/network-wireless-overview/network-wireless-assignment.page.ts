@@ -4,20 +4,18 @@ import { describeError } from '@common/core/describe-error';
 import { Logger } from '@common/core/logger';
 import { InventoryDatasource } from '@common/devices/inventory.datasource';
 import { BoundAccessPoint } from '@common/networks/bound-access-point';
-import { IonContent } from '@ionic/angular/ion-content';
 import { ToggleBlockComponent } from '@mobile/blocks/fields/toggle-block.component';
-import { HeaderComponent } from '@mobile/blocks/header.component';
-import { WarningRowComponent } from '@mobile/blocks/warning-row.component';
 import { WIRELESS_NETWORK_EDITOR } from '@mobile/site/network-editors';
 import { WirelessNetworkService } from '@mobile/site/wireless-network.service';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslateService } from '@ngx-translate/core';
 
+import { PAGE_PARTS } from '../../blocks/page-parts';
 import { NetworkPartPageBase } from '../network-part-page-base';
 
 /** Which access points broadcast a wireless network. Each choice enters the network under edit at once. */
 @Component({
   selector: 'app-network-wireless-assignment',
-  imports: [FormsModule, HeaderComponent, IonContent, ToggleBlockComponent, TranslatePipe, WarningRowComponent],
+  imports: [PAGE_PARTS, FormsModule, ToggleBlockComponent],
   providers: [WIRELESS_NETWORK_EDITOR],
   styleUrl: '../network-editor.scss',
   template: `

@@ -2,23 +2,19 @@ import { Component, inject } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { FormattedText, TEXT_BOLD_CLASS } from '@common/core/formatted-text';
 import { BandEnum } from '@common/devices/band-enum';
-import { IonContent } from '@ionic/angular/ion-content';
 import { CheckboxBlockComponent } from '@mobile/blocks/fields/checkbox-block.component';
 import { ToggleBlockComponent } from '@mobile/blocks/fields/toggle-block.component';
-import { HeaderComponent } from '@mobile/blocks/header.component';
-import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
-import { WarningRowComponent } from '@mobile/blocks/warning-row.component';
 import { WIRELESS_NETWORK_EDITOR } from '@mobile/site/network-editors';
 import { NetworkService } from '@mobile/site/network.service';
 import { WirelessNetworkService } from '@mobile/site/wireless-network.service';
-import { TranslatePipe } from '@ngx-translate/core';
 
+import { PAGE_PARTS } from '../../blocks/page-parts';
 import { NetworkPartPageBase } from '../network-part-page-base';
 
 /** How a wireless network is on the air. Each choice enters the network under edit at once. */
 @Component({
   selector: 'app-network-wireless-options',
-  imports: [CheckboxBlockComponent, FormsModule, HeaderComponent, IonContent, SectionSeparatorComponent, ToggleBlockComponent, TranslatePipe, WarningRowComponent],
+  imports: [PAGE_PARTS, CheckboxBlockComponent, FormsModule, ToggleBlockComponent],
   providers: [WIRELESS_NETWORK_EDITOR],
   styleUrl: '../network-editor.scss',
   templateUrl: './network-wireless-options.page.html',

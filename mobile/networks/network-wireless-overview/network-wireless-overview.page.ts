@@ -22,7 +22,6 @@ import { WirelessNetworkDatasource } from '@common/networks/wireless-network.dat
 import { ScheduleSummaryService } from '@common/schedules/schedule-summary.service';
 import { ScheduleTypeEnum } from '@common/schedules/schedule-type-enum';
 import { ApiSiteCapability, ApiSitePermission } from '@common/wire/access';
-import { IonContent } from '@ionic/angular/ion-content';
 import { NavController } from '@ionic/angular/nav-controller';
 import { askPopup } from '@mobile/blocks/ask-popup';
 import { InputFieldComponent } from '@mobile/blocks/fields/input-field.component';
@@ -30,15 +29,14 @@ import { RadioGroupBlockComponent, RadioItem } from '@mobile/blocks/fields/radio
 import { SelectBlockComponent } from '@mobile/blocks/fields/select-block.component';
 import { StaticFieldComponent } from '@mobile/blocks/fields/static-field.component';
 import { ToggleBlockComponent } from '@mobile/blocks/fields/toggle-block.component';
-import { HeaderComponent } from '@mobile/blocks/header.component';
 import { LinkItemBlockComponent } from '@mobile/blocks/link-item-block.component';
-import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
-import { WarningRowComponent, WarningRowOptions } from '@mobile/blocks/warning-row.component';
+import { WarningRowOptions } from '@mobile/blocks/warning-row.component';
 import { PopoverController } from '@mobile/shell/popover-controller';
 import { WIRELESS_NETWORK_EDITOR } from '@mobile/site/network-editors';
 import { NetworksRoutePathEnum } from '@mobile/site/route-paths';
 import { WirelessNetworkService } from '@mobile/site/wireless-network.service';
 
+import { PAGE_PARTS } from '../../blocks/page-parts';
 import { NetworkEditorPageBase } from '../network-editor-page-base';
 import { NetworkTypeComponent } from '../network-type.component';
 
@@ -46,18 +44,15 @@ import { NetworkTypeComponent } from '../network-type.component';
 @Component({
   selector: 'app-network-wireless-overview',
   imports: [
-    HeaderComponent,
+    PAGE_PARTS,
     InputFieldComponent,
-    IonContent,
     LinkItemBlockComponent,
     NetworkTypeComponent,
     RadioGroupBlockComponent,
     ReactiveFormsModule,
-    SectionSeparatorComponent,
     SelectBlockComponent,
     StaticFieldComponent,
     ToggleBlockComponent,
-    WarningRowComponent,
   ],
   providers: [WIRELESS_NETWORK_EDITOR],
   templateUrl: './network-wireless-overview.page.html',

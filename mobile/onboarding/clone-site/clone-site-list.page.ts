@@ -3,22 +3,18 @@ import { FormsModule } from '@angular/forms';
 import type { Site } from '@common/sites/site';
 import { SiteDatasource } from '@common/sites/site.datasource';
 import { ApiSitePermission } from '@common/wire/access';
-import { IonContent } from '@ionic/angular/ion-content';
-import { IonFooter } from '@ionic/angular/ion-footer';
 import { NavController } from '@ionic/angular/nav-controller';
-import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
 import { RadioGroupBlockComponent, RadioItem } from '@mobile/blocks/fields/radio-group-block.component';
-import { HeaderComponent } from '@mobile/blocks/header.component';
-import { PageHeaderComponent } from '@mobile/blocks/page-header.component';
 import { PopoverController } from '@mobile/shell/popover-controller';
 import { injectShownScreen } from '@mobile/shell/shown-screen';
 
+import { PAGE_PARTS } from '../../blocks/page-parts';
 import { askToCancel } from '../wizard/create-site-content.component';
 
 /** Which of the person's sites a new one is to be like. */
 @Component({
   selector: 'app-clone-site-list',
-  imports: [ButtonSquareComponent, FormsModule, HeaderComponent, IonContent, IonFooter, PageHeaderComponent, RadioGroupBlockComponent],
+  imports: [PAGE_PARTS, FormsModule, RadioGroupBlockComponent],
   template: `
     <header id="clone-site-page-header"><app-header [headerOptions]="{ headerTitleKey: 'site-cloning.title', backButtonDefaultHref: '/site-list' }" /></header>
     <ion-content id="clone-site-page-content">

@@ -1,14 +1,12 @@
 import { Component, input } from '@angular/core';
-import { IonContent } from '@ionic/angular/ion-content';
-import { IonFooter } from '@ionic/angular/ion-footer';
-import { HeaderComponent } from '@mobile/blocks/header.component';
-import { PageHeaderComponent } from '@mobile/blocks/page-header.component';
 import { injectSitePath } from '@mobile/site/inject-site-path';
+
+import { PAGE_PARTS } from '../../blocks/page-parts';
 
 /** A page that explains how a network grows. Its buttons are placed inside, what is marked as its body above them. */
 @Component({
   selector: 'app-assistant-frame',
-  imports: [HeaderComponent, IonContent, IonFooter, PageHeaderComponent],
+  imports: [PAGE_PARTS],
   template: `
     <header><app-header [headerOptions]="{ headerTitleKey: 'extend-devices-list.title', backButtonDefaultHref: listPath }" /></header>
     <ion-content>

@@ -11,14 +11,10 @@ import { ExtendNetworkDatasource } from '@common/networks/extend-network.datasou
 import { AddDevicesForm } from '@common/onboarding/add-devices-form';
 import { PotentialDevice } from '@common/onboarding/potential-device';
 import { REPLACE_ADD_NEW_DEVICE } from '@common/onboarding/step-names';
-import { IonContent } from '@ionic/angular/ion-content';
-import { IonFooter } from '@ionic/angular/ion-footer';
 import { IonRadio } from '@ionic/angular/ion-radio';
 import { IonRadioGroup } from '@ionic/angular/ion-radio-group';
 import { NavController } from '@ionic/angular/nav-controller';
-import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
 import { InputFieldComponent } from '@mobile/blocks/fields/input-field.component';
-import { PageHeaderComponent } from '@mobile/blocks/page-header.component';
 import { askPopup } from '@mobile/blocks/ask-popup';
 import { TextWithLinksComponent } from '@mobile/blocks/text-with-links.component';
 import { PhoneScreen } from '@mobile/native/phone-screen';
@@ -27,9 +23,10 @@ import { BleService } from '@mobile/shell/ble.service';
 import { PlatformService } from '@mobile/shell/platform.service';
 import { PopoverController } from '@mobile/shell/popover-controller';
 import { InventoryService } from '@mobile/site/inventory.service';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslateService } from '@ngx-translate/core';
 import { catchError, EMPTY, first, map, Observable, of, repeat, Subscription, switchMap, timer } from 'rxjs';
 
+import { PAGE_PARTS } from '../../blocks/page-parts';
 import { BLE_SCAN_MS, searchTextFor } from '../blocks/detected-device-polling-base';
 import { DetectedDeviceItemComponent } from '../blocks/detected-device-item.component';
 import { DetectedDeviceListComponent } from '../blocks/detected-device-list.component';
@@ -52,21 +49,17 @@ enum SearchState {
 @Component({
   selector: 'app-replace-add-new-device',
   imports: [
-    ButtonSquareComponent,
+    PAGE_PARTS,
     CreateSiteHeaderComponent,
     DetectedDeviceItemComponent,
     DetectedDeviceListComponent,
     InputFieldComponent,
-    IonContent,
-    IonFooter,
     IonRadio,
     IonRadioGroup,
-    PageHeaderComponent,
     ReactiveFormsModule,
     SearchStatusComponent,
     SearchingComponent,
     TextWithLinksComponent,
-    TranslatePipe,
   ],
   providers: [WIZARD],
   templateUrl: './replace-add-new-device.page.html',

@@ -5,15 +5,13 @@ import { describeError } from '@common/core/describe-error';
 import { Logger } from '@common/core/logger';
 import { InventoryDatasource } from '@common/devices/inventory.datasource';
 import { ReplaceDeviceDatasource } from '@common/devices/replace-device.datasource';
-import { IonContent } from '@ionic/angular/ion-content';
 import { NavController } from '@ionic/angular/nav-controller';
-import { HeaderComponent } from '@mobile/blocks/header.component';
 import { LoadingSpinnerComponent } from '@mobile/blocks/loading-spinner.component';
 import { PlatformService } from '@mobile/shell/platform.service';
 import { injectShownScreen } from '@mobile/shell/shown-screen';
-import { TranslatePipe } from '@ngx-translate/core';
 import { delayWhen, first, ReplaySubject, Subscription, switchMap, timer } from 'rxjs';
 
+import { PAGE_PARTS } from '../../blocks/page-parts';
 import { MobileStepBaseService } from '../wizard/mobile-step-base.service';
 import { WIZARD } from '../wizard/shared-by-wizard';
 import { ReplaceDeviceStepEnum, ReplaceDeviceStepService } from './replace-device-step.service';
@@ -25,7 +23,7 @@ const MIN_DISPLAY_MS = 5000;
 /** Replaces the device and waits until the new one is up. Only the alerts can be read meanwhile: whoever comes back from them is led on. */
 @Component({
   selector: 'app-replace-device-configuration',
-  imports: [HeaderComponent, IonContent, LoadingSpinnerComponent, TranslatePipe],
+  imports: [PAGE_PARTS, LoadingSpinnerComponent],
   providers: [WIZARD],
   template: `
     <header id="replace-device-configuration-page-header"><app-header [headerOptions]="{ headerTitleKey: texts + '.title', hideBackButton: true, hasAlertsButton: steps.isGateway }" /></header>

@@ -1,14 +1,11 @@
 import { Component, input, output } from '@angular/core';
-import { IonContent } from '@ionic/angular/ion-content';
-import { IonFooter } from '@ionic/angular/ion-footer';
-import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
-import { HeaderComponent } from '@mobile/blocks/header.component';
-import { PageHeaderComponent } from '@mobile/blocks/page-header.component';
+
+import { PAGE_PARTS } from '../../blocks/page-parts';
 
 /** A page of the replacement that explains, and one button that goes on. */
 @Component({
   selector: 'app-replacement-frame',
-  imports: [ButtonSquareComponent, HeaderComponent, IonContent, IonFooter, PageHeaderComponent],
+  imports: [PAGE_PARTS],
   template: `
     <header [id]="pageName() + '-page-header'"><app-header [headerOptions]="{ headerTitleKey: titleKey(), hideBackButton: !canGoBack(), backButtonDefaultHref: backTo(), hasAlertsButton: hasAlertsButton() }" /></header>
     <ion-content [id]="pageName() + '-page-content'">

@@ -5,11 +5,9 @@ import { DependenciesService } from '@common/forms/dependencies.service';
 import { EditionStateService } from '@common/forms/edition-state.service';
 import type { Policy } from '@common/policies/policy';
 import type { PolicyContainer } from '@common/policies/policy-container';
-import { IonContent } from '@ionic/angular/ion-content';
 import { NavController } from '@ionic/angular/nav-controller';
-import { HeaderComponent } from '@mobile/blocks/header.component';
-import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
 
+import { PAGE_PARTS } from '../../blocks/page-parts';
 import { PolicyDetailsContentComponent } from '../policy-details/policy-details-content.component';
 import { PolicyDetailsPageBase } from '../policy-details/policy-details-page-base';
 import { PolicyFormEditService } from '../policy-editor';
@@ -19,7 +17,7 @@ import { DomainPolicyEditForm } from './domain-policy-edit-form';
 /** A policy of a domain. It has no pages below it, so its form is its own. */
 @Component({
   selector: 'app-domain-policy-details',
-  imports: [HeaderComponent, IonContent, PendingStateComponent, PolicyDetailsContentComponent],
+  imports: [PAGE_PARTS, PolicyDetailsContentComponent],
   providers: [DependenciesService, EditionStateService, PolicyFormEditService, SelectedPolicyService],
   template: `
     <header><app-header [headerOptions]="headerOptions" [editionStatus]="edition.editionStatus()" (applyChanges)="edition.onFormSubmit()" /></header>

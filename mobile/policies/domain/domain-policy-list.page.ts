@@ -1,12 +1,10 @@
 import { Component, inject } from '@angular/core';
 import { SelectedDomainService } from '@common/backend/selected-entities';
 import type { Policy } from '@common/policies/policy';
-import { IonContent } from '@ionic/angular/ion-content';
-import { HeaderComponent } from '@mobile/blocks/header.component';
-import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
 import { UpdateRequiredComponent } from '@mobile/blocks/update-required.component';
 import { PoliciesRoutePathEnum } from '@mobile/site/route-paths';
 
+import { PAGE_PARTS } from '../../blocks/page-parts';
 import { PolicyListContentComponent } from '../policy-list/policy-list-content.component';
 import { PolicyListPageBase } from '../policy-list/policy-list-page-base';
 import { domainPath } from './domain-policies';
@@ -14,7 +12,7 @@ import { domainPath } from './domain-policies';
 /** The policies of a domain. They are made with its connections, and keep their order. */
 @Component({
   selector: 'app-domain-policy-list',
-  imports: [HeaderComponent, IonContent, PendingStateComponent, PolicyListContentComponent, UpdateRequiredComponent],
+  imports: [PAGE_PARTS, PolicyListContentComponent, UpdateRequiredComponent],
   template: `
     <header><app-header [headerOptions]="headerOptions" /></header>
     <ion-content>

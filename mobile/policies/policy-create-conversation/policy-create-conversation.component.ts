@@ -11,17 +11,14 @@ import type { Policy } from '@common/policies/policy';
 import type { PolicyContainer } from '@common/policies/policy-container';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonFooter } from '@ionic/angular/ion-footer';
-import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
 import { InputFieldComponent } from '@mobile/blocks/fields/input-field.component';
-import { HeaderComponent } from '@mobile/blocks/header.component';
-import { WarningRowComponent } from '@mobile/blocks/warning-row.component';
 import { SendAndLeaveService } from '@mobile/shell/send-and-leave.service';
 import { injectGoTo } from '@mobile/site/inject-go-to';
 import { injectSitePath } from '@mobile/site/inject-site-path';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslateService } from '@ngx-translate/core';
 import { Observable, switchMap, tap, timeout } from 'rxjs';
 
+import { PAGE_PARTS } from '../../blocks/page-parts';
 import { POLICY_CONVERSATION, PolicyConversationRouteEnum, SelectedSuggestedPolicyService } from './conversation-services';
 import { PolicySuggestionCardComponent } from './policy-suggestion-card.component';
 import { PromptSuggestionsComponent } from './prompt-suggestions.component';
@@ -30,18 +27,13 @@ import { PromptSuggestionsComponent } from './prompt-suggestions.component';
 @Component({
   selector: 'app-policy-create-conversation',
   imports: [
+    PAGE_PARTS,
     AnimatedDotsComponent,
-    ButtonSquareComponent,
-    HeaderComponent,
     InputFieldComponent,
     IonButton,
-    IonContent,
-    IonFooter,
     PolicySuggestionCardComponent,
     PromptSuggestionsComponent,
     ReactiveFormsModule,
-    TranslatePipe,
-    WarningRowComponent,
   ],
   providers: [POLICY_CONVERSATION],
   templateUrl: './policy-create-conversation.component.html',

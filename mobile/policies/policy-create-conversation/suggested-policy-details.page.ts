@@ -5,10 +5,9 @@ import { ConfigAdvisorService } from '@common/policies/advisor/config-advisor.se
 import { PoliciesDatasource } from '@common/policies/policies.datasource';
 import type { Policy } from '@common/policies/policy';
 import type { PolicyContainer } from '@common/policies/policy-container';
-import { IonContent } from '@ionic/angular/ion-content';
 import { NavController } from '@ionic/angular/nav-controller';
-import { HeaderComponent } from '@mobile/blocks/header.component';
 
+import { PAGE_PARTS } from '../../blocks/page-parts';
 import { PolicyDetailsContentComponent } from '../policy-details/policy-details-content.component';
 import { PolicyEditForm } from '../policy-edit-form';
 import { POLICY_EDITOR, PolicyFormEditService } from '../policy-editor';
@@ -17,7 +16,7 @@ import { POLICY_CONVERSATION, SelectedSuggestedPolicyService } from './conversat
 /** A policy as the configuration advisor suggests it. What is changed goes back into the conversation. */
 @Component({
   selector: 'app-suggested-policy-details',
-  imports: [HeaderComponent, IonContent, PolicyDetailsContentComponent],
+  imports: [PAGE_PARTS, PolicyDetailsContentComponent],
   providers: [POLICY_CONVERSATION, POLICY_EDITOR],
   template: `
     <header><app-header [headerOptions]="{ headerTitleKey: 'policies.details.title', backButtonDefaultHref: '..' }" [editionStatus]="edition.editionStatus()" (applyChanges)="edition.onFormSubmit()" /></header>

@@ -1,16 +1,12 @@
 import { Component, input, output } from '@angular/core';
-import { IonContent } from '@ionic/angular/ion-content';
-import { IonFooter } from '@ionic/angular/ion-footer';
-import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
-import { HeaderComponent } from '@mobile/blocks/header.component';
-import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
 import { Reading } from '@mobile/shell/shown-screen';
-import { TranslatePipe } from '@ngx-translate/core';
+
+import { PAGE_PARTS } from '../../blocks/page-parts';
 
 /** The frame of each step in which a policy is made. */
 @Component({
   selector: 'app-policy-create-step',
-  imports: [ButtonSquareComponent, HeaderComponent, IonContent, IonFooter, PendingStateComponent, TranslatePipe],
+  imports: [PAGE_PARTS],
   host: { style: 'display: contents' },
   template: `
     <header><app-header [headerOptions]="{ headerTitleKey: 'policies.create.title', backButtonDefaultHref: backTo(), hideBackButton: !backTo() }" /></header>

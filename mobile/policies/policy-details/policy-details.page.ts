@@ -1,11 +1,10 @@
 import { Component, inject } from '@angular/core';
 import { PermissionsService } from '@common/access/permissions.service';
 import { ApiSitePermission } from '@common/wire/access';
-import { IonContent } from '@ionic/angular/ion-content';
-import { HeaderComponent } from '@mobile/blocks/header.component';
 import { injectPermission } from '@mobile/site/inject-permission';
 import { injectSitePath } from '@mobile/site/inject-site-path';
 
+import { PAGE_PARTS } from '../../blocks/page-parts';
 import { POLICY_EDITOR } from '../policy-editor';
 import { PolicyDetailsContentComponent } from './policy-details-content.component';
 import { PolicyDetailsPageBase } from './policy-details-page-base';
@@ -13,7 +12,7 @@ import { PolicyDetailsPageBase } from './policy-details-page-base';
 /** A policy of a site. */
 @Component({
   selector: 'app-policy-details',
-  imports: [HeaderComponent, IonContent, PolicyDetailsContentComponent],
+  imports: [PAGE_PARTS, PolicyDetailsContentComponent],
   providers: [POLICY_EDITOR],
   template: `
     @if (edition.isInitialized) {

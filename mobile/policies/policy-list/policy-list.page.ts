@@ -5,23 +5,21 @@ import { SelectedSiteService } from '@common/backend/selected-entities';
 import type { Policy } from '@common/policies/policy';
 import type { Site } from '@common/sites/site';
 import { ApiSiteCapability, ApiSitePermission } from '@common/wire/access';
-import { IonContent } from '@ionic/angular/ion-content';
 import { sitePath } from '@mobile/app/paths';
-import { HeaderComponent, HeaderOptions } from '@mobile/blocks/header.component';
-import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
+import { HeaderOptions } from '@mobile/blocks/header.component';
 import { SubBannerComponent } from '@mobile/blocks/sub-banner.component';
 import { UpdateRequiredComponent } from '@mobile/blocks/update-required.component';
 import { injectPermission } from '@mobile/site/inject-permission';
 import { PoliciesRoutePathEnum } from '@mobile/site/route-paths';
-import { TranslatePipe } from '@ngx-translate/core';
 
+import { PAGE_PARTS } from '../../blocks/page-parts';
 import { PolicyListContentComponent } from './policy-list-content.component';
 import { PolicyListPageBase } from './policy-list-page-base';
 
 /** The policies of a site. */
 @Component({
   selector: 'app-policy-list',
-  imports: [HeaderComponent, IonContent, PendingStateComponent, PolicyListContentComponent, SubBannerComponent, TranslatePipe, UpdateRequiredComponent],
+  imports: [PAGE_PARTS, PolicyListContentComponent, SubBannerComponent, UpdateRequiredComponent],
   template: `
     <header>
       <app-header [headerOptions]="headerOptions" [editionStatus]="{ isEdited: policyOrderChanged, isValid: true }" (applyChanges)="applyChanges()" />

@@ -2,20 +2,17 @@ import { Component } from '@angular/core';
 import { ReplacePipe } from '@common/core/replace.pipe';
 import { PolicyNamePipe } from '@common/policies/policy.pipes';
 import { IonButton } from '@ionic/angular/ion-button';
-import { IonContent } from '@ionic/angular/ion-content';
 import { EmptyStateComponent } from '@mobile/blocks/empty-state.component';
-import { HeaderComponent } from '@mobile/blocks/header.component';
 import { NavigationTabsComponent } from '@mobile/blocks/navigation-tabs.component';
-import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
 import { PoliciesRoutePathEnum, PolicyDetailsRoutePathEnum } from '@mobile/site/route-paths';
-import { TranslatePipe } from '@ngx-translate/core';
 
+import { PAGE_PARTS } from '../../blocks/page-parts';
 import { SecurityTabEnum, SecurityTabPageBase } from '../security-tab-page-base';
 
 /** Which policies decide what comes in and goes out. */
 @Component({
   selector: 'app-internet-firewall',
-  imports: [EmptyStateComponent, HeaderComponent, IonButton, IonContent, NavigationTabsComponent, PendingStateComponent, PolicyNamePipe, ReplacePipe, TranslatePipe],
+  imports: [PAGE_PARTS, EmptyStateComponent, IonButton, NavigationTabsComponent, PolicyNamePipe, ReplacePipe],
   template: `
     <header id="internet-firewall-page-header">
       <app-header [headerOptions]="headerOptions" />

@@ -1,14 +1,11 @@
 import { Component, inject } from '@angular/core';
 import { ThreatException } from '@common/security/threat-exception';
-import { IonContent } from '@ionic/angular/ion-content';
 import { EmptyStateComponent } from '@mobile/blocks/empty-state.component';
-import { HeaderComponent } from '@mobile/blocks/header.component';
 import { LongListComponent } from '@mobile/blocks/long-list.component';
 import { NavigationTabsComponent } from '@mobile/blocks/navigation-tabs.component';
-import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
 import { SlidingRowDirective } from '@mobile/blocks/sliding-row.directive';
-import { TranslatePipe } from '@ngx-translate/core';
 
+import { PAGE_PARTS } from '../../blocks/page-parts';
 import { SecurityTabEnum, SecurityTabPageBase } from '../security-tab-page-base';
 import { ThreatExceptionsService } from '../threat-exceptions.service';
 import { ThreatListRowItemComponent } from '../threat-list-row-item.component';
@@ -16,17 +13,7 @@ import { ThreatListRowItemComponent } from '../threat-list-row-item.component';
 /** Where a person has decided otherwise than the rule. */
 @Component({
   selector: 'app-threat-exception-list',
-  imports: [
-    EmptyStateComponent,
-    HeaderComponent,
-    IonContent,
-    LongListComponent,
-    NavigationTabsComponent,
-    PendingStateComponent,
-    SlidingRowDirective,
-    ThreatListRowItemComponent,
-    TranslatePipe,
-  ],
+  imports: [PAGE_PARTS, EmptyStateComponent, LongListComponent, NavigationTabsComponent, SlidingRowDirective, ThreatListRowItemComponent],
   template: `
     <header id="threat-exception-list-page-header">
       <app-header [headerOptions]="headerOptions" />

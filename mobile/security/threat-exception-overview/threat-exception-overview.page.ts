@@ -1,17 +1,15 @@
 import { Component, inject, OnDestroy } from '@angular/core';
 import { SelectedThreatExceptionService } from '@common/backend/selected-entities';
 import { ThreatException } from '@common/security/threat-exception';
-import { IonContent } from '@ionic/angular/ion-content';
 import { NavController } from '@ionic/angular/nav-controller';
 import { StaticFieldComponent } from '@mobile/blocks/fields/static-field.component';
-import { HeaderComponent } from '@mobile/blocks/header.component';
 import { showMoreMenu } from '@mobile/blocks/more-menu-pop-over.component';
-import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
 import { PopoverController } from '@mobile/shell/popover-controller';
 import { injectShownScreen } from '@mobile/shell/shown-screen';
 import { injectSitePath } from '@mobile/site/inject-site-path';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslateService } from '@ngx-translate/core';
 
+import { PAGE_PARTS } from '../../blocks/page-parts';
 import { ThreatExceptionsService } from '../threat-exceptions.service';
 
 const REMOVE = 'security.threat-exceptions.details.label-remove-exception';
@@ -19,7 +17,7 @@ const REMOVE = 'security.threat-exceptions.details.label-remove-exception';
 /** What a person has decided about the threats of one signature. */
 @Component({
   selector: 'app-threat-exception-overview',
-  imports: [HeaderComponent, IonContent, SectionSeparatorComponent, StaticFieldComponent, TranslatePipe],
+  imports: [PAGE_PARTS, StaticFieldComponent],
   template: `
     <header id="threat-exception-overview-page-header">
       <app-header [headerOptions]="headerOptions">

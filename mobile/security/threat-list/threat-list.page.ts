@@ -1,15 +1,12 @@
 import { Component, inject } from '@angular/core';
 import { SecurityThreatEvent } from '@common/security/security-threat-event';
 import { IonButton } from '@ionic/angular/ion-button';
-import { IonContent } from '@ionic/angular/ion-content';
 import { EmptyStateComponent } from '@mobile/blocks/empty-state.component';
-import { HeaderComponent } from '@mobile/blocks/header.component';
 import { LongListComponent } from '@mobile/blocks/long-list.component';
 import { NavigationTabsComponent } from '@mobile/blocks/navigation-tabs.component';
-import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
 import { SlidingRowDirective } from '@mobile/blocks/sliding-row.directive';
-import { TranslatePipe } from '@ngx-translate/core';
 
+import { PAGE_PARTS } from '../../blocks/page-parts';
 import { SecurityTabEnum, SecurityTabPageBase } from '../security-tab-page-base';
 import { ThreatExceptionsService } from '../threat-exceptions.service';
 import { ThreatListRowItemComponent } from '../threat-list-row-item.component';
@@ -18,16 +15,13 @@ import { ThreatListRowItemComponent } from '../threat-list-row-item.component';
 @Component({
   selector: 'app-threat-list',
   imports: [
+    PAGE_PARTS,
     EmptyStateComponent,
-    HeaderComponent,
     IonButton,
-    IonContent,
     LongListComponent,
     NavigationTabsComponent,
-    PendingStateComponent,
     SlidingRowDirective,
     ThreatListRowItemComponent,
-    TranslatePipe,
   ],
   template: `
     <header id="threat-list-page-header">

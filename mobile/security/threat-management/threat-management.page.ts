@@ -7,18 +7,17 @@ import { SecurityThreatConfigurationForm } from '@common/security/security-threa
 import { SecurityThreatConfiguration } from '@common/security/security-threat-configuration';
 import { SecurityThreatConfigurationDatasource } from '@common/security/security-threat-configuration.datasource';
 import { ApiSitePermission } from '@common/wire/access';
-import { IonContent } from '@ionic/angular/ion-content';
 import { RadioGroupBlockComponent } from '@mobile/blocks/fields/radio-group-block.component';
-import { HeaderComponent } from '@mobile/blocks/header.component';
-import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
 import { injectShownScreen } from '@mobile/shell/shown-screen';
 import { injectPermission } from '@mobile/site/inject-permission';
 import { injectSitePath } from '@mobile/site/inject-site-path';
 
+import { PAGE_PARTS } from '../../blocks/page-parts';
+
 /** Whether threats are looked for and stopped. The page stays open once the choice is saved. */
 @Component({
   selector: 'app-threat-management-page',
-  imports: [HeaderComponent, IonContent, PendingStateComponent, RadioGroupBlockComponent, ReactiveFormsModule],
+  imports: [PAGE_PARTS, RadioGroupBlockComponent, ReactiveFormsModule],
   providers: [DependenciesService, EditionStateService, PageFormEditionService],
   template: `
     <header>

@@ -2,24 +2,22 @@ import { Component, inject, OnDestroy } from '@angular/core';
 import { SelectedThreatService } from '@common/backend/selected-entities';
 import { SecurityThreatEvent } from '@common/security/security-threat-event';
 import { SecurityThreatExceptionsDatasource } from '@common/security/security-threat-exceptions.datasource';
-import { IonContent } from '@ionic/angular/ion-content';
 import { NavController } from '@ionic/angular/nav-controller';
 import { StaticFieldComponent } from '@mobile/blocks/fields/static-field.component';
-import { HeaderComponent } from '@mobile/blocks/header.component';
 import { MoreMenuItem, showMoreMenu } from '@mobile/blocks/more-menu-pop-over.component';
-import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
-import { WarningRowComponent, WarningRowOptions } from '@mobile/blocks/warning-row.component';
+import { WarningRowOptions } from '@mobile/blocks/warning-row.component';
 import { PopoverController } from '@mobile/shell/popover-controller';
 import { injectShownScreen } from '@mobile/shell/shown-screen';
 import { injectSitePath } from '@mobile/site/inject-site-path';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslateService } from '@ngx-translate/core';
 
+import { PAGE_PARTS } from '../../blocks/page-parts';
 import { ThreatExceptionsService } from '../threat-exceptions.service';
 
 /** One threat: what it is, what was done with it, and between whom. */
 @Component({
   selector: 'app-threat-overview',
-  imports: [HeaderComponent, IonContent, SectionSeparatorComponent, StaticFieldComponent, TranslatePipe, WarningRowComponent],
+  imports: [PAGE_PARTS, StaticFieldComponent],
   templateUrl: './threat-overview.page.html',
 })
 export class ThreatOverviewPage implements OnDestroy {

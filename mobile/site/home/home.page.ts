@@ -14,24 +14,21 @@ import { DashboardOverview } from '@common/sites/dashboard-overview';
 import { DashboardDatasource } from '@common/sites/dashboard.datasource';
 import { Site } from '@common/sites/site';
 import { SiteList } from '@common/sites/site-list';
-import { IonContent } from '@ionic/angular/ion-content';
 import { sitePath } from '@mobile/app/paths';
 import { CarouselComponent } from '@mobile/blocks/carousel.component';
-import { HeaderComponent } from '@mobile/blocks/header.component';
 import { HealthOverviewCard } from '@mobile/blocks/health-graph/health-overview-card.component';
 import { HamburgerMenuComponent } from '@mobile/blocks/home/hamburger-menu.component';
 import { HomePageBase } from '@mobile/blocks/home/home-page-base';
 import { HomeTileComponent, HomeTileContent, HomeTileOptions } from '@mobile/blocks/home/home-tile.component';
 import { LaterDirective } from '@mobile/blocks/later.directive';
 import { MaintenanceModeBanner } from '@mobile/blocks/maintenance-mode-banner';
-import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
-import { WarningRowComponent } from '@mobile/blocks/warning-row.component';
 import { PhoneApp } from '@mobile/native/phone-app';
 import { PlatformService } from '@mobile/shell/platform.service';
 import { injectShownScreen } from '@mobile/shell/shown-screen';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslateService } from '@ngx-translate/core';
 import { combineLatest, filter, map, merge, startWith } from 'rxjs';
 
+import { PAGE_PARTS } from '../../blocks/page-parts';
 import { readOnTheWay } from '../guards/read-ahead';
 
 const BACK_BUTTON_PRIORITY = 10;
@@ -41,7 +38,7 @@ const PICTURES = '/assets/img/home-page';
 /** A site at a glance, and the ways into its areas. */
 @Component({
   selector: 'app-home',
-  imports: [CarouselComponent, HamburgerMenuComponent, HeaderComponent, HealthOverviewCard, HomeTileComponent, IonContent, LaterDirective, PendingStateComponent, TranslatePipe, WarningRowComponent],
+  imports: [PAGE_PARTS, CarouselComponent, HamburgerMenuComponent, HealthOverviewCard, HomeTileComponent, LaterDirective],
   templateUrl: './home.page.html',
   styleUrl: './home.page.scss',
 })

@@ -17,27 +17,25 @@ import { SiteAdministration } from '@common/sites/site-administration';
 import { SiteDatasource } from '@common/sites/site.datasource';
 import { ApiSitePermission } from '@common/wire/access';
 import { IonButton } from '@ionic/angular/ion-button';
-import { IonContent } from '@ionic/angular/ion-content';
 import { NavController } from '@ionic/angular/nav-controller';
 import { sitePath } from '@mobile/app/paths';
 import { askPopup } from '@mobile/blocks/ask-popup';
 import { InputFieldComponent } from '@mobile/blocks/fields/input-field.component';
-import { HeaderComponent, HeaderOptions } from '@mobile/blocks/header.component';
+import { HeaderOptions } from '@mobile/blocks/header.component';
 import { LinkItemBlockComponent } from '@mobile/blocks/link-item-block.component';
 import { MaintenanceModeBanner } from '@mobile/blocks/maintenance-mode-banner';
 import { MoreMenuItem, showMoreMenu } from '@mobile/blocks/more-menu-pop-over.component';
-import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
 import { showPopup } from '@mobile/blocks/popups.component';
-import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
-import { WarningRowComponent, WarningRowOptions } from '@mobile/blocks/warning-row.component';
+import { WarningRowOptions } from '@mobile/blocks/warning-row.component';
 import { PopoverController } from '@mobile/shell/popover-controller';
 import { SavedName } from '@mobile/shell/saved-name';
 import { SendAndLeaveService } from '@mobile/shell/send-and-leave.service';
 import { injectShownScreen } from '@mobile/shell/shown-screen';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslateService } from '@ngx-translate/core';
 import { injectPermission } from '@mobile/site/inject-permission';
 import { Observable, tap } from 'rxjs';
 
+import { PAGE_PARTS } from '../../blocks/page-parts';
 import { AdministrationService } from './administration.service';
 
 enum AdministrationActionEnum {
@@ -58,18 +56,7 @@ const TEXTS = 'administration.site-settings';
 /** The site's name, who manages it, and the ways to its place, its software and its end. */
 @Component({
   selector: 'app-administration',
-  imports: [
-    HeaderComponent,
-    InputFieldComponent,
-    IonButton,
-    IonContent,
-    LinkItemBlockComponent,
-    PendingStateComponent,
-    ReactiveFormsModule,
-    SectionSeparatorComponent,
-    TranslatePipe,
-    WarningRowComponent,
-  ],
+  imports: [PAGE_PARTS, InputFieldComponent, IonButton, LinkItemBlockComponent, ReactiveFormsModule],
   templateUrl: './administration.page.html',
   styleUrl: './administration.page.scss',
 })

@@ -7,25 +7,24 @@ import { Logger } from '@common/core/logger';
 import { SiteList } from '@common/sites/site-list';
 import { ApiSitePermission } from '@common/wire/access';
 import { IonButton } from '@ionic/angular/ion-button';
-import { IonContent } from '@ionic/angular/ion-content';
 import { sitePath } from '@mobile/app/paths';
 import { EmptyStateComponent } from '@mobile/blocks/empty-state.component';
 import { MultiSiteHeaderComponent } from '@mobile/blocks/multi-site/multi-site-header.component';
 import { MultiSiteListPageBase } from '@mobile/blocks/multi-site/multi-site-list-page-base';
-import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
 import { SiteListItemComponent } from '@mobile/blocks/multi-site/site-list-item.component';
 import { SubBannerComponent } from '@mobile/blocks/sub-banner.component';
 import { PhoneApp } from '@mobile/native/phone-app';
 import { PlatformService } from '@mobile/shell/platform.service';
 import { ThemingService } from '@mobile/shell/theming.service';
-import { TranslatePipe } from '@ngx-translate/core';
 import { combineLatest, startWith } from 'rxjs';
+
+import { PAGE_PARTS } from '../../blocks/page-parts';
 
 const LEAVE_APPLICATION_PRIORITY = 10;
 
 @Component({
   selector: 'app-site-list',
-  imports: [EmptyStateComponent, FormsModule, IonButton, IonContent, MultiSiteHeaderComponent, PendingStateComponent, SiteListItemComponent, SubBannerComponent, TranslatePipe],
+  imports: [PAGE_PARTS, EmptyStateComponent, FormsModule, IonButton, MultiSiteHeaderComponent, SiteListItemComponent, SubBannerComponent],
   templateUrl: './site-list.page.html',
 })
 export class SiteListPage extends MultiSiteListPageBase {

@@ -1,18 +1,14 @@
 import { Component, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
-import { IonContent } from '@ionic/angular/ion-content';
-import { IonFooter } from '@ionic/angular/ion-footer';
-import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
-import { HeaderComponent } from '@mobile/blocks/header.component';
-import { PageHeaderComponent } from '@mobile/blocks/page-header.component';
 
+import { PAGE_PARTS } from '../../blocks/page-parts';
 import { TAKEOVER } from './takeover';
 import { TakeoverPageBase } from './takeover-page-base';
 
 /** Tells who asks to manage the person's sites. */
 @Component({
   selector: 'app-msp-takeover-acknowledgement',
-  imports: [ButtonSquareComponent, HeaderComponent, IonContent, IonFooter, PageHeaderComponent],
+  imports: [PAGE_PARTS],
   providers: [TAKEOVER],
   template: `
     <header id="msp-takeover-acknowledgement-page-header"><app-header [headerOptions]="headerOptions" /></header>

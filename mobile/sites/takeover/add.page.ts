@@ -1,19 +1,15 @@
 import { Component } from '@angular/core';
 import { FormsModule } from '@angular/forms';
-import { IonContent } from '@ionic/angular/ion-content';
-import { IonFooter } from '@ionic/angular/ion-footer';
-import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
 import { CheckboxAlignEnum, CheckboxBlockComponent } from '@mobile/blocks/fields/checkbox-block.component';
-import { HeaderComponent } from '@mobile/blocks/header.component';
-import { PageHeaderComponent } from '@mobile/blocks/page-header.component';
 
+import { PAGE_PARTS } from '../../blocks/page-parts';
 import { TAKEOVER } from './takeover';
 import { TakeoverPageBase } from './takeover-page-base';
 
 /** Chooses which sites are handed over. */
 @Component({
   selector: 'app-msp-takeover-add',
-  imports: [ButtonSquareComponent, CheckboxBlockComponent, FormsModule, HeaderComponent, IonContent, IonFooter, PageHeaderComponent],
+  imports: [PAGE_PARTS, CheckboxBlockComponent, FormsModule],
   providers: [TAKEOVER],
   template: `
     <header id="msp-takeover-add-page-header"><app-header [headerOptions]="headerOptions" /></header>

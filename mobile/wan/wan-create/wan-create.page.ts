@@ -1,11 +1,8 @@
 import { Component } from '@angular/core';
 import type { WanConfig } from '@common/wan/wan-config';
-import { IonContent } from '@ionic/angular/ion-content';
-import { HeaderComponent } from '@mobile/blocks/header.component';
-import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
-import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
 import { injectShownScreen } from '@mobile/shell/shown-screen';
 
+import { PAGE_PARTS } from '../../blocks/page-parts';
 import { WanAssignNetworkComponent } from '../sections/wan-assign-network.component';
 import { WanConnectionComponent } from '../sections/wan-connection.component';
 import { WanIdentificationComponent } from '../sections/wan-identification.component';
@@ -20,10 +17,7 @@ import { WanPartLinkComponent } from '../wan-part-link.component';
 @Component({
   selector: 'app-wan-create',
   imports: [
-    HeaderComponent,
-    IonContent,
-    PendingStateComponent,
-    SectionSeparatorComponent,
+    PAGE_PARTS,
     WanAssignNetworkComponent,
     WanConnectionComponent,
     WanIdentificationComponent,

@@ -6,14 +6,13 @@ import type { WanConfig } from '@common/wan/wan-config';
 import type { WanContainer } from '@common/wan/wan-container';
 import type { WanStatus } from '@common/wan/wan-status';
 import { ApiSitePermission } from '@common/wire/access';
-import { IonContent } from '@ionic/angular/ion-content';
 import { askPopup } from '@mobile/blocks/ask-popup';
 import { StaticFieldComponent } from '@mobile/blocks/fields/static-field.component';
-import { HeaderComponent, HeaderOptions } from '@mobile/blocks/header.component';
-import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
+import { HeaderOptions } from '@mobile/blocks/header.component';
 import { PopoverController } from '@mobile/shell/popover-controller';
 import { injectShownScreen } from '@mobile/shell/shown-screen';
 
+import { PAGE_PARTS } from '../../blocks/page-parts';
 import { WanConnectionComponent } from '../sections/wan-connection.component';
 import { WanIdentificationComponent } from '../sections/wan-identification.component';
 import { WanUplinkVlanComponent } from '../sections/wan-uplink-vlan.component';
@@ -25,9 +24,7 @@ import { WanPartLinkComponent } from '../wan-part-link.component';
 @Component({
   selector: 'app-wan-details',
   imports: [
-    HeaderComponent,
-    IonContent,
-    SectionSeparatorComponent,
+    PAGE_PARTS,
     StaticFieldComponent,
     WanConnectionComponent,
     WanIdentificationComponent,

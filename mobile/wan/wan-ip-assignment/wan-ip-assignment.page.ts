@@ -1,16 +1,15 @@
 import { Component, OnDestroy } from '@angular/core';
 import { WanStatus } from '@common/wan/wan-status';
-import { IonContent } from '@ionic/angular/ion-content';
-import { HeaderComponent } from '@mobile/blocks/header.component';
 import { IpAddressAssignmentComponent } from '@mobile/blocks/ip-address-assignment/ip-address-assignment.component';
 
+import { PAGE_PARTS } from '../../blocks/page-parts';
 import { WAN_EDITOR } from '../wan-editor';
 import { WanSubPageBase } from '../wan-sub-page-base';
 
 /** How a link to the internet gets its address. What is invalid doesn't leave the page. */
 @Component({
   selector: 'app-wan-ip-assignment',
-  imports: [HeaderComponent, IonContent, IpAddressAssignmentComponent],
+  imports: [PAGE_PARTS, IpAddressAssignmentComponent],
   providers: [WAN_EDITOR],
   template: `
     <header id="wan-ip-assignment-page-header">

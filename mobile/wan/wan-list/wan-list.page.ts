@@ -4,20 +4,18 @@ import { HealthSeverityEnum } from '@common/core/health-severity-enum';
 import type { WanContainer } from '@common/wan/wan-container';
 import { WanDatasource } from '@common/wan/wan.datasource';
 import { ApiSitePermission } from '@common/wire/access';
-import { IonContent } from '@ionic/angular/ion-content';
 import { NavController } from '@ionic/angular/nav-controller';
-import { HeaderComponent } from '@mobile/blocks/header.component';
 import { NavigationTabsComponent } from '@mobile/blocks/navigation-tabs.component';
 import { NetworkListPageBase } from '@mobile/blocks/network-list-page-base';
-import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
 import { injectShownScreen } from '@mobile/shell/shown-screen';
 import { NetworksRoutePathEnum } from '@mobile/site/route-paths';
-import { TranslatePipe } from '@ngx-translate/core';
+
+import { PAGE_PARTS } from '../../blocks/page-parts';
 
 /** The links of the site to the internet. */
 @Component({
   selector: 'app-wan-list',
-  imports: [HeaderComponent, IonContent, NavigationTabsComponent, PendingStateComponent, TranslatePipe],
+  imports: [PAGE_PARTS, NavigationTabsComponent],
   templateUrl: './wan-list.page.html',
 })
 export class WanListPage extends NetworkListPageBase {

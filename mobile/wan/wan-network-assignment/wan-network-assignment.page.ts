@@ -1,7 +1,6 @@
 import { Component } from '@angular/core';
-import { IonContent } from '@ionic/angular/ion-content';
-import { HeaderComponent } from '@mobile/blocks/header.component';
 
+import { PAGE_PARTS } from '../../blocks/page-parts';
 import { WanAssignNetworkComponent } from '../sections/wan-assign-network.component';
 import { WAN_EDITOR } from '../wan-editor';
 import { WanSubPageBase } from '../wan-sub-page-base';
@@ -9,7 +8,7 @@ import { WanSubPageBase } from '../wan-sub-page-base';
 /** Which port of the gateway carries a link to the internet. */
 @Component({
   selector: 'app-wan-network-assignment',
-  imports: [HeaderComponent, IonContent, WanAssignNetworkComponent],
+  imports: [PAGE_PARTS, WanAssignNetworkComponent],
   providers: [WAN_EDITOR],
   template: `
     <header id="wan-network-assignment-page-header">

@@ -6,13 +6,12 @@ import { EditionStateService } from '@common/forms/edition-state.service';
 import { PageFormEditionService } from '@common/forms/page-form-edition.service';
 import { WanRedundancyConfiguration, WanRedundancyConfigurationDatasource } from '@common/wan/wan-redundancy-configuration.datasource';
 import { ApiSitePermission } from '@common/wire/access';
-import { IonContent } from '@ionic/angular/ion-content';
 import { RadioGroupBlockComponent, RadioItem } from '@mobile/blocks/fields/radio-group-block.component';
-import { HeaderComponent } from '@mobile/blocks/header.component';
-import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
 import { injectShownScreen } from '@mobile/shell/shown-screen';
 import { injectPermission } from '@mobile/site/inject-permission';
 import { injectMainPage } from '@mobile/site/main-page';
+
+import { PAGE_PARTS } from '../../blocks/page-parts';
 
 @Injectable()
 export class WanRedundancyFormEditService extends PageFormEditionService<DeviceWanRedundancyForm> {}
@@ -20,7 +19,7 @@ export class WanRedundancyFormEditService extends PageFormEditionService<DeviceW
 /** Whether the links of the site to the internet stand in for each other or share the load. */
 @Component({
   selector: 'app-wan-redundancy',
-  imports: [HeaderComponent, IonContent, PendingStateComponent, RadioGroupBlockComponent, ReactiveFormsModule],
+  imports: [PAGE_PARTS, RadioGroupBlockComponent, ReactiveFormsModule],
   providers: [DependenciesService, EditionStateService, WanRedundancyFormEditService],
   template: `
     <header id="wan-redundancy-page-header">

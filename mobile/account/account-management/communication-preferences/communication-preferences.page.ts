@@ -7,18 +7,16 @@ import { UsersDatasource } from '@common/account/users.datasource';
 import { CountryEnum } from '@common/core/country-enum';
 import { FormItemDef } from '@common/forms/form-item-def';
 import { FormUtils } from '@common/forms/form-utils';
-import { IonContent } from '@ionic/angular/ion-content';
-import { HeaderComponent } from '@mobile/blocks/header.component';
-import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
-import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
 import { SelectBlockComponent } from '@mobile/blocks/fields/select-block.component';
 import { TextWithLinksComponent, toTextLinks } from '@mobile/blocks/text-with-links.component';
 import { ToggleBlockComponent } from '@mobile/blocks/fields/toggle-block.component';
 import { PhoneBrowser } from '@mobile/native/phone-browser';
 import { SavedAtOnce } from '@mobile/shell/saved-at-once';
 import { injectShownScreen } from '@mobile/shell/shown-screen';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslateService } from '@ngx-translate/core';
 import { forkJoin, map, Observable, of, switchMap } from 'rxjs';
+
+import { PAGE_PARTS } from '../../../blocks/page-parts';
 
 interface Choices {
   country?: CountryEnum;
@@ -28,17 +26,7 @@ interface Choices {
 /** Where the person lives, and whether they agreed to promotional e-mail. Every change is saved at once. */
 @Component({
   selector: 'app-communication-preferences',
-  imports: [
-    FormsModule,
-    HeaderComponent,
-    IonContent,
-    PendingStateComponent,
-    SectionSeparatorComponent,
-    SelectBlockComponent,
-    TextWithLinksComponent,
-    ToggleBlockComponent,
-    TranslatePipe,
-  ],
+  imports: [PAGE_PARTS, FormsModule, SelectBlockComponent, TextWithLinksComponent, ToggleBlockComponent],
   templateUrl: './communication-preferences.page.html',
 })
 export class CommunicationPreferencesPage {

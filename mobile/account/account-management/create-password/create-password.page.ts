@@ -8,21 +8,20 @@ import { AuthenticationFlowEnum } from '@common/backend/sso-error-enum';
 import { CustomValidators, errorIf } from '@common/core/custom-validators';
 import { describeError } from '@common/core/describe-error';
 import { Logger } from '@common/core/logger';
-import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
 import { InputFieldComponent } from '@mobile/blocks/fields/input-field.component';
-import { PageHeaderComponent } from '@mobile/blocks/page-header.component';
 import { injectShownScreen } from '@mobile/shell/shown-screen';
 import { KeyboardService } from '@mobile/shell/keyboard.service';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslateService } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 
+import { PAGE_PARTS } from '../../../blocks/page-parts';
 import { AccountFrameComponent } from '../../account-frame.component';
 
 const IDENTICAL = 'identicalPassword';
 
 @Component({
   selector: 'app-create-password',
-  imports: [AccountFrameComponent, ButtonSquareComponent, InputFieldComponent, PageHeaderComponent, ReactiveFormsModule, TranslatePipe],
+  imports: [PAGE_PARTS, AccountFrameComponent, InputFieldComponent, ReactiveFormsModule],
   templateUrl: './create-password.page.html',
 })
 export class CreatePasswordPage {

@@ -4,15 +4,12 @@ import { NotificationSetting } from '@common/account/notification-setting';
 import { NotificationSettingEnum } from '@common/account/notification-setting-enum';
 import { UserProfile } from '@common/account/user-profile';
 import { UsersDatasource } from '@common/account/users.datasource';
-import { IonContent } from '@ionic/angular/ion-content';
-import { HeaderComponent } from '@mobile/blocks/header.component';
-import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
-import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
 import { ToggleBlockComponent } from '@mobile/blocks/fields/toggle-block.component';
 import { SavedAtOnce } from '@mobile/shell/saved-at-once';
 import { injectShownScreen } from '@mobile/shell/shown-screen';
-import { TranslatePipe } from '@ngx-translate/core';
 import { map } from 'rxjs';
+
+import { PAGE_PARTS } from '../../../blocks/page-parts';
 
 interface Choices {
   isRiseEnabled: boolean;
@@ -23,14 +20,7 @@ interface Choices {
 /** Of what the person is told, and how. Every change is saved at once. */
 @Component({
   selector: 'app-notification-settings',
-  imports: [
-    HeaderComponent,
-    IonContent,
-    PendingStateComponent,
-    SectionSeparatorComponent,
-    ToggleBlockComponent,
-    TranslatePipe,
-  ],
+  imports: [PAGE_PARTS, ToggleBlockComponent],
   templateUrl: './notification-settings.page.html',
   styleUrl: './notification-settings.page.scss',
 })

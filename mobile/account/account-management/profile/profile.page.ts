@@ -8,17 +8,16 @@ import { copyToEdit } from '@common/backend/copy-to-edit';
 import { TranslationService } from '@common/backend/translation.service';
 import { PreferredLanguageEnum } from '@common/core/preferred-language-enum';
 import { FormUtils } from '@common/forms/form-utils';
-import { IonContent } from '@ionic/angular/ion-content';
-import { HeaderComponent } from '@mobile/blocks/header.component';
-import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
 import { SelectBlockComponent } from '@mobile/blocks/fields/select-block.component';
 import { StaticFieldComponent } from '@mobile/blocks/fields/static-field.component';
 import { TranslateService } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 
+import { PAGE_PARTS } from '../../../blocks/page-parts';
+
 @Component({
   selector: 'app-profile',
-  imports: [FormsModule, HeaderComponent, IonContent, SectionSeparatorComponent, SelectBlockComponent, StaticFieldComponent],
+  imports: [PAGE_PARTS, FormsModule, SelectBlockComponent, StaticFieldComponent],
   template: `
     <header><app-header [headerOptions]="{ headerTitleKey: 'profile.title', backButtonDefaultHref: '/account-management' }" /></header>
     <ion-content>

@@ -2,14 +2,13 @@ import { Component, inject } from '@angular/core';
 import { UsersDatasource } from '@common/account/users.datasource';
 import { SecurityService } from '@common/backend/security.service';
 import { NavController } from '@ionic/angular/nav-controller';
-import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
 import { HeaderOptions } from '@mobile/blocks/header.component';
 import { MoreMenuItem } from '@mobile/blocks/more-menu-pop-over.component';
-import { PageHeaderComponent } from '@mobile/blocks/page-header.component';
 import { PastilleComponent } from '@mobile/blocks/pastille.component';
 import { injectShownScreen } from '@mobile/shell/shown-screen';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslateService } from '@ngx-translate/core';
 
+import { PAGE_PARTS } from '../../../blocks/page-parts';
 import { AccountFrameComponent } from '../../account-frame.component';
 import { SECURITY_ADDRESS, SECURITY_HEADER } from './security-address';
 
@@ -21,7 +20,7 @@ enum SecurityActionEnum {
 /** Tells whether an authenticator protects the account, and leads to what can be done about it. */
 @Component({
   selector: 'app-security',
-  imports: [AccountFrameComponent, ButtonSquareComponent, PageHeaderComponent, PastilleComponent, TranslatePipe],
+  imports: [PAGE_PARTS, AccountFrameComponent, PastilleComponent],
   template: `
     <app-account-frame name="security-page" [headerOptions]="headerOptions">
       <app-page-header title="account-security.header" />

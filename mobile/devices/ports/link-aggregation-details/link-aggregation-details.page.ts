@@ -7,19 +7,17 @@ import { EthernetPortVisual } from '@common/ports/faceplate/ethernet-port-visual
 import { EthernetPortsPanelComponent } from '@common/ports/faceplate/ethernet-ports-panel.component';
 import { TrunkTypeEnum } from '@common/ports/trunk-type-enum';
 import { ApiSitePermission } from '@common/wire/access';
-import { IonContent } from '@ionic/angular/ion-content';
 import { askPopup } from '@mobile/blocks/ask-popup';
 import { InputFieldComponent } from '@mobile/blocks/fields/input-field.component';
 import { RadioGroupBlockComponent } from '@mobile/blocks/fields/radio-group-block.component';
 import { ToggleBlockComponent } from '@mobile/blocks/fields/toggle-block.component';
-import { HeaderComponent, HeaderOptions } from '@mobile/blocks/header.component';
-import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
-import { WarningRowComponent } from '@mobile/blocks/warning-row.component';
+import { HeaderOptions } from '@mobile/blocks/header.component';
 import { injectNavigationState } from '@mobile/shell/navigation-state';
 import { PopoverController } from '@mobile/shell/popover-controller';
 import { PORT_EDITOR } from '@mobile/site/port-editors';
 import { concat, EMPTY, switchMap, throwError, timeout, toArray } from 'rxjs';
 
+import { PAGE_PARTS } from '../../../blocks/page-parts';
 import { LinkedWarningComponent } from '../linked-warning.component';
 import { Sending } from '@mobile/shell/send-and-leave.service';
 import { PortEditorPageBase } from '../port-editor-page-base';
@@ -36,18 +34,15 @@ interface LinkAggregationState {
 @Component({
   selector: 'app-link-aggregation-details',
   imports: [
+    PAGE_PARTS,
     EthernetPortsPanelComponent,
-    HeaderComponent,
     InputFieldComponent,
-    IonContent,
     LinkedWarningComponent,
     PortNetworksComponent,
     PortSecurityComponent,
     RadioGroupBlockComponent,
     ReactiveFormsModule,
-    SectionSeparatorComponent,
     ToggleBlockComponent,
-    WarningRowComponent,
   ],
   providers: [PORT_EDITOR],
   templateUrl: './link-aggregation-details.page.html',

@@ -6,11 +6,8 @@ import { Logger } from '@common/core/logger';
 import { DeviceDetailsDatasource } from '@common/devices/device-details.datasource';
 import { AllowListStateEnum } from '@common/networks/allow-list-state-enum';
 import { ApiSitePermission } from '@common/wire/access';
-import { IonContent } from '@ionic/angular/ion-content';
 import { ToggleBlockComponent } from '@mobile/blocks/fields/toggle-block.component';
-import { HeaderComponent } from '@mobile/blocks/header.component';
 import { LinkItemBlockComponent } from '@mobile/blocks/link-item-block.component';
-import { WarningRowComponent } from '@mobile/blocks/warning-row.component';
 import { injectGoTo } from '@mobile/site/inject-go-to';
 import { injectPermission } from '@mobile/site/inject-permission';
 import { injectMainPage } from '@mobile/site/main-page';
@@ -20,12 +17,13 @@ import { PortManagementService } from '@mobile/site/port-management.service';
 import { TranslateService } from '@ngx-translate/core';
 import { finalize } from 'rxjs';
 
+import { PAGE_PARTS } from '../../../blocks/page-parts';
 import { PORT_ALLOW_LIST, PortAllowListService } from './port-allow-list.service';
 
 /** Locks a port, or a link aggregation, to the clients and devices that may use it. */
 @Component({
   selector: 'app-port-allow-list',
-  imports: [HeaderComponent, IonContent, LinkItemBlockComponent, ReactiveFormsModule, ToggleBlockComponent, WarningRowComponent],
+  imports: [PAGE_PARTS, LinkItemBlockComponent, ReactiveFormsModule, ToggleBlockComponent],
   providers: [PORT_EDITOR, PORT_ALLOW_LIST],
   template: `
     <header>

@@ -1,20 +1,16 @@
 import { Component, inject } from '@angular/core';
-import { IonContent } from '@ionic/angular/ion-content';
-import { IonFooter } from '@ionic/angular/ion-footer';
-import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
-import { HeaderComponent } from '@mobile/blocks/header.component';
-import { PageHeaderComponent } from '@mobile/blocks/page-header.component';
 import { injectGoTo } from '@mobile/site/inject-go-to';
 import { injectMainPage } from '@mobile/site/main-page';
 import { PORT_EDITOR } from '@mobile/site/port-editors';
 import { TranslateService } from '@ngx-translate/core';
 
+import { PAGE_PARTS } from '../../../blocks/page-parts';
 import { PORT_ALLOW_LIST, PortAllowListService } from './port-allow-list.service';
 
 /** Says beforehand that a search opens the port to everybody. */
 @Component({
   selector: 'app-port-extend-allow-list-setup',
-  imports: [ButtonSquareComponent, HeaderComponent, IonContent, IonFooter, PageHeaderComponent],
+  imports: [PAGE_PARTS],
   providers: [PORT_EDITOR, PORT_ALLOW_LIST],
   template: `
     <header>

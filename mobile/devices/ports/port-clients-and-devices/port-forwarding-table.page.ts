@@ -10,13 +10,11 @@ import { InventoryFormatterService } from '@common/devices/inventory-formatter.s
 import { InventoryDatasource } from '@common/devices/inventory.datasource';
 import { AllowListStateEnum } from '@common/networks/allow-list-state-enum';
 import { NetworkFormatterService } from '@common/networks/network-formatter.service';
-import { IonContent } from '@ionic/angular/ion-content';
 import { NavController } from '@ionic/angular/nav-controller';
 import { EmptyStateComponent } from '@mobile/blocks/empty-state.component';
 import type { SelectItem } from '@mobile/blocks/fields/select-block.component';
-import { HeaderComponent, HeaderOptions } from '@mobile/blocks/header.component';
+import { HeaderOptions } from '@mobile/blocks/header.component';
 import { LongListComponent } from '@mobile/blocks/long-list.component';
-import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
 import { SubBannerComponent } from '@mobile/blocks/sub-banner.component';
 import { injectShownScreen } from '@mobile/shell/shown-screen';
 import { InventoryNavigationService } from '@mobile/site/inventory-navigation.service';
@@ -24,23 +22,15 @@ import { NavigationEntityKind, NavigationService } from '@mobile/site/navigation
 import { NetworkService } from '@mobile/site/network.service';
 import { PORT_EDITOR } from '@mobile/site/port-editors';
 import { PortManagementService } from '@mobile/site/port-management.service';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslateService } from '@ngx-translate/core';
 
+import { PAGE_PARTS } from '../../../blocks/page-parts';
 import { PORT_ALLOW_LIST, PortAllowListService } from './port-allow-list.service';
 
 /** The clients and devices that a port, or a link aggregation, has learnt, and those that it would let in. */
 @Component({
   selector: 'app-port-forwarding-table',
-  imports: [
-    EmptyStateComponent,
-    FormsModule,
-    HeaderComponent,
-    IonContent,
-    LongListComponent,
-    PendingStateComponent,
-    SubBannerComponent,
-    TranslatePipe,
-  ],
+  imports: [PAGE_PARTS, EmptyStateComponent, FormsModule, LongListComponent, SubBannerComponent],
   providers: [PORT_EDITOR, PORT_ALLOW_LIST],
   templateUrl: './port-forwarding-table.page.html',
   styleUrl: './port-forwarding-table.page.scss',

@@ -15,22 +15,19 @@ import { PortAccessControlSettingsDatasource } from '@common/ports/port-access-c
 import { PortAuthenticationTypeEnum } from '@common/ports/port-authentication-type-enum';
 import { ScheduleSummaryComponent } from '@common/schedules/schedule-summary.component';
 import { ApiSitePermission } from '@common/wire/access';
-import { IonContent } from '@ionic/angular/ion-content';
 import { InputFieldComponent } from '@mobile/blocks/fields/input-field.component';
 import { RadioGroupBlockComponent, RadioItem } from '@mobile/blocks/fields/radio-group-block.component';
 import { StaticFieldComponent } from '@mobile/blocks/fields/static-field.component';
 import { ToggleBlockComponent } from '@mobile/blocks/fields/toggle-block.component';
-import { HeaderComponent, HeaderOptions } from '@mobile/blocks/header.component';
+import { HeaderOptions } from '@mobile/blocks/header.component';
 import { LinkItemBlockComponent } from '@mobile/blocks/link-item-block.component';
-import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
-import { WarningRowComponent } from '@mobile/blocks/warning-row.component';
 import { injectPermission } from '@mobile/site/inject-permission';
 import { PORT_EDITOR, POWER_SCHEDULE_EDITOR } from '@mobile/site/port-editors';
 import { PowerScheduleService } from '@mobile/site/power-schedule.service';
 import { NetworksRoutePathEnum } from '@mobile/site/route-paths';
-import { TranslatePipe } from '@ngx-translate/core';
 import { concat, EMPTY, Subscription, toArray } from 'rxjs';
 
+import { PAGE_PARTS } from '../../../blocks/page-parts';
 import { LinkedWarningComponent } from '../linked-warning.component';
 import { PortEditorPageBase } from '../port-editor-page-base';
 import { PortNetworksComponent } from '../port-networks.component';
@@ -55,10 +52,9 @@ interface UplinkNetwork {
 @Component({
   selector: 'app-port-details',
   imports: [
+    PAGE_PARTS,
     FormsModule,
-    HeaderComponent,
     InputFieldComponent,
-    IonContent,
     LinkItemBlockComponent,
     LinkedWarningComponent,
     PortNetworksComponent,
@@ -67,11 +63,8 @@ interface UplinkNetwork {
     RadioGroupBlockComponent,
     ReactiveFormsModule,
     ScheduleSummaryComponent,
-    SectionSeparatorComponent,
     StaticFieldComponent,
     ToggleBlockComponent,
-    TranslatePipe,
-    WarningRowComponent,
   ],
   providers: [PORT_EDITOR, POWER_SCHEDULE_EDITOR],
   templateUrl: './port-details.page.html',

@@ -3,24 +3,21 @@ import { FormsModule } from '@angular/forms';
 import { PoePowerManagementModeEnum } from '@common/ports/poe-power-management-mode-enum';
 import { PoePriorityEnum } from '@common/ports/poe-priority-enum';
 import { ApiSitePermission } from '@common/wire/access';
-import { IonContent } from '@ionic/angular/ion-content';
 import { RadioGroupBlockComponent } from '@mobile/blocks/fields/radio-group-block.component';
-import { HeaderComponent } from '@mobile/blocks/header.component';
-import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
 import { injectGoTo } from '@mobile/site/inject-go-to';
 import { injectPermission } from '@mobile/site/inject-permission';
 import { injectMainPage } from '@mobile/site/main-page';
 import { PORT_EDITOR, POWER_SCHEDULE_EDITOR } from '@mobile/site/port-editors';
 import { PortManagementService } from '@mobile/site/port-management.service';
 import { PowerScheduleService } from '@mobile/site/power-schedule.service';
-import { TranslatePipe } from '@ngx-translate/core';
 
+import { PAGE_PARTS } from '../../../blocks/page-parts';
 import { PortPowerScheduleComponent } from '../port-power-schedule.component';
 
 /** How a port gets its share of the power, and when. The page of the port saves it. */
 @Component({
   selector: 'app-port-power-management',
-  imports: [FormsModule, HeaderComponent, IonContent, PortPowerScheduleComponent, RadioGroupBlockComponent, SectionSeparatorComponent, TranslatePipe],
+  imports: [PAGE_PARTS, FormsModule, PortPowerScheduleComponent, RadioGroupBlockComponent],
   providers: [PORT_EDITOR, POWER_SCHEDULE_EDITOR],
   template: `
     <header id="port-power-management-page-header">

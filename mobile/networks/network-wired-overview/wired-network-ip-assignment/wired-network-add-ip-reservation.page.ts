@@ -1,21 +1,18 @@
 import { Component, inject } from '@angular/core';
 import { DhcpLeasesDatasource } from '@common/networks/dhcp-leases.datasource';
 import type { IpReservation } from '@common/networks/ip-reservation';
-import { IonContent } from '@ionic/angular/ion-content';
-import { HeaderComponent } from '@mobile/blocks/header.component';
-import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
 import { WIRED_NETWORK_EDITOR } from '@mobile/site/network-editors';
 import { WiredNetworkService } from '@mobile/site/wired-network.service';
 import { SendAndLeaveService } from '@mobile/shell/send-and-leave.service';
 import { injectShownScreen } from '@mobile/shell/shown-screen';
-import { TranslatePipe } from '@ngx-translate/core';
 
+import { PAGE_PARTS } from '../../../blocks/page-parts';
 import { IpReservations } from './ip-reservations';
 
 /** Keeps an address for a client or device that has it now. */
 @Component({
   selector: 'app-wired-network-add-ip-reservation',
-  imports: [HeaderComponent, IonContent, PendingStateComponent, TranslatePipe],
+  imports: [PAGE_PARTS],
   providers: [WIRED_NETWORK_EDITOR, IpReservations],
   styleUrl: '../../network-editor.scss',
   template: `

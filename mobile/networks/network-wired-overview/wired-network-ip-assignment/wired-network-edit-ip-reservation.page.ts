@@ -8,29 +8,23 @@ import { IpReservation } from '@common/networks/ip-reservation';
 import { NetworkIpSettings } from '@common/networks/network-ip-settings';
 import { WiredNetworkDatasource } from '@common/networks/wired-network.datasource';
 import { IonButton } from '@ionic/angular/ion-button';
-import { IonContent } from '@ionic/angular/ion-content';
-import { IonFooter } from '@ionic/angular/ion-footer';
 import { askPopup } from '@mobile/blocks/ask-popup';
-import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
 import { InputFieldComponent } from '@mobile/blocks/fields/input-field.component';
-import { HeaderComponent } from '@mobile/blocks/header.component';
-import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
-import { WarningRowComponent } from '@mobile/blocks/warning-row.component';
 import { injectNavigationState } from '@mobile/shell/navigation-state';
 import { PopoverController } from '@mobile/shell/popover-controller';
 import { SendAndLeaveService } from '@mobile/shell/send-and-leave.service';
 import { injectShownScreen } from '@mobile/shell/shown-screen';
 import { WIRED_NETWORK_EDITOR } from '@mobile/site/network-editors';
 import { WiredNetworkService } from '@mobile/site/wired-network.service';
-import { TranslatePipe } from '@ngx-translate/core';
 
+import { PAGE_PARTS } from '../../../blocks/page-parts';
 import { NetworkPartPageBase } from '../../network-part-page-base';
 import { IpReservations } from './ip-reservations';
 
 /** The address that is kept for one client or device. */
 @Component({
   selector: 'app-wired-network-edit-ip-reservation',
-  imports: [ButtonSquareComponent, HeaderComponent, InputFieldComponent, IonButton, IonContent, IonFooter, PendingStateComponent, ReactiveFormsModule, TranslatePipe, WarningRowComponent],
+  imports: [PAGE_PARTS, InputFieldComponent, IonButton, ReactiveFormsModule],
   providers: [WIRED_NETWORK_EDITOR, IpReservations],
   styleUrl: '../../network-editor.scss',
   template: `

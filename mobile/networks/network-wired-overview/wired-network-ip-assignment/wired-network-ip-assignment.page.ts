@@ -12,14 +12,9 @@ import type { ReservedIpSubnets } from '@common/networks/reserved-ip-subnets';
 import { ReservedIpSubnetsDatasource } from '@common/networks/reserved-ip-subnets.datasource';
 import type { WiredNetworkEntity } from '@common/networks/wired-network-entity';
 import { WiredNetworkDatasource } from '@common/networks/wired-network.datasource';
-import { IonContent } from '@ionic/angular/ion-content';
 import { NavController } from '@ionic/angular/nav-controller';
 import { sitePath } from '@mobile/app/paths';
 import { EmptyStateComponent } from '@mobile/blocks/empty-state.component';
-import { HeaderComponent } from '@mobile/blocks/header.component';
-import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
-import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
-import { WarningRowComponent } from '@mobile/blocks/warning-row.component';
 import { injectNavigationState } from '@mobile/shell/navigation-state';
 import { SavedAsLeft } from '@mobile/shell/saved-as-left';
 import { injectShownScreen } from '@mobile/shell/shown-screen';
@@ -27,9 +22,9 @@ import { InventoryNavigationService } from '@mobile/site/inventory-navigation.se
 import { InventoryService } from '@mobile/site/inventory.service';
 import { WIRED_NETWORK_EDITOR } from '@mobile/site/network-editors';
 import { WiredNetworkService } from '@mobile/site/wired-network.service';
-import { TranslatePipe } from '@ngx-translate/core';
 import { debounceTime, firstValueFrom } from 'rxjs';
 
+import { PAGE_PARTS } from '../../../blocks/page-parts';
 import { DhcpScopeForm } from '../../dhcp-scope/dhcp-scope-form';
 import { DhcpScopeComponent } from '../../dhcp-scope/dhcp-scope.component';
 import { DnsSettingsComponent } from '../../dhcp-scope/dns-settings.component';
@@ -39,17 +34,7 @@ import { IpReservations } from './ip-reservations';
 /** How a wired network gives out addresses, and which it keeps for whom. */
 @Component({
   selector: 'app-wired-network-ip-assignment',
-  imports: [
-    DhcpScopeComponent,
-    DnsSettingsComponent,
-    EmptyStateComponent,
-    HeaderComponent,
-    IonContent,
-    PendingStateComponent,
-    SectionSeparatorComponent,
-    TranslatePipe,
-    WarningRowComponent,
-  ],
+  imports: [PAGE_PARTS, DhcpScopeComponent, DnsSettingsComponent, EmptyStateComponent],
   providers: [WIRED_NETWORK_EDITOR, IpReservations],
   templateUrl: './wired-network-ip-assignment.page.html',
   styleUrl: '../../network-editor.scss',

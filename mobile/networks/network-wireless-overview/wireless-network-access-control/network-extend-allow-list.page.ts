@@ -1,18 +1,14 @@
 import { Component, inject } from '@angular/core';
-import { IonContent } from '@ionic/angular/ion-content';
-import { IonFooter } from '@ionic/angular/ion-footer';
-import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
-import { HeaderComponent } from '@mobile/blocks/header.component';
-import { PageHeaderComponent } from '@mobile/blocks/page-header.component';
 import { injectGoTo } from '@mobile/site/inject-go-to';
 import { WIRELESS_NETWORK_EDITOR } from '@mobile/site/network-editors';
 import { WirelessNetworkService } from '@mobile/site/wireless-network.service';
-import { TranslatePipe } from '@ngx-translate/core';
+
+import { PAGE_PARTS } from '../../../blocks/page-parts';
 
 /** Says what a search for new clients means before it begins: the network lets everybody in meanwhile. */
 @Component({
   selector: 'app-network-extend-allow-list',
-  imports: [ButtonSquareComponent, HeaderComponent, IonContent, IonFooter, PageHeaderComponent, TranslatePipe],
+  imports: [PAGE_PARTS],
   providers: [WIRELESS_NETWORK_EDITOR],
   styleUrl: '../../network-editor.scss',
   template: `

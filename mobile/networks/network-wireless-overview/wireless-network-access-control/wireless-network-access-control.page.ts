@@ -3,16 +3,13 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormControl, ReactiveFormsModule } from '@angular/forms';
 import { ActivatedRoute } from '@angular/router';
 import { NetworkTypeEnum } from '@common/networks/network-type-enum';
-import { IonContent } from '@ionic/angular/ion-content';
 import { ToggleBlockComponent } from '@mobile/blocks/fields/toggle-block.component';
-import { HeaderComponent } from '@mobile/blocks/header.component';
 import { LinkItemBlockComponent } from '@mobile/blocks/link-item-block.component';
-import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
-import { WarningRowComponent } from '@mobile/blocks/warning-row.component';
 import { WIRELESS_NETWORK_EDITOR } from '@mobile/site/network-editors';
 import { WirelessNetworkService } from '@mobile/site/wireless-network.service';
 import { merge } from 'rxjs';
 
+import { PAGE_PARTS } from '../../../blocks/page-parts';
 import { NetworkAccessControlForm } from '../../network-access-control/network-access-control-form';
 import { NetworkAccessControlPageBase } from '../../network-access-control/network-access-control-page-base';
 import { NetworkAccessControlComponent } from '../../network-access-control/network-access-control.component';
@@ -20,7 +17,7 @@ import { NetworkAccessControlComponent } from '../../network-access-control/netw
 /** Where the clients of a wireless network may go, and whether only some may enter at all. */
 @Component({
   selector: 'app-wireless-network-access-control',
-  imports: [HeaderComponent, IonContent, LinkItemBlockComponent, NetworkAccessControlComponent, ReactiveFormsModule, SectionSeparatorComponent, ToggleBlockComponent, WarningRowComponent],
+  imports: [PAGE_PARTS, LinkItemBlockComponent, NetworkAccessControlComponent, ReactiveFormsModule, ToggleBlockComponent],
   providers: [WIRELESS_NETWORK_EDITOR],
   template: `
     <header><app-header [headerOptions]="headerOptions" [formGroup]="form.group" /></header>

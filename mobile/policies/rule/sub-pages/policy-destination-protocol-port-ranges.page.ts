@@ -4,11 +4,9 @@ import { EditionStateService } from '@common/forms/edition-state.service';
 import { PageFormEditionService } from '@common/forms/page-form-edition.service';
 import { ProtocolPortSelectionForm } from '@common/policies/forms/protocol-port-selection-form';
 import type { ProtocolPortRange } from '@common/policies/protocol-port-range';
-import { IonContent } from '@ionic/angular/ion-content';
 import { NavController } from '@ionic/angular/nav-controller';
-import { HeaderComponent } from '@mobile/blocks/header.component';
-import { TranslatePipe } from '@ngx-translate/core';
 
+import { PAGE_PARTS } from '../../../blocks/page-parts';
 import { POLICY_EDITOR } from '../../policy-editor';
 import { ProtocolPortSelectionComponent } from '../protocol-port-selection.component';
 import { PolicySubPageBase } from './policy-sub-page-base';
@@ -20,7 +18,7 @@ class ProtocolPortRangeFormEditionService extends PageFormEditionService<Protoco
 /** Adds a protocol with its ports to those that a rule is limited to. */
 @Component({
   selector: 'app-policy-destination-protocol-port-ranges',
-  imports: [HeaderComponent, IonContent, ProtocolPortSelectionComponent, TranslatePipe],
+  imports: [PAGE_PARTS, ProtocolPortSelectionComponent],
   providers: [POLICY_EDITOR, EditionStateService, ProtocolPortRangeFormEditionService],
   template: `
     <header><app-header [headerOptions]="{ headerTitleKey: 'policies.section-options.title-add-protocol', backButtonDefaultHref: mainPage.address }" [formGroup]="form.formGroup" (applyChanges)="edition.onFormSubmit()" /></header>

@@ -1,22 +1,17 @@
 import { Component, inject } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import type { ClientDescription } from '@common/clients/client-description';
-import { IonContent } from '@ionic/angular/ion-content';
-import { IonFooter } from '@ionic/angular/ion-footer';
 import { NavController } from '@ionic/angular/nav-controller';
-import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
 import { CheckboxBlockComponent } from '@mobile/blocks/fields/checkbox-block.component';
-import { HeaderComponent } from '@mobile/blocks/header.component';
-import { WarningRowComponent } from '@mobile/blocks/warning-row.component';
-import { TranslatePipe } from '@ngx-translate/core';
 
+import { PAGE_PARTS } from '../../../blocks/page-parts';
 import { POLICY_EDITOR } from '../../policy-editor';
 import { PolicyClientsSubPageBase } from './policy-clients-sub-page-base';
 
 /** Takes further clients into a rule. */
 @Component({
   selector: 'app-policy-specific-clients-add',
-  imports: [ButtonSquareComponent, CheckboxBlockComponent, FormsModule, HeaderComponent, IonContent, IonFooter, TranslatePipe, WarningRowComponent],
+  imports: [PAGE_PARTS, CheckboxBlockComponent, FormsModule],
   providers: [POLICY_EDITOR],
   template: `
     <header><app-header [headerOptions]="{ headerTitleKey: texts + '.title-specific-clients', backButtonDefaultHref: mainPage.address, hasAlertsButton: true }" /></header>

@@ -1,13 +1,11 @@
 import { Component, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import type { ClientDescription } from '@common/clients/client-description';
-import { IonContent } from '@ionic/angular/ion-content';
 import { NavController } from '@ionic/angular/nav-controller';
 import { EmptyStateComponent } from '@mobile/blocks/empty-state.component';
-import { HeaderComponent } from '@mobile/blocks/header.component';
 import { SlidingRowDirective } from '@mobile/blocks/sliding-row.directive';
-import { TranslatePipe } from '@ngx-translate/core';
 
+import { PAGE_PARTS } from '../../../blocks/page-parts';
 import { POLICY_EDITOR } from '../../policy-editor';
 import { PolicySubPageEnum } from '../../policy-sub-page-enum';
 import { PolicyClientsSubPageBase } from './policy-clients-sub-page-base';
@@ -15,7 +13,7 @@ import { PolicyClientsSubPageBase } from './policy-clients-sub-page-base';
 /** The clients that a rule is about. */
 @Component({
   selector: 'app-policy-specific-clients',
-  imports: [EmptyStateComponent, HeaderComponent, IonContent, SlidingRowDirective, TranslatePipe],
+  imports: [PAGE_PARTS, EmptyStateComponent, SlidingRowDirective],
   providers: [POLICY_EDITOR],
   template: `
     <header><app-header [headerOptions]="{ headerTitleKey: texts + '.title-specific-clients', backButtonDefaultHref: mainPage.address }" /></header>

@@ -1,12 +1,11 @@
 import { Component, input } from '@angular/core';
-import { IonContent } from '@ionic/angular/ion-content';
-import { HeaderComponent } from '@mobile/blocks/header.component';
-import { TranslatePipe } from '@ngx-translate/core';
+
+import { PAGE_PARTS } from '../../../blocks/page-parts';
 
 /** The frame of a page that edits a list of the rule. */
 @Component({
   selector: 'app-policy-sub-page',
-  imports: [HeaderComponent, IonContent, TranslatePipe],
+  imports: [PAGE_PARTS],
   host: { style: 'display: contents' },
   template: `
     <header><app-header [headerOptions]="{ headerTitleKey: title(), backButtonDefaultHref: backTo() }" /></header>

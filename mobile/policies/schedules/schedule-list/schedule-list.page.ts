@@ -3,31 +3,23 @@ import type { ScheduleContainer } from '@common/schedules/schedule-container';
 import { ScheduleFormatter } from '@common/schedules/schedule-formatter';
 import { SchedulesDatasource } from '@common/schedules/schedules.datasource';
 import { ApiSitePermission } from '@common/wire/access';
-import { IonContent } from '@ionic/angular/ion-content';
 import { EmptyStateComponent } from '@mobile/blocks/empty-state.component';
-import { HeaderComponent, HeaderOptions } from '@mobile/blocks/header.component';
+import { HeaderOptions } from '@mobile/blocks/header.component';
 import { LinkItemBlockComponent } from '@mobile/blocks/link-item-block.component';
-import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
 import { UpdateRequiredComponent } from '@mobile/blocks/update-required.component';
 import { injectShownScreen } from '@mobile/shell/shown-screen';
 import { injectGoTo } from '@mobile/site/inject-go-to';
 import { injectPermission } from '@mobile/site/inject-permission';
 import { injectSitePath } from '@mobile/site/inject-site-path';
 import { SchedulesRoutePathEnum } from '@mobile/site/route-paths';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslateService } from '@ngx-translate/core';
+
+import { PAGE_PARTS } from '../../../blocks/page-parts';
 
 /** The schedules of the site that policies follow. */
 @Component({
   selector: 'app-schedule-list',
-  imports: [
-    EmptyStateComponent,
-    HeaderComponent,
-    IonContent,
-    LinkItemBlockComponent,
-    PendingStateComponent,
-    TranslatePipe,
-    UpdateRequiredComponent,
-  ],
+  imports: [PAGE_PARTS, EmptyStateComponent, LinkItemBlockComponent, UpdateRequiredComponent],
   template: `
     <header><app-header [headerOptions]="headerOptions" /></header>
     <ion-content>

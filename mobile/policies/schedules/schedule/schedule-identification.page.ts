@@ -11,24 +11,22 @@ import type { ScheduleContainer } from '@common/schedules/schedule-container';
 import { SchedulesDatasource } from '@common/schedules/schedules.datasource';
 import type { SiteSchedule } from '@common/schedules/site-schedule';
 import { ApiSitePermission } from '@common/wire/access';
-import { IonContent } from '@ionic/angular/ion-content';
 import { CheckboxListGroupComponent, CheckboxListOptions } from '@mobile/blocks/fields/checkbox-list-group.component';
-import { HeaderComponent, HeaderOptions } from '@mobile/blocks/header.component';
+import { HeaderOptions } from '@mobile/blocks/header.component';
 import { InputFieldComponent } from '@mobile/blocks/fields/input-field.component';
-import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
 import { askPopup } from '@mobile/blocks/ask-popup';
 import { RadioGroupBlockComponent } from '@mobile/blocks/fields/radio-group-block.component';
 import { ScheduleDaysComponent } from '@mobile/blocks/schedules/schedule-days.component';
 import { ScheduleOperatingHoursComponent } from '@mobile/blocks/schedules/schedule-operating-hours.component';
-import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
 import { PopoverController } from '@mobile/shell/popover-controller';
 import { SendAndLeaveService, Sending } from '@mobile/shell/send-and-leave.service';
 import { injectShownScreen } from '@mobile/shell/shown-screen';
 import { injectGoTo } from '@mobile/site/inject-go-to';
 import { injectSitePath } from '@mobile/site/inject-site-path';
 import { ScheduleStepRoutePathEnum } from '@mobile/site/route-paths';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslateService } from '@ngx-translate/core';
 
+import { PAGE_PARTS } from '../../../blocks/page-parts';
 import { SCHEDULE_EDITOR, ScheduleFormEditService } from './schedule-editor';
 import { ScheduleIdentificationForm } from './schedule-identification-form';
 
@@ -36,17 +34,13 @@ import { ScheduleIdentificationForm } from './schedule-identification-form';
 @Component({
   selector: 'app-schedule-identification',
   imports: [
+    PAGE_PARTS,
     CheckboxListGroupComponent,
-    HeaderComponent,
     InputFieldComponent,
-    IonContent,
-    PendingStateComponent,
     RadioGroupBlockComponent,
     ReactiveFormsModule,
     ScheduleDaysComponent,
     ScheduleOperatingHoursComponent,
-    SectionSeparatorComponent,
-    TranslatePipe,
   ],
   providers: [SCHEDULE_EDITOR],
   templateUrl: './schedule-identification.page.html',

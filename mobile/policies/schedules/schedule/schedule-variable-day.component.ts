@@ -2,20 +2,19 @@ import { Component, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { PermissionsService } from '@common/access/permissions.service';
 import { ApiSitePermission } from '@common/wire/access';
-import { IonContent } from '@ionic/angular/ion-content';
 import { NavController } from '@ionic/angular/nav-controller';
-import { HeaderComponent, HeaderOptions } from '@mobile/blocks/header.component';
+import { HeaderOptions } from '@mobile/blocks/header.component';
 import { ScheduleOperatingHoursComponent } from '@mobile/blocks/schedules/schedule-operating-hours.component';
-import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
 import { ScheduleStepRoutePathEnum } from '@mobile/site/route-paths';
 import { TranslateService } from '@ngx-translate/core';
 
+import { PAGE_PARTS } from '../../../blocks/page-parts';
 import { SCHEDULE_EDITOR, ScheduleFormEditService } from './schedule-editor';
 
 /** The hours of one day. They are saved together with the schedule, on the page before. */
 @Component({
   selector: 'app-schedule-variable-day',
-  imports: [HeaderComponent, IonContent, ScheduleOperatingHoursComponent, SectionSeparatorComponent],
+  imports: [PAGE_PARTS, ScheduleOperatingHoursComponent],
   providers: [SCHEDULE_EDITOR],
   template: `
     <header><app-header [headerOptions]="headerOptions" /></header>

@@ -1,14 +1,12 @@
 import { Component, computed, input, output } from '@angular/core';
-import { IonContent } from '@ionic/angular/ion-content';
-import { IonFooter } from '@ionic/angular/ion-footer';
-import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
-import { HeaderComponent } from '@mobile/blocks/header.component';
 import { injectSitePath } from '@mobile/site/inject-site-path';
+
+import { PAGE_PARTS } from '../../../blocks/page-parts';
 
 /** A page that does one thing about an account of the site: what it does, and below it the buttons. */
 @Component({
   selector: 'app-site-account-frame',
-  imports: [ButtonSquareComponent, HeaderComponent, IonContent, IonFooter],
+  imports: [PAGE_PARTS],
   host: { style: 'display: contents' },
   template: `
     <header [id]="name() + '-page-header'"><app-header [headerOptions]="headerOptions()" /></header>

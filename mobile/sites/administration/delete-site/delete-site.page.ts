@@ -5,20 +5,19 @@ import { DomainContainer } from '@common/domains/domain-container';
 import { DomainDatasource } from '@common/domains/domain.datasource';
 import { Site } from '@common/sites/site';
 import { SiteDatasource } from '@common/sites/site.datasource';
-import { IonContent } from '@ionic/angular/ion-content';
 import { sitePath } from '@mobile/app/paths';
-import { HeaderComponent } from '@mobile/blocks/header.component';
 import { MultiSiteDeleteComponent, MultiSiteDeleteOptions } from '@mobile/blocks/multi-site/multi-site-delete.component';
-import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
 import { WarningRowOptions } from '@mobile/blocks/warning-row.component';
 import { NavigationService } from '@mobile/site/navigation.service';
 import { Observable, of } from 'rxjs';
+
+import { PAGE_PARTS } from '../../../blocks/page-parts';
 
 const TEXTS = 'administration-delete-site';
 
 @Component({
   selector: 'app-administration-delete-site',
-  imports: [HeaderComponent, IonContent, MultiSiteDeleteComponent, PendingStateComponent],
+  imports: [PAGE_PARTS, MultiSiteDeleteComponent],
   template: `
     <header id="delete-site-page-header"><app-header [headerOptions]="headerOptions" /></header>
     @if (deleteOptions) {

@@ -16,27 +16,25 @@ import { SiteLocationSelection } from '@common/sites/site-location-selection';
 import { SiteDatasource } from '@common/sites/site.datasource';
 import { TimezoneDatasource } from '@common/sites/timezone.datasource';
 import { ApiSitePermission } from '@common/wire/access';
-import { IonContent } from '@ionic/angular/ion-content';
 import { NavController } from '@ionic/angular/nav-controller';
 import { sitePath } from '@mobile/app/paths';
 import { askPopup } from '@mobile/blocks/ask-popup';
 import { InputAutocompleteComponent } from '@mobile/blocks/fields/input-autocomplete.component';
 import { StaticFieldComponent } from '@mobile/blocks/fields/static-field.component';
-import { HeaderComponent, HeaderOptions } from '@mobile/blocks/header.component';
-import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
-import { WarningRowComponent } from '@mobile/blocks/warning-row.component';
+import { HeaderOptions } from '@mobile/blocks/header.component';
 import { PopoverController } from '@mobile/shell/popover-controller';
 import { injectShownScreen } from '@mobile/shell/shown-screen';
-import { TranslatePipe } from '@ngx-translate/core';
 import { injectPermission } from '@mobile/site/inject-permission';
 import { firstValueFrom, forkJoin } from 'rxjs';
+
+import { PAGE_PARTS } from '../../../blocks/page-parts';
 
 const TEXTS = 'location';
 
 /** Where the site is, and with that its country and its time. */
 @Component({
   selector: 'app-location',
-  imports: [FormsModule, HeaderComponent, InputAutocompleteComponent, IonContent, PendingStateComponent, StaticFieldComponent, TranslatePipe, WarningRowComponent],
+  imports: [PAGE_PARTS, FormsModule, InputAutocompleteComponent, StaticFieldComponent],
   providers: [LocationSuggestionDatasource, { provide: LocationServiceDatasource, useClass: SiteLocationServiceDatasource }, SiteLocationChangeService],
   template: `
     <header id="location-page-header"><app-header [headerOptions]="headerOptions" [editionStatus]="{ isEdited, isValid: canSave }" (applyChanges)="applyChanges()" /></header>

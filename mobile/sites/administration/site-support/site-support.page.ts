@@ -4,22 +4,19 @@ import { describeError } from '@common/core/describe-error';
 import { Logger } from '@common/core/logger';
 import { AdministrationDatasource } from '@common/sites/administration.datasource';
 import { IonButton } from '@ionic/angular/ion-button';
-import { IonContent } from '@ionic/angular/ion-content';
-import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
-import { HeaderComponent } from '@mobile/blocks/header.component';
-import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
 import { PhoneClipboard } from '@mobile/native/phone-clipboard';
 import { injectShownScreen } from '@mobile/shell/shown-screen';
 import { injectSitePath } from '@mobile/site/inject-site-path';
-import { TranslatePipe } from '@ngx-translate/core';
 import { finalize } from 'rxjs';
+
+import { PAGE_PARTS } from '../../../blocks/page-parts';
 
 const TEXTS = 'technical-support';
 
 /** Makes the code by which the maker's support may look at the site. */
 @Component({
   selector: 'app-site-support',
-  imports: [ButtonSquareComponent, HeaderComponent, IonButton, IonContent, SectionSeparatorComponent, TranslatePipe],
+  imports: [PAGE_PARTS, IonButton],
   template: `
     <header id="site-support-page-header"><app-header [headerOptions]="headerOptions" /></header>
     <ion-content id="site-support-page-content">

@@ -19,7 +19,6 @@ import { MaintenanceFormatter } from '@common/sites/maintenance-formatter';
 import { MaintenanceInfo } from '@common/sites/maintenance-info';
 import { MaintenanceDatasource } from '@common/sites/maintenance.datasource';
 import { ApiSitePermission } from '@common/wire/access';
-import { IonContent } from '@ionic/angular/ion-content';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonDatetime } from '@ionic/angular/ion-datetime';
 import { IonModal } from '@ionic/angular/ion-modal';
@@ -27,21 +26,20 @@ import { IonProgressBar } from '@ionic/angular/ion-progress-bar';
 import { IonRouterLinkWithHref } from '@ionic/angular/ion-router-link';
 import { sitePath } from '@mobile/app/paths';
 import { askPopup } from '@mobile/blocks/ask-popup';
-import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
 import { InputSliderSelectComponent } from '@mobile/blocks/fields/input-slider-select.component';
 import { TimePickerComponent } from '@mobile/blocks/fields/time-picker.component';
 import { TouchButtonComponent } from '@mobile/blocks/fields/touch-button.component';
 import { FormattedTextComponent } from '@mobile/blocks/formatted-text.component';
-import { HeaderComponent, HeaderOptions } from '@mobile/blocks/header.component';
-import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
-import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
+import { HeaderOptions } from '@mobile/blocks/header.component';
 import { SavedAtOnce } from '@mobile/shell/saved-at-once';
 import { injectShownScreen } from '@mobile/shell/shown-screen';
 import { RouterLink } from '@angular/router';
 import { PopoverController } from '@mobile/shell/popover-controller';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslateService } from '@ngx-translate/core';
 import { injectPermission } from '@mobile/site/inject-permission';
 import { map, tap } from 'rxjs';
+
+import { PAGE_PARTS } from '../../../blocks/page-parts';
 
 enum UpdateStateEnum {
   INIT,
@@ -64,23 +62,18 @@ const NOTES_WITHOUT_BUTTON = 5;
 @Component({
   selector: 'app-software-update',
   imports: [
-    ButtonSquareComponent,
+    PAGE_PARTS,
     FormattedTextComponent,
     FormsModule,
-    HeaderComponent,
     InputSliderSelectComponent,
-    IonContent,
     IonButton,
     IonDatetime,
     IonModal,
     IonProgressBar,
     IonRouterLinkWithHref,
-    PendingStateComponent,
     RouterLink,
-    SectionSeparatorComponent,
     TimePickerComponent,
     TouchButtonComponent,
-    TranslatePipe,
   ],
   templateUrl: './software-update.page.html',
   styleUrl: './software-update.page.scss',

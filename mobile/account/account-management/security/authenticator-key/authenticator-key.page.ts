@@ -1,11 +1,9 @@
 import { Component, inject } from '@angular/core';
 import { NotificationDisplayService } from '@common/backend/notification-display.service';
 import { NavController } from '@ionic/angular/nav-controller';
-import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
-import { PageHeaderComponent } from '@mobile/blocks/page-header.component';
 import { PhoneClipboard } from '@mobile/native/phone-clipboard';
-import { TranslatePipe } from '@ngx-translate/core';
 
+import { PAGE_PARTS } from '../../../../blocks/page-parts';
 import { AccountFrameComponent } from '../../../account-frame.component';
 import { MFA_SET_UP, MfaSetUpService } from '../mfa-set-up.service';
 import { SECURITY_ADDRESS, SECURITY_HEADER } from '../security-address';
@@ -13,7 +11,7 @@ import { SECURITY_ADDRESS, SECURITY_HEADER } from '../security-address';
 /** Third step of the set-up: the person takes the key to the authenticator. */
 @Component({
   selector: 'app-authenticator-key',
-  imports: [AccountFrameComponent, ButtonSquareComponent, PageHeaderComponent, TranslatePipe],
+  imports: [PAGE_PARTS, AccountFrameComponent],
   providers: [MFA_SET_UP],
   template: `
     <app-account-frame name="authenticator-key-page" [headerOptions]="header">

@@ -4,20 +4,18 @@ import { UsersDatasource } from '@common/account/users.datasource';
 import { NotificationDisplayService } from '@common/backend/notification-display.service';
 import { SecurityService } from '@common/backend/security.service';
 import { NavController } from '@ionic/angular/nav-controller';
-import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
-import { PageHeaderComponent } from '@mobile/blocks/page-header.component';
 import { StaticFieldComponent } from '@mobile/blocks/fields/static-field.component';
 import { injectShownScreen } from '@mobile/shell/shown-screen';
-import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 
+import { PAGE_PARTS } from '../../../../blocks/page-parts';
 import { AccountFrameComponent } from '../../../account-frame.component';
 import { ConfirmationEmailFieldsComponent } from '../confirmation-email-fields.component';
 import { SECURITY_ADDRESS, SECURITY_HEADER } from '../security-address';
 
 @Component({
   selector: 'app-change-recovery-email-address',
-  imports: [AccountFrameComponent, ButtonSquareComponent, ConfirmationEmailFieldsComponent, PageHeaderComponent, StaticFieldComponent, TranslatePipe],
+  imports: [PAGE_PARTS, AccountFrameComponent, ConfirmationEmailFieldsComponent, StaticFieldComponent],
   providers: [ConfirmationEmailFormGroupService],
   template: `
     <app-account-frame name="change-recovery-email-address-page" [headerOptions]="header">

@@ -4,13 +4,11 @@ import { NotificationDisplayService } from '@common/backend/notification-display
 import { SecurityService } from '@common/backend/security.service';
 import { SsoErrorEnum } from '@common/backend/sso-error-enum';
 import { NavController } from '@ionic/angular/nav-controller';
-import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
 import { InputFieldComponent } from '@mobile/blocks/fields/input-field.component';
-import { PageHeaderComponent } from '@mobile/blocks/page-header.component';
 import { injectShownScreen } from '@mobile/shell/shown-screen';
-import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 
+import { PAGE_PARTS } from '../../../../blocks/page-parts';
 import { AccountFrameComponent } from '../../../account-frame.component';
 import { MFA_SET_UP, MfaSetUpService } from '../mfa-set-up.service';
 import { SECURITY_ADDRESS, SECURITY_HEADER } from '../security-address';
@@ -18,7 +16,7 @@ import { SECURITY_ADDRESS, SECURITY_HEADER } from '../security-address';
 /** Last step of the set-up: a one-time password proves that the authenticator holds the key. */
 @Component({
   selector: 'app-one-time-password',
-  imports: [AccountFrameComponent, ButtonSquareComponent, FormsModule, InputFieldComponent, PageHeaderComponent, TranslatePipe],
+  imports: [PAGE_PARTS, AccountFrameComponent, FormsModule, InputFieldComponent],
   providers: [MFA_SET_UP],
   template: `
     <app-account-frame name="one-time-password-page" [headerOptions]="header">

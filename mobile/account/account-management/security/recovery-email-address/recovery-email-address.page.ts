@@ -1,10 +1,8 @@
 import { Component, inject } from '@angular/core';
 import { ConfirmationEmailFormGroupService } from '@common/account/confirmation-email-form-group.service';
 import { NavController } from '@ionic/angular/nav-controller';
-import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
-import { PageHeaderComponent } from '@mobile/blocks/page-header.component';
-import { TranslatePipe } from '@ngx-translate/core';
 
+import { PAGE_PARTS } from '../../../../blocks/page-parts';
 import { AccountFrameComponent } from '../../../account-frame.component';
 import { ConfirmationEmailFieldsComponent } from '../confirmation-email-fields.component';
 import { MFA_SET_UP, MfaSetUpService } from '../mfa-set-up.service';
@@ -13,7 +11,7 @@ import { SECURITY_ADDRESS, SECURITY_HEADER } from '../security-address';
 /** Second step of the set-up. Nothing is sent before an authenticator has proved that it holds the key. */
 @Component({
   selector: 'app-recovery-email-address',
-  imports: [AccountFrameComponent, ButtonSquareComponent, ConfirmationEmailFieldsComponent, PageHeaderComponent, TranslatePipe],
+  imports: [PAGE_PARTS, AccountFrameComponent, ConfirmationEmailFieldsComponent],
   providers: [ConfirmationEmailFormGroupService, MFA_SET_UP],
   template: `
     <app-account-frame name="recovery-email-address-page" [headerOptions]="header">

@@ -5,13 +5,11 @@ import { SsoErrorEnum } from '@common/backend/sso-error-enum';
 import { CustomValidators } from '@common/core/custom-validators';
 import { Logger } from '@common/core/logger';
 import { NavController } from '@ionic/angular/nav-controller';
-import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
 import { InputFieldComponent } from '@mobile/blocks/fields/input-field.component';
-import { PageHeaderComponent } from '@mobile/blocks/page-header.component';
 import { injectShownScreen } from '@mobile/shell/shown-screen';
-import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 
+import { PAGE_PARTS } from '../../../../blocks/page-parts';
 import { AccountFrameComponent } from '../../../account-frame.component';
 import { MFA_SET_UP, MfaSetUpService } from '../mfa-set-up.service';
 import { SECURITY_ADDRESS, SECURITY_HEADER } from '../security-address';
@@ -19,7 +17,7 @@ import { SECURITY_ADDRESS, SECURITY_HEADER } from '../security-address';
 /** First step of the set-up: the password earns the key for the authenticator. */
 @Component({
   selector: 'app-validate-password',
-  imports: [AccountFrameComponent, ButtonSquareComponent, FormsModule, InputFieldComponent, PageHeaderComponent, TranslatePipe],
+  imports: [PAGE_PARTS, AccountFrameComponent, FormsModule, InputFieldComponent],
   providers: [MFA_SET_UP],
   template: `
     <app-account-frame name="validate-password-page" [headerOptions]="header">

@@ -1,0 +1,27 @@
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonFooter } from '@ionic/angular/ion-footer';
+import { TranslatePipe } from '@ngx-translate/core';
+
+import { ButtonSquareComponent } from './button-square.component';
+import { HeaderComponent } from './header.component';
+import { PageHeaderComponent } from './page-header.component';
+import { PendingStateComponent } from './pending-state.component';
+import { SectionSeparatorComponent } from './section-separator.component';
+import { WarningRowComponent } from './warning-row.component';
+
+/**
+ * What every page is built of: its bar, what it says about itself, what is wrong, its sections, the outline that stands there
+ * until they are known, its foot with the way on, and the texts. A page loads only those that its template has. For that the
+ * compiler wants this file by a relative path: by `@mobile` it looks for each of them in here.
+ */
+export const PAGE_PARTS = [
+  ButtonSquareComponent,
+  HeaderComponent,
+  IonContent,
+  IonFooter,
+  PageHeaderComponent,
+  PendingStateComponent,
+  SectionSeparatorComponent,
+  TranslatePipe,
+  WarningRowComponent,
+] as const;
