@@ -7,8 +7,8 @@ interface ClientTypeRecord extends EnumRecord {
 
 export class ClientTypeEnum extends EnumBase<ClientTypeRecord> {
   static readonly members: ClientTypeEnum[] = [];
-  static readonly WIRELESS = this.addMember({ apiId: ApiClientType.Wireless, ...textKeys('client-type-enum.WIRELESS', 'str', 'longName'), icon: 'qv-wireless', svgIcon: 'technology_wifi', sortRank: 0 });
-  static readonly WIRED = this.addMember({ apiId: ApiClientType.Wired, ...textKeys('client-type-enum.WIRED', 'str', 'longName'), icon: 'qv-wire', svgIcon: 'technology_wired', sortRank: 1 });
+  static readonly WIRELESS = this.addRanked({ apiId: ApiClientType.Wireless, ...textKeys('client-type-enum.WIRELESS', 'str', 'longName'), icon: 'qv-wireless', svgIcon: 'technology_wifi' });
+  static readonly WIRED = this.addRanked({ apiId: ApiClientType.Wired, ...textKeys('client-type-enum.WIRED', 'str', 'longName'), icon: 'qv-wire', svgIcon: 'technology_wired' });
 
   getLongName() {
     return this.memberItem.longName;

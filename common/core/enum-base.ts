@@ -76,6 +76,11 @@ export abstract class EnumBase<R extends EnumRecord = EnumRecord> {
     return member;
   }
 
+  /** For members that sort in the order in which they are declared. */
+  static addRanked<M extends EnumBase, R>(this: EnumClass<M, R> & Pick<typeof EnumBase, 'addMember'>, record: NoInfer<R>): M {
+    return this.addMember({ ...record, sortRank: this.members.length });
+  }
+
   /**
    * The choice that a record to be edited holds. A word that this version doesn't know is a value of its own, which goes back
    * as it was read, until a person chooses another: even the usual one, as which it is shown.
@@ -115,6 +120,10 @@ export abstract class EnumBase<R extends EnumRecord = EnumRecord> {
 
   protected static findByApiId<M extends EnumBase>(this: { readonly members: readonly M[] }, apiId: unknown): M | undefined {
     return this.members.find(member => member.getApiId() === (apiId ?? undefined));
+  }
+
+  static getSortedMembers<M extends EnumBase>(this: Members<M>): M[] {
+    return this.members.toSorted((a, b) => a.compareTo(b));
   }
 
   get id() {

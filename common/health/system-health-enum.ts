@@ -9,53 +9,48 @@ interface SystemHealthRecord extends EnumRecord {
 export class SystemHealthEnum extends EnumBase<SystemHealthRecord> {
   static readonly members: SystemHealthEnum[] = [];
 
-  static readonly GOOD = this.addMember({
+  static readonly GOOD = this.addRanked({
     apiId: ApiSystemHealth.Good,
     str: 'system-health-enum.GOOD.str',
     icon: 'qv-checkmark-circled',
     svgIconMap: HealthIcons.GOOD,
     color: '#46BD5B',
     colorClass: 'good',
-    sortRank: 0,
   });
 
-  static readonly GOOD_INFO = this.addMember({
+  static readonly GOOD_INFO = this.addRanked({
     id: 'good-info',
     str: 'system-health-enum.GOOD.str',
     icon: 'qv-info-circled',
     svgIconMap: HealthIcons.GOOD,
     color: '#46BD5B',
     colorClass: 'good',
-    sortRank: 1,
   });
 
-  static readonly GOOD_UPDATING = this.addMember({
+  static readonly GOOD_UPDATING = this.addRanked({
     id: 'good-updating',
     str: 'system-health-enum.GOOD_UPDATING.str',
     svgIconMap: HealthIcons.GOOD,
     color: '#767676',
     transient: true,
-    sortRank: 2,
   });
 
-  static readonly WARNING = this.addMember({
+  static readonly WARNING = this.addRanked({
     apiId: ApiSystemHealth.Warning,
     str: 'system-health-enum.WARNING.str',
     icon: 'qv-alert',
     svgIconMap: HealthIcons.FAIR,
     color: '#FFBB52',
     colorClass: 'fair',
-    sortRank: 3,
   });
 
-  static readonly PROBLEM = this.addMember({
+  static readonly PROBLEM = this.addRanked({
     apiId: ApiSystemHealth.Problem,
     str: 'system-health-enum.PROBLEM.str',
     icon: 'qv-alert',
     svgIconMap: HealthIcons.POOR,
     color: '#FF3649',
     colorClass: 'poor',
-    sortRank: 4,
   });
 
   static override fromApiId(apiId: string | undefined, fallback?: SystemHealthEnum) {
