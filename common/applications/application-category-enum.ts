@@ -1,14 +1,9 @@
-import { EnumBase, EnumRecord, textKeys } from '@common/core/enum-base';
+import { EnumBase, textKeys } from '@common/core/enum-base';
 import type { SvgIconName } from '@common/core/svg-icon-name';
 import { ApiApplicationCategory } from '@common/wire/policies';
 
-interface ApplicationCategoryRecord extends EnumRecord {
-  /** Of the category's series in usage charts. */
-  color: string;
-}
-
 /** In the order of the English alphabet. */
-export class ApplicationCategoryEnum extends EnumBase<ApplicationCategoryRecord> {
+export class ApplicationCategoryEnum extends EnumBase {
   static readonly members: ApplicationCategoryEnum[] = [];
 
   static readonly ADULT_CONTENT = this.addRanked(category('ADULT_CONTENT', ApiApplicationCategory.AdultContent, 'qv-adult', 'controls_halt', '#c40e3d'));
@@ -35,10 +30,6 @@ export class ApplicationCategoryEnum extends EnumBase<ApplicationCategoryRecord>
   static readonly WIRED = this.addRanked(category('WIRED', ApiApplicationCategory.Wired, 'qv-wire', 'technology_wired', '#000000'));
   override getTitle() {
     return this.memberItem.title ?? this.getStr();
-  }
-
-  getColor() {
-    return this.memberItem.color;
   }
 
   override getColorClass() {

@@ -6,12 +6,15 @@ export interface EnumRecord {
   id?: string;
   str?: string;
   strShort?: string;
+  longName?: string;
   label?: string;
   isDefault?: boolean;
   icon?: string;
   svgIcon?: SvgIconName;
   svgIconMap?: Partial<Record<IconSize, SvgIconName>>;
   colorClass?: string;
+  /** In charts. */
+  color?: string;
   abbreviation?: string;
   title?: string;
   description?: string;
@@ -155,6 +158,10 @@ export abstract class EnumBase<R extends EnumRecord = EnumRecord> {
     return this.memberItem.strShort ?? this.getStr();
   }
 
+  getLongName() {
+    return this.memberItem.longName ?? '';
+  }
+
   getLabel() {
     return this.memberItem.label ?? '';
   }
@@ -177,6 +184,10 @@ export abstract class EnumBase<R extends EnumRecord = EnumRecord> {
 
   getColorClass() {
     return this.memberItem.colorClass ?? '';
+  }
+
+  getColor() {
+    return this.memberItem.color ?? '';
   }
 
   getIconClassWithColor() {

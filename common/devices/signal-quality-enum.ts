@@ -1,12 +1,8 @@
-import { EnumBase, EnumRecord } from '@common/core/enum-base';
+import { EnumBase } from '@common/core/enum-base';
 import { HealthIcons } from '@common/core/svg-icon-name';
 import { ApiSignalQuality } from '@common/wire/devices';
 
-interface SignalQualityRecord extends EnumRecord {
-  color: string;
-}
-
-export class SignalQualityEnum extends EnumBase<SignalQualityRecord> {
+export class SignalQualityEnum extends EnumBase {
   static readonly members: SignalQualityEnum[] = [];
 
   static readonly GOOD = this.addMember({
@@ -35,8 +31,4 @@ export class SignalQualityEnum extends EnumBase<SignalQualityRecord> {
     color: '#FF3649',
     colorClass: 'poor',
   });
-
-  getColor() {
-    return this.memberItem.color;
-  }
 }

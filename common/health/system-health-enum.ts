@@ -1,12 +1,8 @@
-import { EnumBase, EnumRecord } from '@common/core/enum-base';
+import { EnumBase } from '@common/core/enum-base';
 import { HealthIcons } from '@common/core/svg-icon-name';
 import { ApiSystemHealth } from '@common/wire/health';
 
-interface SystemHealthRecord extends EnumRecord {
-  color: string;
-}
-
-export class SystemHealthEnum extends EnumBase<SystemHealthRecord> {
+export class SystemHealthEnum extends EnumBase {
   static readonly members: SystemHealthEnum[] = [];
 
   static readonly GOOD = this.addRanked({
@@ -55,9 +51,5 @@ export class SystemHealthEnum extends EnumBase<SystemHealthRecord> {
 
   static override fromApiId(apiId: string | undefined, fallback?: SystemHealthEnum) {
     return (apiId && this.findByApiId(apiId)) || fallback;
-  }
-
-  getColor() {
-    return this.memberItem.color;
   }
 }
