@@ -71,6 +71,9 @@ const unknownWords = new WeakMap<object, Map<string, EnumBase>>();
  * this version doesn't know: compare what it is `shown` as.
  */
 export abstract class EnumBase<R extends EnumRecord = EnumRecord> {
+  /** For an enumeration with members that the service has no word for: none of them is meant where it says nothing. */
+  static readonly isAbsentNone: boolean = false;
+
   constructor(protected readonly memberItem: Readonly<R>) {}
 
   static addMember<M extends EnumBase, R>(this: EnumClass<M, R>, record: NoInfer<R>): M {
@@ -112,7 +115,8 @@ export abstract class EnumBase<R extends EnumRecord = EnumRecord> {
 
   static fromApiId<M extends EnumBase>(this: MembersWithUsual<M>, apiId?: unknown): M;
   static fromApiId<M extends EnumBase>(this: Members<M>, apiId?: unknown): M | undefined;
-  static fromApiId(this: Members<EnumBase> & { readonly usual?: EnumBase }, apiId?: unknown) {
+  static fromApiId(this: Members<EnumBase> & { readonly usual?: EnumBase; readonly isAbsentNone?: boolean }, apiId?: unknown) {
+    if (!apiId && this.isAbsentNone) return undefined;
     return this.members.find(member => member.getApiId() === (apiId ?? undefined)) ?? this.usual;
   }
 

@@ -3,6 +3,8 @@ import { ApiDeviceType } from '@common/wire/devices';
 
 export class DeviceTypeEnum extends EnumBase {
   static readonly members: DeviceTypeEnum[] = [];
+  /** A stack has no wire value, so an absent one is no stack. */
+  static override readonly isAbsentNone = true;
   static readonly ACCESS_POINT = this.addRanked({
     apiId: ApiDeviceType.AccessPoint,
     ...textKeys('device-type-enum.ACCESS_POINT', 'str', 'strSingular', 'strPlural'),
@@ -27,9 +29,4 @@ export class DeviceTypeEnum extends EnumBase {
     icon: 'qv-device-new-gateway',
     svgIcon: 'technology_gateway',
   });
-
-  /** A stack has no wire value, so an absent one is no stack. */
-  static override fromApiId(apiId?: string) {
-    return apiId ? this.findByApiId(apiId) : undefined;
-  }
 }
