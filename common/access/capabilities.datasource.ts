@@ -1,4 +1,5 @@
 import { Injectable } from '@angular/core';
+import { replyOf } from '@common/backend/replies';
 import { RestDatasource } from '@common/backend/rest.datasource';
 
 import { CompatibilitySeverityEnum } from './compatibility-severity-enum';
@@ -22,13 +23,7 @@ export class SiteCapabilitiesResponse extends SiteCapabilities {
   }
 }
 
-export class GlobalCapabilities {
-  readonly capabilities: readonly string[];
-
-  constructor(body?: { capabilities?: string[] }) {
-    this.capabilities = body?.capabilities ?? [];
-  }
-}
+export class GlobalCapabilities extends replyOf('capabilities', (body?: { capabilities?: string[] }) => body?.capabilities ?? []) {}
 
 /** What the devices of the selected site support. */
 @Injectable({ providedIn: 'root' })

@@ -1,14 +1,11 @@
 import { Injectable } from '@angular/core';
+import { replyOf } from '@common/backend/replies';
 import { RestDatasource } from '@common/backend/rest.datasource';
 import { YorbRestDatasource } from '@common/backend/scoped.datasource';
 
-export class PermissionList {
-  readonly names: string[];
-
-  constructor(body?: { permissions?: { permission?: string }[] }) {
-    this.names = (body?.permissions ?? []).flatMap(({ permission }) => permission || []);
-  }
-}
+export class PermissionList extends replyOf('names', (body?: { permissions?: { permission?: string }[] }) =>
+  (body?.permissions ?? []).flatMap(({ permission }) => permission || []),
+) {}
 
 /** What the person may do on the selected site. */
 @Injectable({ providedIn: 'root' })

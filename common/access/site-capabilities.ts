@@ -1,53 +1,34 @@
+import { valuesOr } from '@common/backend/replies';
 import { ApiSiteCapability } from '@common/wire/access';
 
 import { NetworkTopologyEnum } from './network-topology-enum';
 
-export interface SiteCapabilitiesRecord {
+const USUAL = {
+  shouldShowWiredNetworks: false,
+  shouldShowWirelessNetworks: false,
+  maxWatchlistClientNumber: 0,
+  maxWirelessNetworkCount: 0,
+  maxWirelessBssCount: 0,
+  maxWiredNetworkCount: 0,
+  maxRestrictedWiredNetworkCount: 0,
+  maxNetworkOrClientBandwidthLimitInMbps: 0,
+  maxDhcpIpReservationCount: 0,
+  maxUserAccountCount: 0,
+  maxWirelessNetworkAvailableOn6GHzCount: 0,
+  maxGuestPortalAllowedDomainsCount: 0,
+};
+
+export interface SiteCapabilitiesRecord extends Partial<typeof USUAL> {
   capabilities?: string[];
-  shouldShowWiredNetworks?: boolean;
-  shouldShowWirelessNetworks?: boolean;
-  maxWatchlistClientNumber?: number;
-  maxWirelessNetworkCount?: number;
-  maxWirelessBssCount?: number;
-  maxWiredNetworkCount?: number;
-  maxRestrictedWiredNetworkCount?: number;
-  maxNetworkOrClientBandwidthLimitInMbps?: number;
-  maxDhcpIpReservationCount?: number;
-  maxUserAccountCount?: number;
-  maxWirelessNetworkAvailableOn6GHzCount?: number;
-  maxGuestPortalAllowedDomainsCount?: number;
 }
 
 /** What the devices of a site allow and how much of it, whether the site is selected or not. */
-export class SiteCapabilities {
+export class SiteCapabilities extends valuesOr(USUAL) {
   private readonly names: ReadonlySet<string>;
-  readonly shouldShowWiredNetworks: boolean;
-  readonly shouldShowWirelessNetworks: boolean;
-  readonly maxWatchlistClientNumber: number;
-  readonly maxWirelessNetworkCount: number;
-  readonly maxWirelessBssCount: number;
-  readonly maxWiredNetworkCount: number;
-  readonly maxRestrictedWiredNetworkCount: number;
-  readonly maxNetworkOrClientBandwidthLimitInMbps: number;
-  readonly maxDhcpIpReservationCount: number;
-  readonly maxUserAccountCount: number;
-  readonly maxWirelessNetworkAvailableOn6GHzCount: number;
-  readonly maxGuestPortalAllowedDomainsCount: number;
 
   constructor(record: SiteCapabilitiesRecord = {}) {
+    super(record);
     this.names = new Set(record.capabilities);
-    this.shouldShowWiredNetworks = record.shouldShowWiredNetworks ?? false;
-    this.shouldShowWirelessNetworks = record.shouldShowWirelessNetworks ?? false;
-    this.maxWatchlistClientNumber = record.maxWatchlistClientNumber ?? 0;
-    this.maxWirelessNetworkCount = record.maxWirelessNetworkCount ?? 0;
-    this.maxWirelessBssCount = record.maxWirelessBssCount ?? 0;
-    this.maxWiredNetworkCount = record.maxWiredNetworkCount ?? 0;
-    this.maxRestrictedWiredNetworkCount = record.maxRestrictedWiredNetworkCount ?? 0;
-    this.maxNetworkOrClientBandwidthLimitInMbps = record.maxNetworkOrClientBandwidthLimitInMbps ?? 0;
-    this.maxDhcpIpReservationCount = record.maxDhcpIpReservationCount ?? 0;
-    this.maxUserAccountCount = record.maxUserAccountCount ?? 0;
-    this.maxWirelessNetworkAvailableOn6GHzCount = record.maxWirelessNetworkAvailableOn6GHzCount ?? 0;
-    this.maxGuestPortalAllowedDomainsCount = record.maxGuestPortalAllowedDomainsCount ?? 0;
   }
 
   hasCapability(name: string) {

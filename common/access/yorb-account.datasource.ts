@@ -1,4 +1,5 @@
 import { Injectable } from '@angular/core';
+import { replyOf } from '@common/backend/replies';
 import { YorbRestDatasource } from '@common/backend/scoped.datasource';
 import { EntityBase } from '@common/core/entity-base';
 import { EnumBase } from '@common/core/enum-base';
@@ -61,13 +62,7 @@ export class YorbAccount extends EntityBase {
   }
 }
 
-export class YorbAccountContainer {
-  private readonly yorbAccount: YorbAccount;
-
-  constructor(reply?: YorbAccountReply) {
-    this.yorbAccount = new YorbAccount(reply);
-  }
-
+export class YorbAccountContainer extends replyOf('yorbAccount', (reply?: YorbAccountReply) => new YorbAccount(reply)) {
   getYorbAccount() {
     return this.yorbAccount;
   }

@@ -1,4 +1,5 @@
 import { Injectable } from '@angular/core';
+import { replyOf } from '@common/backend/replies';
 import { RestDatasource, Sendable } from '@common/backend/rest.datasource';
 import { map, Observable } from 'rxjs';
 
@@ -10,13 +11,7 @@ export class MarketingFlags {
   }
 }
 
-export class MarketingFlagsContainer {
-  readonly marketingFlags: MarketingFlags;
-
-  constructor(body?: Partial<MarketingFlags>) {
-    this.marketingFlags = new MarketingFlags(body);
-  }
-}
+export class MarketingFlagsContainer extends replyOf('marketingFlags', (body?: Partial<MarketingFlags>) => new MarketingFlags(body)) {}
 
 /** What a person agreed to be told by e-mail. */
 @Injectable({ providedIn: 'root' })

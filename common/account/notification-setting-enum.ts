@@ -8,14 +8,13 @@ interface NotificationSettingRecord extends EnumRecord {
 /** What a person can be notified of. */
 export class NotificationSettingEnum extends EnumBase<NotificationSettingRecord> {
   static readonly members: NotificationSettingEnum[] = [];
-  static readonly CONNECTION_PROBLEM = this.addMember({ id: 'connectionProblem', flag: 'connectionProblem', sortRank: 0, ...texts('CONNECTION_PROBLEM') });
-  static readonly DEVICE_PROBLEM = this.addMember({ id: 'deviceProblemEnabled', flag: 'deviceProblem', sortRank: 1, ...texts('DEVICE_PROBLEM') });
-  static readonly DEVICE_CAPACITY = this.addMember({ id: 'deviceCapacityEnabled', flag: 'deviceOverload', sortRank: 2, ...texts('DEVICE_CAPACITY') });
-  static readonly WATCHLIST = this.addMember({ id: 'watchlistEnabled', flag: 'watchlist', sortRank: 3, ...texts('WATCHLIST') });
-  static readonly NEW_SOFTWARE_AVAILABLE = this.addMember({
+  static readonly CONNECTION_PROBLEM = this.addRanked({ id: 'connectionProblem', flag: 'connectionProblem', ...texts('CONNECTION_PROBLEM') });
+  static readonly DEVICE_PROBLEM = this.addRanked({ id: 'deviceProblemEnabled', flag: 'deviceProblem', ...texts('DEVICE_PROBLEM') });
+  static readonly DEVICE_CAPACITY = this.addRanked({ id: 'deviceCapacityEnabled', flag: 'deviceOverload', ...texts('DEVICE_CAPACITY') });
+  static readonly WATCHLIST = this.addRanked({ id: 'watchlistEnabled', flag: 'watchlist', ...texts('WATCHLIST') });
+  static readonly NEW_SOFTWARE_AVAILABLE = this.addRanked({
     id: 'newSoftwareAvailableEnabled',
     flag: 'newSoftware',
-    sortRank: 4,
     ...texts('NEW_SOFTWARE_AVAILABLE'),
   });
 

@@ -1,17 +1,12 @@
 import { Injectable } from '@angular/core';
+import { replyOf } from '@common/backend/replies';
 import { RestDatasource, Sendable } from '@common/backend/rest.datasource';
 import { ApiTourAction } from '@common/wire/application';
 import { map, Observable, of } from 'rxjs';
 
 import { UserProfile, UserRecord } from './user-profile';
 
-export class UsersContainer {
-  readonly user: UserProfile;
-
-  constructor(body?: UserRecord) {
-    this.user = new UserProfile(body);
-  }
-
+export class UsersContainer extends replyOf('user', (body?: UserRecord) => new UserProfile(body)) {
   getEntity(id: string): UserProfile | undefined {
     return this.user.id === id ? this.user : undefined;
   }

@@ -1,4 +1,8 @@
+import english from '../../assets/i18n/applications/en.json';
+
 import { ApplicationCategoryEnum } from './application-category-enum';
+
+const texts = english['application-category-enum'] as Record<string, Record<string, string>>;
 
 describe('ApplicationCategoryEnum', () => {
   it.each([
@@ -13,5 +17,12 @@ describe('ApplicationCategoryEnum', () => {
   it('takes the text as title where there is no other', () => {
     expect(ApplicationCategoryEnum.EDUCATION.getTitle()).toBe('application-category-enum.EDUCATION.str');
     expect(ApplicationCategoryEnum.SOCIAL_NETWORK.getTitle()).toBe('application-category-enum.SOCIAL_NETWORK.title');
+  });
+
+  it.each(ApplicationCategoryEnum.members.map(member => [member.id, member] as const))('%s has its texts', (_, member) => {
+    for (const key of [member.getStr(), member.getTitle(), member.getDescription()]) {
+      const [, name, role] = key.split('.');
+      expect(texts[name]?.[role]).toBeTruthy();
+    }
   });
 });

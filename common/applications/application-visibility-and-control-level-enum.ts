@@ -1,7 +1,6 @@
 import { EnumBase, EnumRecord, textKeys } from '@common/core/enum-base';
 
 interface VisibilityLevelRecord extends EnumRecord {
-  longName: string;
   isApplicationCategorizationEnabled: boolean;
 }
 
@@ -25,10 +24,6 @@ export class ApplicationVisibilityAndControlLevelEnum extends EnumBase<Visibilit
 
   getName() {
     return this.getStr();
-  }
-
-  getLongName() {
-    return this.memberItem.longName;
   }
 
   isApplicationCategorizationEnabled() {

@@ -2,6 +2,7 @@ import { Injectable } from '@angular/core';
 import { map, Observable } from 'rxjs';
 
 import { ApiPathEnum, HttpConstants } from './http-constants';
+import { replyOf } from './replies';
 import { RestDatasource, Sendable } from './rest.datasource';
 
 export interface PortalManagerVersion {
@@ -10,13 +11,10 @@ export interface PortalManagerVersion {
   isApiSupported?: boolean;
 }
 
-export class PortalManagerRecord {
-  readonly portalManager: PortalManagerVersion;
-
-  constructor({ restApiMinimumVersion, restApiCurrentVersion, isApiSupported }: PortalManagerVersion = {}) {
-    this.portalManager = { restApiMinimumVersion, restApiCurrentVersion, isApiSupported };
-  }
-
+export class PortalManagerRecord extends replyOf(
+  'portalManager',
+  ({ restApiMinimumVersion, restApiCurrentVersion, isApiSupported }: PortalManagerVersion = {}) => ({ restApiMinimumVersion, restApiCurrentVersion, isApiSupported }),
+) {
   getPortalManager() {
     return this.portalManager;
   }

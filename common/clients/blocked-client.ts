@@ -1,3 +1,4 @@
+import { listOf } from '@common/backend/replies';
 import { readEach } from '@common/core/lists';
 import { MacAddress } from '@common/core/mac-address';
 import { NamedEntity } from '@common/core/named-entity';
@@ -24,18 +25,10 @@ export class BlockedClient extends NamedEntity {
   }
 }
 
-export class BlockedClientList {
-  readonly clientBlacklist: BlockedClient[];
-
-  constructor(body?: { elements?: BlockedClientReply[] }) {
-    this.clientBlacklist = readEach(body?.elements, client => new BlockedClient(client));
-  }
-
+export class BlockedClientList extends listOf('clientBlacklist', (body?: { elements?: BlockedClientReply[] }) =>
+  readEach(body?.elements, client => new BlockedClient(client)),
+) {
   sortedBlacklistedClient() {
     return this.clientBlacklist.sort((a, b) => a.name.localeCompare(b.name));
-  }
-
-  getEntity(id: string) {
-    return this.clientBlacklist.find(client => client.id === id);
   }
 }

@@ -1,17 +1,12 @@
 import { Injectable } from '@angular/core';
+import { replyOf } from '@common/backend/replies';
 import { RestDatasource } from '@common/backend/rest.datasource';
 import { ApiWatchlistAction } from '@common/wire/clients';
 import { catchError, map, Observable, of } from 'rxjs';
 
 import { ClientDetails, ClientDetailsReply } from './client-details';
 
-export class ClientDetailsResponse {
-  private readonly clientDetails: ClientDetails;
-
-  constructor(reply: ClientDetailsReply) {
-    this.clientDetails = new ClientDetails(reply);
-  }
-
+export class ClientDetailsResponse extends replyOf('clientDetails', (reply: ClientDetailsReply) => new ClientDetails(reply)) {
   getClientDetails() {
     return this.clientDetails;
   }

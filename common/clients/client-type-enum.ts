@@ -1,16 +1,8 @@
-import { EnumBase, EnumRecord, textKeys } from '@common/core/enum-base';
+import { EnumBase, textKeys } from '@common/core/enum-base';
 import { ApiClientType } from '@common/wire/clients';
 
-interface ClientTypeRecord extends EnumRecord {
-  longName: string;
-}
-
-export class ClientTypeEnum extends EnumBase<ClientTypeRecord> {
+export class ClientTypeEnum extends EnumBase {
   static readonly members: ClientTypeEnum[] = [];
-  static readonly WIRELESS = this.addMember({ apiId: ApiClientType.Wireless, ...textKeys('client-type-enum.WIRELESS', 'str', 'longName'), icon: 'qv-wireless', svgIcon: 'technology_wifi', sortRank: 0 });
-  static readonly WIRED = this.addMember({ apiId: ApiClientType.Wired, ...textKeys('client-type-enum.WIRED', 'str', 'longName'), icon: 'qv-wire', svgIcon: 'technology_wired', sortRank: 1 });
-
-  getLongName() {
-    return this.memberItem.longName;
-  }
+  static readonly WIRELESS = this.addRanked({ apiId: ApiClientType.Wireless, ...textKeys('client-type-enum.WIRELESS', 'str', 'longName'), icon: 'qv-wireless', svgIcon: 'technology_wifi' });
+  static readonly WIRED = this.addRanked({ apiId: ApiClientType.Wired, ...textKeys('client-type-enum.WIRED', 'str', 'longName'), icon: 'qv-wire', svgIcon: 'technology_wired' });
 }

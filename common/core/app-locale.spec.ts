@@ -1,3 +1,5 @@
+import english from '../../assets/i18n/core/en.json';
+
 import { AppLocale } from './app-locale';
 import { moment } from './dates';
 import { DayEnum } from './day-enum';
@@ -17,6 +19,11 @@ describe('AppLocale', () => {
     AppLocale.setLocale(tag);
     expect(AppLocale.getLocaleName()).toBe(name);
     expect(AppLocale.getPreferredLanguage()).toBe(language);
+  });
+
+  it.each(PreferredLanguageEnum.members.map(language => [language.languageIdentifier, language] as const))('%s has a name', (_, language) => {
+    const [, name] = language.getStr().split('.');
+    expect((english['preferred-language-enum'] as Record<string, { str?: string }>)[name]?.str).toBeTruthy();
   });
 
   it('tells a change once', () => {

@@ -6,12 +6,15 @@ export interface EnumRecord {
   id?: string;
   str?: string;
   strShort?: string;
+  longName?: string;
   label?: string;
   isDefault?: boolean;
   icon?: string;
   svgIcon?: SvgIconName;
   svgIconMap?: Partial<Record<IconSize, SvgIconName>>;
   colorClass?: string;
+  /** In charts. */
+  color?: string;
   abbreviation?: string;
   title?: string;
   description?: string;
@@ -68,12 +71,20 @@ const unknownWords = new WeakMap<object, Map<string, EnumBase>>();
  * this version doesn't know: compare what it is `shown` as.
  */
 export abstract class EnumBase<R extends EnumRecord = EnumRecord> {
+  /** For an enumeration with members that the service has no word for: none of them is meant where it says nothing. */
+  static readonly isAbsentNone: boolean = false;
+
   constructor(protected readonly memberItem: Readonly<R>) {}
 
   static addMember<M extends EnumBase, R>(this: EnumClass<M, R>, record: NoInfer<R>): M {
     const member = new this(record);
     this.members.push(member);
     return member;
+  }
+
+  /** For members that sort in the order in which they are declared. */
+  static addRanked<M extends EnumBase, R>(this: EnumClass<M, R> & Pick<typeof EnumBase, 'addMember'>, record: NoInfer<R>): M {
+    return this.addMember({ ...record, sortRank: this.members.length });
   }
 
   /**
@@ -104,7 +115,8 @@ export abstract class EnumBase<R extends EnumRecord = EnumRecord> {
 
   static fromApiId<M extends EnumBase>(this: MembersWithUsual<M>, apiId?: unknown): M;
   static fromApiId<M extends EnumBase>(this: Members<M>, apiId?: unknown): M | undefined;
-  static fromApiId(this: Members<EnumBase> & { readonly usual?: EnumBase }, apiId?: unknown) {
+  static fromApiId(this: Members<EnumBase> & { readonly usual?: EnumBase; readonly isAbsentNone?: boolean }, apiId?: unknown) {
+    if (!apiId && this.isAbsentNone) return undefined;
     return this.members.find(member => member.getApiId() === (apiId ?? undefined)) ?? this.usual;
   }
 
@@ -115,6 +127,10 @@ export abstract class EnumBase<R extends EnumRecord = EnumRecord> {
 
   protected static findByApiId<M extends EnumBase>(this: { readonly members: readonly M[] }, apiId: unknown): M | undefined {
     return this.members.find(member => member.getApiId() === (apiId ?? undefined));
+  }
+
+  static getSortedMembers<M extends EnumBase>(this: Members<M>): M[] {
+    return this.members.toSorted((a, b) => a.compareTo(b));
   }
 
   get id() {
@@ -146,6 +162,10 @@ export abstract class EnumBase<R extends EnumRecord = EnumRecord> {
     return this.memberItem.strShort ?? this.getStr();
   }
 
+  getLongName() {
+    return this.memberItem.longName ?? '';
+  }
+
   getLabel() {
     return this.memberItem.label ?? '';
   }
@@ -168,6 +188,10 @@ export abstract class EnumBase<R extends EnumRecord = EnumRecord> {
 
   getColorClass() {
     return this.memberItem.colorClass ?? '';
+  }
+
+  getColor() {
+    return this.memberItem.color ?? '';
   }
 
   getIconClassWithColor() {

@@ -53,7 +53,7 @@ export class NetmaskEnum extends EnumBase<NetmaskRecord> {
     return this.members.find(member => member.getValue() === prefixLength);
   }
 
-  static getSortedMembers() {
+  static override getSortedMembers<M extends EnumBase>(this: { readonly members: readonly M[] }) {
     return this.members.slice(1);
   }
 

@@ -3,22 +3,28 @@ import { ApiLanguage } from '@common/wire/application';
 import { EnumBase, EnumRecord } from './enum-base';
 
 interface LanguageRecord extends EnumRecord {
-  /** Names the language's files. */
+  /** Names the language's files, and its text. */
   languageIdentifier: string;
 }
 
+const language = (apiId: ApiLanguage, languageIdentifier: string = apiId) => ({
+  apiId,
+  languageIdentifier,
+  str: `preferred-language-enum.${languageIdentifier.toUpperCase()}.str`,
+});
+
 export class PreferredLanguageEnum extends EnumBase<LanguageRecord> {
   static readonly members: PreferredLanguageEnum[] = [];
-  static readonly DE = this.addMember({ apiId: ApiLanguage.De, languageIdentifier: 'de', str: 'preferred-language-enum.DE.str' });
-  static readonly EN = this.addMember({ apiId: ApiLanguage.En, languageIdentifier: 'en', str: 'preferred-language-enum.EN.str' });
-  static readonly FR = this.addMember({ apiId: ApiLanguage.Fr, languageIdentifier: 'fr', str: 'preferred-language-enum.FR.str' });
-  static readonly ES = this.addMember({ apiId: ApiLanguage.Es, languageIdentifier: 'es', str: 'preferred-language-enum.ES.str' });
-  static readonly IT = this.addMember({ apiId: ApiLanguage.It, languageIdentifier: 'it', str: 'preferred-language-enum.IT.str' });
-  static readonly JA = this.addMember({ apiId: ApiLanguage.Ja, languageIdentifier: 'ja', str: 'preferred-language-enum.JA.str' });
-  static readonly KO = this.addMember({ apiId: ApiLanguage.Ko, languageIdentifier: 'ko', str: 'preferred-language-enum.KO.str' });
-  static readonly PT = this.addMember({ apiId: ApiLanguage.Pt, languageIdentifier: 'pt', str: 'preferred-language-enum.PT.str' });
-  static readonly ZH = this.addMember({ apiId: ApiLanguage.Zh, languageIdentifier: 'zh', str: 'preferred-language-enum.ZH.str' });
-  static readonly ZH_TW = this.addMember({ apiId: ApiLanguage.ZhTw, languageIdentifier: 'zt', str: 'preferred-language-enum.ZT.str' });
+  static readonly DE = this.addMember(language(ApiLanguage.De));
+  static readonly EN = this.addMember(language(ApiLanguage.En));
+  static readonly FR = this.addMember(language(ApiLanguage.Fr));
+  static readonly ES = this.addMember(language(ApiLanguage.Es));
+  static readonly IT = this.addMember(language(ApiLanguage.It));
+  static readonly JA = this.addMember(language(ApiLanguage.Ja));
+  static readonly KO = this.addMember(language(ApiLanguage.Ko));
+  static readonly PT = this.addMember(language(ApiLanguage.Pt));
+  static readonly ZH = this.addMember(language(ApiLanguage.Zh));
+  static readonly ZH_TW = this.addMember(language(ApiLanguage.ZhTw, 'zt'));
 
   static override fromId(id?: string) {
     return this.findById(this.validateEnumId(id));

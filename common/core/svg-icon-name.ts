@@ -56,6 +56,13 @@ export const HealthIcons = {
   UNKNOWN: inAllSizes('health', 'unknown'),
 };
 
+/** How something looks that is as good, with its colour in charts. */
+export const HealthLooks = {
+  GOOD: { svgIconMap: HealthIcons.GOOD, color: '#46BD5B', colorClass: 'good' },
+  FAIR: { svgIconMap: HealthIcons.FAIR, color: '#FFBB52', colorClass: 'fair' },
+  POOR: { svgIconMap: HealthIcons.POOR, color: '#FF3649', colorClass: 'poor' },
+};
+
 export const SeverityIcons = {
   INFO: inAllSizes('severity', 'info'),
   MINOR: inAllSizes('severity', 'minor'),

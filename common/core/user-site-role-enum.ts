@@ -5,8 +5,8 @@ import { EnumBase } from './enum-base';
 /** What a person may do on a site. */
 export class UserSiteRoleEnum extends EnumBase {
   static readonly members: UserSiteRoleEnum[] = [];
-  static readonly ADMINISTRATOR = this.addMember({ apiId: ApiSiteRole.Administrator, str: 'user-site-role-enum.ADMINISTRATOR.str', sortRank: 0 });
-  static readonly OPERATOR = this.addMember({ apiId: ApiSiteRole.Operator, str: 'user-site-role-enum.OPERATOR.str', sortRank: 1 });
-  static readonly DELEGATE = this.addMember({ apiId: ApiSiteRole.Delegate, str: 'user-site-role-enum.DELEGATE.str', sortRank: 2 });
-  static readonly VIEWER = this.addMember({ apiId: ApiSiteRole.Viewer, str: 'user-site-role-enum.VIEWER.str', sortRank: 3 });
+  static readonly ADMINISTRATOR = this.addRanked({ apiId: ApiSiteRole.Administrator, str: 'user-site-role-enum.ADMINISTRATOR.str' });
+  static readonly OPERATOR = this.addRanked({ apiId: ApiSiteRole.Operator, str: 'user-site-role-enum.OPERATOR.str' });
+  static readonly DELEGATE = this.addRanked({ apiId: ApiSiteRole.Delegate, str: 'user-site-role-enum.DELEGATE.str' });
+  static readonly VIEWER = this.addRanked({ apiId: ApiSiteRole.Viewer, str: 'user-site-role-enum.VIEWER.str' });
 }

@@ -1,5 +1,6 @@
 import { Injectable } from '@angular/core';
 import { StoredRecord } from '@common/backend/record-saver';
+import { replyOf } from '@common/backend/replies';
 import { RestDatasource } from '@common/backend/rest.datasource';
 import { withoutNulls } from '@common/core/records';
 import { closed } from '@common/networks/allow-list';
@@ -7,13 +8,7 @@ import { map, Observable } from 'rxjs';
 
 import { DeviceForwardingTable, DeviceForwardingTableReply } from './device-forwarding-table';
 
-export class DeviceDetailsRecord {
-  private readonly deviceDetails: DeviceForwardingTable;
-
-  constructor(body?: DeviceForwardingTableReply) {
-    this.deviceDetails = new DeviceForwardingTable(withoutNulls(body ?? {}));
-  }
-
+export class DeviceDetailsRecord extends replyOf('deviceDetails', (body?: DeviceForwardingTableReply) => new DeviceForwardingTable(withoutNulls(body ?? {}))) {
   getDeviceDetails() {
     return this.deviceDetails;
   }

@@ -3,37 +3,30 @@ import { ApiDeviceType } from '@common/wire/devices';
 
 export class DeviceTypeEnum extends EnumBase {
   static readonly members: DeviceTypeEnum[] = [];
-  static readonly ACCESS_POINT = this.addMember({
+  /** A stack has no wire value, so an absent one is no stack. */
+  static override readonly isAbsentNone = true;
+  static readonly ACCESS_POINT = this.addRanked({
     apiId: ApiDeviceType.AccessPoint,
-    sortRank: 0,
     ...textKeys('device-type-enum.ACCESS_POINT', 'str', 'strSingular', 'strPlural'),
     icon: 'qv-device-ap',
     svgIcon: 'technology_access_point',
   });
-  static readonly SWITCH = this.addMember({
+  static readonly SWITCH = this.addRanked({
     apiId: ApiDeviceType.Switch,
-    sortRank: 1,
     ...textKeys('device-type-enum.SWITCH', 'str', 'strSingular', 'strPlural'),
     icon: 'qv-device-switch',
     svgIcon: 'technology_network_switch',
   });
-  static readonly SWITCH_STACKING = this.addMember({
+  static readonly SWITCH_STACKING = this.addRanked({
     id: 'switchStacking',
-    sortRank: 2,
     ...textKeys('device-type-enum.STACK', 'str', 'strSingular', 'strPlural'),
     icon: 'qv-switch-stacking',
     svgIcon: 'technology_network_switch_stack',
   });
-  static readonly GATEWAY = this.addMember({
+  static readonly GATEWAY = this.addRanked({
     apiId: ApiDeviceType.Gateway,
-    sortRank: 3,
     ...textKeys('device-type-enum.GATEWAY', 'str', 'strSingular'),
     icon: 'qv-device-new-gateway',
     svgIcon: 'technology_gateway',
   });
-
-  /** A stack has no wire value, so an absent one is no stack. */
-  static override fromApiId(apiId?: string) {
-    return apiId ? this.findByApiId(apiId) : undefined;
-  }
 }

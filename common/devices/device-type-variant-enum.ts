@@ -8,7 +8,6 @@ import { DeviceModelEnum } from './device-model-enum';
 import { DeviceTypeEnum } from './device-type-enum';
 
 interface DeviceTypeVariantRecord extends EnumRecord {
-  longName: string;
   ethPortsTemplate: PortTemplate;
   deviceFamily: DeviceFamilyEnum;
   deviceType: DeviceTypeEnum;
@@ -33,10 +32,6 @@ export class DeviceTypeVariantEnum extends EnumBase<DeviceTypeVariantRecord> {
 
   get deviceFamily() {
     return this.memberItem.deviceFamily;
-  }
-
-  getLongName() {
-    return this.memberItem.longName;
   }
 }
 

@@ -1,4 +1,5 @@
 import { Injectable } from '@angular/core';
+import { replyOf } from '@common/backend/replies';
 import { RestDatasource } from '@common/backend/rest.datasource';
 import { firstValueFrom } from 'rxjs';
 
@@ -8,13 +9,11 @@ export interface Firmware {
   firmwareBuild?: string;
 }
 
-export class FirmwareRecord {
-  readonly firmware: Firmware;
-
-  constructor({ imageUpgradeState, firmwareVersion, firmwareBuild }: Firmware = {}) {
-    this.firmware = { imageUpgradeState, firmwareVersion, firmwareBuild };
-  }
-
+export class FirmwareRecord extends replyOf('firmware', ({ imageUpgradeState, firmwareVersion, firmwareBuild }: Firmware = {}) => ({
+  imageUpgradeState,
+  firmwareVersion,
+  firmwareBuild,
+})) {
   getFirmware() {
     return this.firmware;
   }

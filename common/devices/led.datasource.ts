@@ -1,15 +1,10 @@
 import { Injectable } from '@angular/core';
+import { replyOf } from '@common/backend/replies';
 import { RestDatasource } from '@common/backend/rest.datasource';
 
 import { AccessPointLightsEnum } from './access-point-lights-enum';
 
-export class LedRecord {
-  readonly ledMode: AccessPointLightsEnum;
-
-  constructor(reply: { ledMode?: string } = {}) {
-    this.ledMode = AccessPointLightsEnum.fromApiId(reply.ledMode);
-  }
-}
+export class LedRecord extends replyOf('ledMode', (reply: { ledMode?: string } = {}) => AccessPointLightsEnum.fromApiId(reply.ledMode)) {}
 
 /** The lights of all access points of the site. */
 @Injectable({ providedIn: 'root' })

@@ -1,15 +1,10 @@
 import { Injectable } from '@angular/core';
+import { replyOf } from '@common/backend/replies';
 import { RestDatasource } from '@common/backend/rest.datasource';
 
 import { RadioConfiguration, RadioConfigurationReply } from './radio-configuration';
 
-export class RadioManagementRecord {
-  readonly radioManagement: RadioConfiguration;
-
-  constructor(body?: RadioConfigurationReply) {
-    this.radioManagement = new RadioConfiguration(body ?? {});
-  }
-}
+export class RadioManagementRecord extends replyOf('radioManagement', (body?: RadioConfigurationReply) => new RadioConfiguration(body ?? {})) {}
 
 /** The radio settings of the site. */
 @Injectable({ providedIn: 'root' })

@@ -1,6 +1,7 @@
 import { Injectable } from '@angular/core';
 import { askPeriodically } from '@common/backend/ask-periodically';
 import { TOLD_ONCE_LOOKED } from '@common/backend/lost-answer';
+import { replyOf } from '@common/backend/replies';
 import { RestDatasource } from '@common/backend/rest.datasource';
 import { PotentialDevice } from '@common/onboarding/potential-device';
 import { ApiReplaceDeviceAction } from '@common/wire/devices';
@@ -8,13 +9,7 @@ import { map, Observable } from 'rxjs';
 
 import { ReplaceDeviceInfo, ReplaceDeviceInfoReply } from './replace-device-info';
 
-export class ReplaceDeviceRecord {
-  readonly replaceDevice: ReplaceDeviceInfo;
-
-  constructor(body?: ReplaceDeviceInfoReply) {
-    this.replaceDevice = new ReplaceDeviceInfo(body ?? {});
-  }
-}
+export class ReplaceDeviceRecord extends replyOf('replaceDevice', (body?: ReplaceDeviceInfoReply) => new ReplaceDeviceInfo(body ?? {})) {}
 
 /** Finds what could take the place of a device, and puts it there. The device to be replaced is always the one asked about. */
 @Injectable({ providedIn: 'root' })

@@ -1,42 +1,10 @@
-import { EnumBase, EnumRecord } from '@common/core/enum-base';
-import { HealthIcons } from '@common/core/svg-icon-name';
+import { EnumBase } from '@common/core/enum-base';
+import { HealthLooks } from '@common/core/svg-icon-name';
 import { ApiSignalQuality } from '@common/wire/devices';
 
-interface SignalQualityRecord extends EnumRecord {
-  color: string;
-}
-
-export class SignalQualityEnum extends EnumBase<SignalQualityRecord> {
+export class SignalQualityEnum extends EnumBase {
   static readonly members: SignalQualityEnum[] = [];
-
-  static readonly GOOD = this.addMember({
-    apiId: ApiSignalQuality.Good,
-    str: 'signal-quality-enum.GOOD.str',
-    icon: 'qv-signal-good',
-    svgIconMap: HealthIcons.GOOD,
-    color: '#46BD5B',
-    colorClass: 'good',
-  });
-
-  static readonly FAIR = this.addMember({
-    apiId: ApiSignalQuality.Fair,
-    str: 'signal-quality-enum.FAIR.str',
-    icon: 'qv-signal-fair',
-    svgIconMap: HealthIcons.FAIR,
-    color: '#FFBB52',
-    colorClass: 'fair',
-  });
-
-  static readonly POOR = this.addMember({
-    apiId: ApiSignalQuality.Poor,
-    str: 'signal-quality-enum.POOR.str',
-    icon: 'qv-signal-poor',
-    svgIconMap: HealthIcons.POOR,
-    color: '#FF3649',
-    colorClass: 'poor',
-  });
-
-  getColor() {
-    return this.memberItem.color;
-  }
+  static readonly GOOD = this.addMember({ apiId: ApiSignalQuality.Good, str: 'signal-quality-enum.GOOD.str', icon: 'qv-signal-good', ...HealthLooks.GOOD });
+  static readonly FAIR = this.addMember({ apiId: ApiSignalQuality.Fair, str: 'signal-quality-enum.FAIR.str', icon: 'qv-signal-fair', ...HealthLooks.FAIR });
+  static readonly POOR = this.addMember({ apiId: ApiSignalQuality.Poor, str: 'signal-quality-enum.POOR.str', icon: 'qv-signal-poor', ...HealthLooks.POOR });
 }

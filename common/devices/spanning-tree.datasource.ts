@@ -1,15 +1,10 @@
 import { Injectable } from '@angular/core';
+import { replyOf } from '@common/backend/replies';
 import { RestDatasource } from '@common/backend/rest.datasource';
 
 import { SpanningTree, SpanningTreeReply } from './spanning-tree';
 
-export class SpanningTreeRecord {
-  readonly spanningTree: SpanningTree;
-
-  constructor(body?: SpanningTreeReply) {
-    this.spanningTree = new SpanningTree(body ?? {});
-  }
-}
+export class SpanningTreeRecord extends replyOf('spanningTree', (body?: SpanningTreeReply) => new SpanningTree(body ?? {})) {}
 
 /** The loop protection of the site. */
 @Injectable({ providedIn: 'root' })

@@ -1,4 +1,5 @@
 import { Injectable } from '@angular/core';
+import { replyOf } from '@common/backend/replies';
 import { ApiScopeEnum, DomainScopedDatasource } from '@common/backend/scoped.datasource';
 import { withoutNulls } from '@common/core/records';
 import { DashboardOverview, HealthCountersBody, HealthOverviewBody, PoliciesBody } from '@common/sites/dashboard-overview';
@@ -27,13 +28,7 @@ export class DomainDashboardOverview {
   }
 }
 
-export class DomainDashboardRecord {
-  readonly dashboard: DomainDashboardOverview;
-
-  constructor(body?: DomainDashboardBody) {
-    this.dashboard = new DomainDashboardOverview(withoutNulls(body));
-  }
-}
+export class DomainDashboardRecord extends replyOf('dashboard', (body?: DomainDashboardBody) => new DomainDashboardOverview(withoutNulls(body))) {}
 
 @Injectable()
 export class DomainDashboardDatasource extends DomainScopedDatasource<DomainDashboardRecord> {

@@ -1,3 +1,4 @@
+import { FormControl, ValidatorFn } from '@angular/forms';
 import { EnumBase } from '@common/core/enum-base';
 
 /** Whether two values of a selection are the same choice: records are read anew, so these are told by their `id`. */
@@ -13,4 +14,9 @@ export function toShown(value: unknown): unknown {
 
 function isRecord(value: unknown): value is { id?: unknown } {
   return typeof value === 'object' && value !== null;
+}
+
+/** One that goes back to its first value, not to none. */
+export function newControl<T>(value: T, validators: ValidatorFn | ValidatorFn[] = []) {
+  return new FormControl(value, { nonNullable: true, validators });
 }

@@ -1,16 +1,11 @@
 import { Injectable } from '@angular/core';
+import { replyOf } from '@common/backend/replies';
 import { RestDatasource } from '@common/backend/rest.datasource';
 import { map, Observable } from 'rxjs';
 
 import { GuestPortalSettings, GuestPortalSettingsReply } from './guest-portal-settings';
 
-export class GuestPortalSettingsContainer {
-  private readonly guestPortalSettings: GuestPortalSettings;
-
-  constructor(body?: GuestPortalSettingsReply | null) {
-    this.guestPortalSettings = new GuestPortalSettings(body);
-  }
-
+export class GuestPortalSettingsContainer extends replyOf('guestPortalSettings', (body?: GuestPortalSettingsReply | null) => new GuestPortalSettings(body)) {
   getGuestPortalSettings() {
     return this.guestPortalSettings;
   }

@@ -1,14 +1,9 @@
 import { Injectable } from '@angular/core';
+import { replyOf } from '@common/backend/replies';
 import { RestDatasource } from '@common/backend/rest.datasource';
 import { NasIpSettings } from '@common/networks/nas-settings';
 
-export class RadiusNasSettingsRecord {
-  readonly radiusNasSettings: NasIpSettings;
-
-  constructor(body?: ConstructorParameters<typeof NasIpSettings>[0]) {
-    this.radiusNasSettings = new NasIpSettings(body);
-  }
-}
+export class RadiusNasSettingsRecord extends replyOf('radiusNasSettings', (body?: ConstructorParameters<typeof NasIpSettings>[0]) => new NasIpSettings(body)) {}
 
 /** Where the RADIUS requests of the site come from. */
 @Injectable({ providedIn: 'root' })

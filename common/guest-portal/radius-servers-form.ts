@@ -1,6 +1,7 @@
 import { AbstractControl, FormControl, FormGroup } from '@angular/forms';
 import { CustomValidators } from '@common/core/custom-validators';
 import { deepClone } from '@common/core/records';
+import { newControl } from '@common/forms/form-controls';
 import { RadiusServer } from './radius-server';
 import type { RadiusSettingsBase } from './radius-settings-base';
 import { NetworkValidators } from '@common/networks/network-validators';
@@ -135,8 +136,4 @@ function createServerGroup(server?: RadiusServer): RadiusServerFormGroup {
 function readServer(group: RadiusServerFormGroup) {
   const { serverHost, sharedSecret, ...texts } = group.getRawValue();
   return { serverHost, sharedSecret, ...Object.fromEntries(NUMBER_NAMES.map(name => [name, Number(texts[name]) || NUMBERS[name][2]])) };
-}
-
-function newControl<T>(value: T) {
-  return new FormControl(value, { nonNullable: true });
 }

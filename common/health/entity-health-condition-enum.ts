@@ -57,9 +57,7 @@ export class EntityHealthConditionEnum extends EnumBase<ConditionRecord> {
   static readonly DOMAIN_OFFLINE = this.addMember({ apiId: ApiHealthCondition.DomainOffline, ...texts('DOMAIN_OFFLINE') });
   static readonly UNKNOWN = this.addMember({ id: 'unknown', str: 'global-common.unknown' });
 
-  static override fromApiId(apiId?: string) {
-    return (apiId ? this.findByApiId(apiId) : undefined) ?? this.UNKNOWN;
-  }
+  static readonly usual = this.UNKNOWN;
 
   getCauses(kind?: HealthEntityKindEnum) {
     return this.explanation(kind)?.causes ?? '';

@@ -4,6 +4,7 @@ import { ApiEventAttributeKey } from '@common/wire/events';
 /** What an attribute of an event tells. One that this application doesn't know is none. */
 export class EventAttributeKeyEnum extends EnumBase {
   static readonly members: EventAttributeKeyEnum[] = [];
+  static override readonly isAbsentNone = true;
   static readonly ADDED = this.addMember({ apiId: ApiEventAttributeKey.Added, str: 'event-attribute-key-enum.ADDED.str' });
   static readonly REMOVED = this.addMember({ apiId: ApiEventAttributeKey.Removed, str: 'event-attribute-key-enum.REMOVED.str' });
   static readonly UPDATED = this.addMember({ apiId: ApiEventAttributeKey.Updated, str: 'event-attribute-key-enum.UPDATED.str' });
@@ -18,8 +19,4 @@ export class EventAttributeKeyEnum extends EnumBase {
   static readonly DOMAIN = this.addMember({ apiId: ApiEventAttributeKey.Domain, str: 'event-attribute-key-enum.DOMAIN.str' });
   static readonly SITE = this.addMember({ apiId: ApiEventAttributeKey.Site, str: 'event-attribute-key-enum.SITE.str' });
   static readonly VALUE = this.addMember({ apiId: ApiEventAttributeKey.Value, str: 'event-attribute-key-enum.VALUE.str' });
-
-  static override fromApiId(apiId?: string) {
-    return apiId ? this.findByApiId(apiId) : undefined;
-  }
 }

@@ -4,14 +4,14 @@ import { ApiEventAttributeValue, ApiEventOrigin, ApiEventState } from '@common/w
 /** How it ended. */
 export class EventStateEnum extends EnumBase {
   static readonly members: EventStateEnum[] = [];
-  static readonly FAILURE = this.addMember({
-    apiId: ApiEventState.Failure, str: 'event-state-enum.FAILURE.str', icon: 'qv-fail', svgIcon: 'status_critical', colorClass: 'health-severity-poor', sortRank: 0,
+  static readonly FAILURE = this.addRanked({
+    apiId: ApiEventState.Failure, str: 'event-state-enum.FAILURE.str', icon: 'qv-fail', svgIcon: 'status_critical', colorClass: 'health-severity-poor',
   });
-  static readonly SUCCESS = this.addMember({
-    apiId: ApiEventState.Success, str: 'event-state-enum.SUCCESS.str', icon: 'qv-alert-cleared', svgIcon: 'status_good', colorClass: 'health-severity-good', sortRank: 1,
+  static readonly SUCCESS = this.addRanked({
+    apiId: ApiEventState.Success, str: 'event-state-enum.SUCCESS.str', icon: 'qv-alert-cleared', svgIcon: 'status_good', colorClass: 'health-severity-good',
   });
-  static readonly NONE = this.addMember({
-    apiId: 'none', str: 'event-state-enum.NONE.str', icon: 'qv-help-circled', svgIcon: 'status_unknown', colorClass: 'health-severity-unknown', sortRank: 2,
+  static readonly NONE = this.addRanked({
+    apiId: 'none', str: 'event-state-enum.NONE.str', icon: 'qv-help-circled', svgIcon: 'status_unknown', colorClass: 'health-severity-unknown',
   });
 
   static readonly usual = this.NONE;

@@ -1,4 +1,5 @@
 import { Injectable } from '@angular/core';
+import { replyOf } from '@common/backend/replies';
 import { RestDatasource } from '@common/backend/rest.datasource';
 import { DateTime } from '@common/core/date-time';
 import { Duration } from '@common/core/duration';
@@ -33,13 +34,7 @@ export class SiteSystemHealth extends SiteAlertSummary {
   }
 }
 
-export class SystemHealthRecord {
-  readonly systemHealth: SiteSystemHealth;
-
-  constructor(reply?: SystemHealthReply) {
-    this.systemHealth = new SiteSystemHealth(reply);
-  }
-
+export class SystemHealthRecord extends replyOf('systemHealth', (reply?: SystemHealthReply) => new SiteSystemHealth(reply)) {
   getSystemHealth() {
     return this.systemHealth;
   }

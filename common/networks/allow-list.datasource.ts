@@ -1,4 +1,5 @@
 import { Injectable } from '@angular/core';
+import { replyOf } from '@common/backend/replies';
 import { ActionOptions, QueryParams, RestDatasource, UpdateOptions } from '@common/backend/rest.datasource';
 import type { EthernetPortStatus } from '@common/ports/ethernet-port-status';
 import type { TrunkPort } from '@common/ports/trunk-port';
@@ -7,13 +8,7 @@ import { map, Observable } from 'rxjs';
 
 import { AllowList, AllowListReply } from './allow-list';
 
-export class AllowListResponse {
-  private readonly allowList: AllowList;
-
-  constructor(body?: AllowListReply | null) {
-    this.allowList = new AllowList(body ?? {});
-  }
-
+export class AllowListResponse extends replyOf('allowList', (body?: AllowListReply | null) => new AllowList(body ?? {})) {
   getAllowList() {
     return this.allowList;
   }

@@ -1,16 +1,13 @@
 import { Injectable } from '@angular/core';
+import { replyOf } from '@common/backend/replies';
 import { RestDatasource } from '@common/backend/rest.datasource';
 import { readEach } from '@common/core/lists';
 
 import { IpReservation, IpReservationReply } from './ip-reservation';
 
-export class DhcpLeasesRecord {
-  readonly dhcpLeases: IpReservation[];
-
-  constructor(body?: { elements?: IpReservationReply[] }) {
-    this.dhcpLeases = readEach(body?.elements, lease => new IpReservation(lease));
-  }
-}
+export class DhcpLeasesRecord extends replyOf('dhcpLeases', (body?: { elements?: IpReservationReply[] }) =>
+  readEach(body?.elements, lease => new IpReservation(lease)),
+) {}
 
 /** Which addresses a wired network has given out. */
 @Injectable({ providedIn: 'root' })

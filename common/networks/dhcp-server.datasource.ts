@@ -1,4 +1,5 @@
 import { Injectable } from '@angular/core';
+import { replyOf } from '@common/backend/replies';
 import { RestDatasource } from '@common/backend/rest.datasource';
 
 interface DhcpServerReply {
@@ -19,13 +20,7 @@ export class DhcpServer {
   }
 }
 
-export class DhcpServerRecord {
-  private readonly dhcpServer: DhcpServer;
-
-  constructor(body?: DhcpServerReply | null) {
-    this.dhcpServer = new DhcpServer(body);
-  }
-
+export class DhcpServerRecord extends replyOf('dhcpServer', (body?: DhcpServerReply | null) => new DhcpServer(body)) {
   getDhcpServer() {
     return this.dhcpServer;
   }

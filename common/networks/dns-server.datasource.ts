@@ -1,15 +1,10 @@
 import { Injectable } from '@angular/core';
+import { replyOf } from '@common/backend/replies';
 import { RestDatasource } from '@common/backend/rest.datasource';
 
 import { DnsSettings, DnsSettingsReply } from './dns-settings';
 
-export class DnsServerRecord {
-  readonly dnsServer: DnsSettings;
-
-  constructor(body?: DnsSettingsReply | null) {
-    this.dnsServer = new DnsSettings(body);
-  }
-}
+export class DnsServerRecord extends replyOf('dnsServer', (body?: DnsSettingsReply | null) => new DnsSettings(body)) {}
 
 /** The name servers of the site. */
 @Injectable({ providedIn: 'root' })

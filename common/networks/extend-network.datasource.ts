@@ -1,6 +1,7 @@
 import { Injectable } from '@angular/core';
 import { askPeriodically } from '@common/backend/ask-periodically';
 import { TOLD_ONCE_LOOKED } from '@common/backend/lost-answer';
+import { replyOf } from '@common/backend/replies';
 import { ReadOptions, RestDatasource } from '@common/backend/rest.datasource';
 import type { JoinNetworkRequest, PotentialSiteRequest } from '@common/onboarding/onboarding-requests';
 import { PotentialSiteDetection, PotentialSiteDetectionReply } from '@common/onboarding/potential-site-detection';
@@ -9,13 +10,7 @@ import { catchError, map, Observable, of, switchMap } from 'rxjs';
 
 import { ExtendNetworkReply, ExtendNetworkSettings } from './extend-network-settings';
 
-export class ExtendNetworkResponse {
-  private readonly extendNetwork: ExtendNetworkSettings;
-
-  constructor(body?: ExtendNetworkReply | null) {
-    this.extendNetwork = new ExtendNetworkSettings(body);
-  }
-
+export class ExtendNetworkResponse extends replyOf('extendNetwork', (body?: ExtendNetworkReply | null) => new ExtendNetworkSettings(body)) {
   getExtendNetwork() {
     return this.extendNetwork;
   }

@@ -1,4 +1,5 @@
 import { Injectable } from '@angular/core';
+import { replyOf } from '@common/backend/replies';
 import { RestDatasource } from '@common/backend/rest.datasource';
 import { ifPresent } from '@common/core/records';
 
@@ -26,13 +27,7 @@ export class ManagementNetwork {
   }
 }
 
-export class ManagementNetworkRecord {
-  readonly managementNetwork: ManagementNetwork;
-
-  constructor(body?: ManagementNetworkReply | null) {
-    this.managementNetwork = new ManagementNetwork(body);
-  }
-}
+export class ManagementNetworkRecord extends replyOf('managementNetwork', (body?: ManagementNetworkReply | null) => new ManagementNetwork(body)) {}
 
 @Injectable({ providedIn: 'root' })
 export class ManagementNetworkDatasource extends RestDatasource<ManagementNetworkRecord> {

@@ -14,58 +14,52 @@ interface NetworkSecurityRecord extends EnumRecord {
 export class NetworkSecurityEnum extends EnumBase<NetworkSecurityRecord> {
   static readonly members: NetworkSecurityEnum[] = [];
 
-  static readonly OPEN = this.addMember({
+  static readonly OPEN = this.addRanked({
     id: 'open',
     str: 'network-security-enum.OPEN.str',
     authenticationLevel: SecurityLevelEnum.OPEN,
     securityType: WirelessSecurityEnum.OPEN,
     supportedNetworkTypes: [NetworkTypeEnum.GUEST],
-    sortRank: 0,
   });
 
-  static readonly ENHANCED_OPEN = this.addMember({
+  static readonly ENHANCED_OPEN = this.addRanked({
     id: 'enhanced-open',
     str: 'network-security-enum.ENHANCED_OPEN.str',
     authenticationLevel: SecurityLevelEnum.OPEN,
     securityType: WirelessSecurityEnum.OWE,
     supportedNetworkTypes: [NetworkTypeEnum.GUEST],
-    sortRank: 1,
   });
 
-  static readonly WPA2_PERSONAL = this.addMember({
+  static readonly WPA2_PERSONAL = this.addRanked({
     id: 'wpa2-personal',
     str: 'network-security-enum.WPA2_PERSONAL.str',
     authenticationLevel: SecurityLevelEnum.NETWORK_PASSWORD,
     securityType: WirelessSecurityEnum.WPA2,
     supportedNetworkTypes: [NetworkTypeEnum.GUEST, NetworkTypeEnum.MAIN],
-    sortRank: 2,
   });
 
-  static readonly WPA3_PERSONAL = this.addMember({
+  static readonly WPA3_PERSONAL = this.addRanked({
     id: 'wpa3-personal',
     str: 'network-security-enum.WPA3_PERSONAL.str',
     authenticationLevel: SecurityLevelEnum.NETWORK_PASSWORD,
     securityType: WirelessSecurityEnum.WPA3,
     supportedNetworkTypes: [NetworkTypeEnum.GUEST, NetworkTypeEnum.MAIN],
-    sortRank: 3,
   });
 
-  static readonly WPA2_ENTERPRISE = this.addMember({
+  static readonly WPA2_ENTERPRISE = this.addRanked({
     id: 'wpa2-enterprise',
     str: 'network-security-enum.WPA2_ENTERPRISE.str',
     authenticationLevel: SecurityLevelEnum.AUTHENTICATION_SERVER,
     securityType: WirelessSecurityEnum.WPA2,
     supportedNetworkTypes: [NetworkTypeEnum.MAIN],
-    sortRank: 4,
   });
 
-  static readonly WPA3_ENTERPRISE = this.addMember({
+  static readonly WPA3_ENTERPRISE = this.addRanked({
     id: 'wpa3-enterprise',
     str: 'network-security-enum.WPA3_ENTERPRISE.str',
     authenticationLevel: SecurityLevelEnum.AUTHENTICATION_SERVER,
     securityType: WirelessSecurityEnum.WPA3,
     supportedNetworkTypes: [NetworkTypeEnum.MAIN],
-    sortRank: 5,
   });
 
   /** A pair that no choice stands for reads as the safest one that needs no server. */

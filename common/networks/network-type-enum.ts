@@ -1,24 +1,13 @@
-import { EnumBase, EnumRecord, textKeys } from '@common/core/enum-base';
+import { EnumBase, textKeys } from '@common/core/enum-base';
 import { ApiNetworkType } from '@common/wire/networks';
 
-interface NetworkTypeRecord extends EnumRecord {
-  longName: string;
-}
-
 /** Wireless networks are `MAIN` or `GUEST`; the others tell wired networks apart where both kinds are listed together. */
-export class NetworkTypeEnum extends EnumBase<NetworkTypeRecord> {
+export class NetworkTypeEnum extends EnumBase {
   static readonly members: NetworkTypeEnum[] = [];
+  static override readonly isAbsentNone = true;
   static readonly DEFAULT = this.addMember({ id: 'default', ...textKeys('network-type-enum.DEFAULT', 'str', 'longName') });
   static readonly WIRED = this.addMember({ id: 'wired', ...textKeys('network-type-enum.WIRED', 'str', 'longName') });
   static readonly MAIN = this.addMember({ apiId: ApiNetworkType.Employee, ...textKeys('network-type-enum.MAIN', 'str', 'longName') });
   static readonly GUEST = this.addMember({ apiId: ApiNetworkType.Guest, ...textKeys('network-type-enum.GUEST', 'str', 'longName') });
   static readonly OTHER = this.addMember({ id: 'other', ...textKeys('network-type-enum.OTHER', 'str', 'longName') });
-
-  static override fromApiId(apiId?: string) {
-    return apiId ? this.findByApiId(apiId) : undefined;
-  }
-
-  getLongName() {
-    return this.memberItem.longName;
-  }
 }

@@ -1,15 +1,10 @@
 import { Injectable } from '@angular/core';
+import { replyOf } from '@common/backend/replies';
 import { RestDatasource } from '@common/backend/rest.datasource';
 
 import { ReservedIpSubnets, ReservedIpSubnetsReply } from './reserved-ip-subnets';
 
-export class ReservedIpSubnetsRecord {
-  readonly reservedIpSubnets: ReservedIpSubnets;
-
-  constructor(body?: ReservedIpSubnetsReply | null) {
-    this.reservedIpSubnets = new ReservedIpSubnets(body ?? {});
-  }
-}
+export class ReservedIpSubnetsRecord extends replyOf('reservedIpSubnets', (body?: ReservedIpSubnetsReply | null) => new ReservedIpSubnets(body ?? {})) {}
 
 @Injectable({ providedIn: 'root' })
 export class ReservedIpSubnetsDatasource extends RestDatasource<ReservedIpSubnetsRecord> {

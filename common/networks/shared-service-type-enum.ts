@@ -4,6 +4,7 @@ import { ApiSharedServiceType } from '@common/wire/networks';
 /** What a device on the network offers to others. */
 export class SharedServiceTypeEnum extends EnumBase {
   static readonly members: SharedServiceTypeEnum[] = [];
+  static override readonly isAbsentNone = true;
   /** Of a device that offers more than one. */
   static readonly MULTIPLE_SERVICES = this.addMember({
     id: 'multiple-services',
@@ -29,10 +30,6 @@ export class SharedServiceTypeEnum extends EnumBase {
   static readonly SONOS = this.addMember({ apiId: ApiSharedServiceType.Sonos, ...playing('SONOS') });
   static readonly SPOTIFY = this.addMember({ apiId: ApiSharedServiceType.Spotify, ...playing('SPOTIFY') });
   static readonly SMART_SPEAKER = this.addMember({ apiId: ApiSharedServiceType.SmartSpeaker, ...playing('SMART_SPEAKER') });
-
-  static override fromApiId(apiId?: string) {
-    return apiId ? this.findByApiId(apiId) : undefined;
-  }
 }
 
 function streaming(name: string): EnumRecord {

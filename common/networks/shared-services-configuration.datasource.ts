@@ -1,4 +1,5 @@
 import { Injectable } from '@angular/core';
+import { replyOf } from '@common/backend/replies';
 import { RestDatasource, UpdateOptions } from '@common/backend/rest.datasource';
 import { map } from 'rxjs';
 
@@ -19,13 +20,7 @@ export class SharedServicesConfiguration {
   }
 }
 
-export class SharedServicesConfigurationRecord {
-  readonly sharedServicesConfiguration: SharedServicesConfiguration;
-
-  constructor(body?: SharedServicesConfigurationReply | null) {
-    this.sharedServicesConfiguration = new SharedServicesConfiguration(body);
-  }
-}
+export class SharedServicesConfigurationRecord extends replyOf('sharedServicesConfiguration', (body?: SharedServicesConfigurationReply | null) => new SharedServicesConfiguration(body)) {}
 
 @Injectable({ providedIn: 'root' })
 export class SharedServicesConfigurationDatasource extends RestDatasource<SharedServicesConfigurationRecord> {

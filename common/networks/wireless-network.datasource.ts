@@ -1,5 +1,6 @@
 import { Injectable } from '@angular/core';
 import { StoredRecord } from '@common/backend/record-saver';
+import { listOf } from '@common/backend/replies';
 import { RestDatasource } from '@common/backend/rest.datasource';
 import { compareComparable } from '@common/core/comparators';
 import { readEach } from '@common/core/lists';
@@ -9,21 +10,9 @@ import { map } from 'rxjs';
 import { closed } from './allow-list';
 import { WirelessNetwork, WirelessNetworkReply } from './wireless-network';
 
-export class WirelessNetworkList {
-  private readonly networks: WirelessNetwork[];
-
-  constructor(body?: { elements?: WirelessNetworkReply[] } | null) {
-    this.networks = readEach(body?.elements, network => new WirelessNetwork(network)).sort(compareComparable);
-  }
-
-  getSortedEntities() {
-    return this.networks;
-  }
-
-  getEntity(id: string) {
-    return this.networks.find(network => network.id === id);
-  }
-}
+export class WirelessNetworkList extends listOf('networks', (body?: { elements?: WirelessNetworkReply[] } | null) =>
+  readEach(body?.elements, network => new WirelessNetwork(network)).sort(compareComparable),
+) {}
 
 /** The wireless networks of the site alone. Most screens take them from the wired networks, which carry them. */
 @Injectable({ providedIn: 'root' })

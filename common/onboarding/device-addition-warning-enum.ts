@@ -4,6 +4,7 @@ import { ApiDeviceAdditionWarning } from '@common/wire/devices';
 /** What changes for a site when a gateway joins it. Each text counts the devices that it concerns. */
 export class DeviceAdditionWarningEnum extends EnumBase {
   static readonly members: DeviceAdditionWarningEnum[] = [];
+  static override readonly isAbsentNone = true;
   static readonly DEVICE_PPPOE = this.addMember({ apiId: ApiDeviceAdditionWarning.DevicePppoe, pluralMapping: 'device-addition-warning-enum.DEVICE_PPPOE.pluralMapping' });
   static readonly DEVICE_STATIC_IP = this.addMember({ apiId: ApiDeviceAdditionWarning.DeviceStaticIp, pluralMapping: 'device-addition-warning-enum.DEVICE_STATIC_IP.pluralMapping' });
   static readonly DEVICE_WIFI_ROUTER = this.addMember({ apiId: ApiDeviceAdditionWarning.DeviceWifiRouter, pluralMapping: 'device-addition-warning-enum.DEVICE_WIFI_ROUTER.pluralMapping' });
@@ -12,8 +13,4 @@ export class DeviceAdditionWarningEnum extends EnumBase {
     pluralMapping: 'device-addition-warning-enum.NETWORK_ACCESS_RESTRICTIONS.pluralMapping',
   });
   static readonly SITE_GATEWAY_MODE = this.addMember({ apiId: ApiDeviceAdditionWarning.SiteGatewayMode, pluralMapping: 'device-addition-warning-enum.SITE_GATEWAY_MODE.pluralMapping' });
-
-  static override fromApiId(apiId?: string) {
-    return apiId ? this.findByApiId(apiId) : undefined;
-  }
 }

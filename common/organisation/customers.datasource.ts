@@ -1,4 +1,5 @@
 import { Injectable } from '@angular/core';
+import { valuesOr } from '@common/backend/replies';
 import { YorbRestDatasource } from '@common/backend/scoped.datasource';
 import { compareByName } from '@common/core/comparators';
 import { readEach } from '@common/core/lists';
@@ -16,13 +17,6 @@ interface CustomerReply extends NamedRecord {
   managedSiteCount?: number;
   sitesOverview?: HealthCountersBody;
   healthOverview?: HealthOverviewBody;
-}
-
-interface CustomerLimitsReply {
-  maxLengthOfCustomerNames?: number;
-  maxLengthOfCustomerDescriptions?: number;
-  maxLengthOfCustomerContactFullNames?: number;
-  maxCustomers?: number;
 }
 
 /** As somebody wrote it. */
@@ -68,25 +62,18 @@ export class Customer extends NamedEntity {
   }
 }
 
-export class CustomerLimits {
-  readonly maxLengthOfCustomerNames: number;
-  readonly maxLengthOfCustomerDescriptions: number;
-  readonly maxLengthOfCustomerContactFullNames: number;
-  readonly maxCustomers: number;
-
-  constructor(reply: CustomerLimitsReply = {}) {
-    this.maxLengthOfCustomerNames = reply.maxLengthOfCustomerNames ?? 32;
-    this.maxLengthOfCustomerDescriptions = reply.maxLengthOfCustomerDescriptions ?? 256;
-    this.maxLengthOfCustomerContactFullNames = reply.maxLengthOfCustomerContactFullNames ?? 32;
-    this.maxCustomers = reply.maxCustomers ?? 1000;
-  }
-}
+export class CustomerLimits extends valuesOr({
+  maxLengthOfCustomerNames: 32,
+  maxLengthOfCustomerDescriptions: 256,
+  maxLengthOfCustomerContactFullNames: 32,
+  maxCustomers: 1000,
+}) {}
 
 export class CustomerContainer {
   readonly customers: Customer[];
   readonly metaData: CustomerLimits;
 
-  constructor(body?: { elements?: CustomerReply[]; metaData?: CustomerLimitsReply }) {
+  constructor(body?: { elements?: CustomerReply[]; metaData?: Partial<CustomerLimits> }) {
     this.customers = readEach(body?.elements, reply => new Customer(reply)).sort(compareByName);
     this.metaData = new CustomerLimits(body?.metaData);
   }

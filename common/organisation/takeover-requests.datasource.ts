@@ -1,5 +1,6 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { Injectable } from '@angular/core';
+import { listOf } from '@common/backend/replies';
 import { YorbRestDatasource } from '@common/backend/scoped.datasource';
 import { compareChain, compareComparableNullsLast, numericCompare } from '@common/core/comparators';
 import { DateTime } from '@common/core/date-time';
@@ -13,11 +14,11 @@ import { map } from 'rxjs';
 /** What has come of a request to manage somebody's sites. */
 export class YorbTakeoverRequestStatusEnum extends EnumBase {
   static readonly members: YorbTakeoverRequestStatusEnum[] = [];
-  static readonly FAILED = this.addMember({ apiId: 'failed', str: 'yorb-takeover-request-status.FAILED.str', svgIconMap: HealthIcons.POOR, sortRank: 0 });
-  static readonly DENIED = this.addMember({ apiId: 'denied', str: 'yorb-takeover-request-status.DENIED.str', svgIconMap: HealthIcons.POOR, sortRank: 1 });
-  static readonly IN_PROGRESS = this.addMember({ apiId: 'inProgress', str: 'yorb-takeover-request-status.IN_PROGRESS.str', svgIconMap: HealthIcons.FAIR, sortRank: 2 });
-  static readonly ACCEPTED = this.addMember({ apiId: 'accepted', str: 'yorb-takeover-request-status.ACCEPTED.str', svgIconMap: HealthIcons.GOOD, sortRank: 3 });
-  static readonly CANCELLED = this.addMember({ apiId: 'cancelled', str: 'yorb-takeover-request-status.CANCELLED.str', svgIconMap: HealthIcons.UNKNOWN, sortRank: 4 });
+  static readonly FAILED = this.addRanked({ apiId: 'failed', str: 'yorb-takeover-request-status.FAILED.str', svgIconMap: HealthIcons.POOR });
+  static readonly DENIED = this.addRanked({ apiId: 'denied', str: 'yorb-takeover-request-status.DENIED.str', svgIconMap: HealthIcons.POOR });
+  static readonly IN_PROGRESS = this.addRanked({ apiId: 'inProgress', str: 'yorb-takeover-request-status.IN_PROGRESS.str', svgIconMap: HealthIcons.FAIR });
+  static readonly ACCEPTED = this.addRanked({ apiId: 'accepted', str: 'yorb-takeover-request-status.ACCEPTED.str', svgIconMap: HealthIcons.GOOD });
+  static readonly CANCELLED = this.addRanked({ apiId: 'cancelled', str: 'yorb-takeover-request-status.CANCELLED.str', svgIconMap: HealthIcons.UNKNOWN });
 
   static readonly usual = this.IN_PROGRESS;
 }
@@ -55,23 +56,15 @@ export class TakeoverRequest extends EntityBase {
 /** Those never updated first, then the newest. */
 const compareTimes = (a?: DateTime, b?: DateTime) => compareComparableNullsLast(b, a);
 
-export class TakeoverRequestList {
-  readonly requests: TakeoverRequest[];
-
-  constructor(body?: { elements?: TakeoverRequestReply[] }) {
-    this.requests = readEach(body?.elements, reply => new TakeoverRequest(reply)).sort((a, b) =>
-      compareChain([
-        () => compareTimes(a.updatedTime, b.updatedTime),
-        () => compareTimes(a.createdTime, b.createdTime),
-        () => numericCompare(a.requestStatus.getSortRank(), b.requestStatus.getSortRank()),
-      ]),
-    );
-  }
-
-  getEntity(id: string) {
-    return this.requests.find(request => request.id === id);
-  }
-}
+export class TakeoverRequestList extends listOf('requests', (body?: { elements?: TakeoverRequestReply[] }) =>
+  readEach(body?.elements, reply => new TakeoverRequest(reply)).sort((a, b) =>
+    compareChain([
+      () => compareTimes(a.updatedTime, b.updatedTime),
+      () => compareTimes(a.createdTime, b.createdTime),
+      () => numericCompare(a.requestStatus.getSortRank(), b.requestStatus.getSortRank()),
+    ]),
+  ),
+) {}
 
 const BAD_REQUEST = 400;
 

@@ -1,4 +1,5 @@
 import { Injectable } from '@angular/core';
+import { listOf } from '@common/backend/replies';
 import { YorbRestDatasource } from '@common/backend/scoped.datasource';
 import { compareByName, compareChain, compareComparable } from '@common/core/comparators';
 import { DateTime } from '@common/core/date-time';
@@ -37,20 +38,12 @@ export class UnmanagedSite extends Site {
   }
 }
 
-export class UnmanagedSiteList {
-  /** The newest first. */
-  readonly sites: UnmanagedSite[];
-
-  constructor(body?: { elements?: UnmanagedSiteReply[] }) {
-    this.sites = readEach(body?.elements, reply => new UnmanagedSite(reply)).sort((a, b) =>
-      compareChain([() => compareComparable(b.unmanagedSiteTime, a.unmanagedSiteTime), () => compareByName(a, b)]),
-    );
-  }
-
-  getEntity(id: string) {
-    return this.sites.find(site => site.id === id);
-  }
-}
+/** The newest first. */
+export class UnmanagedSiteList extends listOf('sites', (body?: { elements?: UnmanagedSiteReply[] }) =>
+  readEach(body?.elements, reply => new UnmanagedSite(reply)).sort((a, b) =>
+    compareChain([() => compareComparable(b.unmanagedSiteTime, a.unmanagedSiteTime), () => compareByName(a, b)]),
+  ),
+) {}
 
 const MOVE = 'moveSiteToCustomer';
 const RELEASE = 'releaseSite';

@@ -11,9 +11,9 @@ import { map } from 'rxjs';
 /** What somebody may do within a managing organisation. */
 export class YorbUserAccountRoleEnum extends EnumBase {
   static readonly members: YorbUserAccountRoleEnum[] = [];
-  static readonly OWNER = this.addMember({ apiId: ApiYorbUserRole.Owner, str: 'yorb-user-account-role-enum.OWNER.str', sortRank: 0 });
-  static readonly SUPER_ADMIN = this.addMember({ apiId: ApiYorbUserRole.SuperAdmin, str: 'yorb-user-account-role-enum.SUPER_ADMIN.str', sortRank: 1 });
-  static readonly CUSTOMER_ADMIN = this.addMember({ apiId: ApiYorbUserRole.CustomerAdmin, str: 'yorb-user-account-role-enum.CUSTOMER_ADMIN.str', sortRank: 2 });
+  static readonly OWNER = this.addRanked({ apiId: ApiYorbUserRole.Owner, str: 'yorb-user-account-role-enum.OWNER.str' });
+  static readonly SUPER_ADMIN = this.addRanked({ apiId: ApiYorbUserRole.SuperAdmin, str: 'yorb-user-account-role-enum.SUPER_ADMIN.str' });
+  static readonly CUSTOMER_ADMIN = this.addRanked({ apiId: ApiYorbUserRole.CustomerAdmin, str: 'yorb-user-account-role-enum.CUSTOMER_ADMIN.str' });
 }
 
 export interface YorbUserAccountReply {

@@ -62,10 +62,6 @@ export class PolicyDestinationRuleTypeEnum extends EnumBase<PolicyDestinationRul
     sortRank: 1,
   });
 
-  static getSortedMembers() {
-    return [...this.members].sort((a, b) => a.compareTo(b));
-  }
-
   isMultiDestinationsSupported() {
     return this.memberItem.isMultiDestinationsSupported ?? false;
   }

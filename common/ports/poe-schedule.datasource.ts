@@ -1,18 +1,13 @@
 import { Injectable } from '@angular/core';
 import { StoredRecord } from '@common/backend/record-saver';
+import { replyOf } from '@common/backend/replies';
 import { RestDatasource, Sendable, UpdateOptions } from '@common/backend/rest.datasource';
 import { SCHEDULE_SETTINGS, withoutScheduleState } from '@common/schedules/schedule';
 import { catchError, concat, defer, EMPTY, ignoreElements, Observable, shareReplay } from 'rxjs';
 
 import { PoeSchedule, PoeScheduleReply } from './poe-schedule';
 
-export class PoeScheduleRecord {
-  readonly poeSchedule: PoeSchedule;
-
-  constructor(body?: PoeScheduleReply | null) {
-    this.poeSchedule = new PoeSchedule(body ?? {});
-  }
-}
+export class PoeScheduleRecord extends replyOf('poeSchedule', (body?: PoeScheduleReply | null) => new PoeSchedule(body ?? {})) {}
 
 @Injectable({ providedIn: 'root' })
 export class PoeScheduleDatasource extends RestDatasource<PoeScheduleRecord> {

@@ -1,16 +1,11 @@
 import { Injectable } from '@angular/core';
+import { replyOf } from '@common/backend/replies';
 import { RestDatasource } from '@common/backend/rest.datasource';
 import type { RadiusSettingsReply } from '@common/guest-portal/radius-settings-base';
 
 import { PortAccessControlSettings } from './port-access-control-settings';
 
-export class PortAccessControlSettingsRecord {
-  private readonly portBasedAccessControlSetting: PortAccessControlSettings;
-
-  constructor(body?: RadiusSettingsReply | null) {
-    this.portBasedAccessControlSetting = new PortAccessControlSettings(body);
-  }
-
+export class PortAccessControlSettingsRecord extends replyOf('portBasedAccessControlSetting', (body?: RadiusSettingsReply | null) => new PortAccessControlSettings(body)) {
   getPortBasedAccessControlSettings() {
     return this.portBasedAccessControlSetting;
   }

@@ -1,3 +1,4 @@
+import { listOf } from '@common/backend/replies';
 import { readEach } from '@common/core/lists';
 
 import type { ScheduleMetaData, SiteScheduleReply } from './site-schedule';
@@ -10,18 +11,19 @@ interface SchedulesReply {
 }
 
 /** The schedules of the site, in the order of the service. */
-export class ScheduleContainer {
+export class ScheduleContainer extends listOf('schedules', (body?: SchedulesReply | null) =>
+  readEach(body?.elements, schedule => new SiteSchedule({ schedule, metaData: body?.metaData })),
+) {
   readonly maxElements: number;
   readonly isApiVersionIncompatible: boolean;
   private readonly defaultSchedule: SiteSchedule;
-  private readonly schedules: SiteSchedule[];
 
   constructor(body?: SchedulesReply | null) {
+    super(body);
     const metaData = body?.metaData;
     this.maxElements = body?.maxElements ?? 16;
     this.isApiVersionIncompatible = !!metaData?.isApiVersionIncompatible;
     this.defaultSchedule = new SiteSchedule({ schedule: metaData?.defaultSchedule ?? {}, metaData });
-    this.schedules = readEach(body?.elements, schedule => new SiteSchedule({ schedule, metaData }));
   }
 
   get canAddNewEntities() {
@@ -31,13 +33,5 @@ export class ScheduleContainer {
   /** What a new schedule begins with. */
   getDefaultSchedule() {
     return this.defaultSchedule.copy();
-  }
-
-  getEntity(id: string) {
-    return this.schedules.find(schedule => schedule.id === id);
-  }
-
-  getSortedEntities() {
-    return this.schedules;
   }
 }

@@ -10,25 +10,22 @@ interface ScheduleOperatingHoursRecord extends EnumRecord {
 export class ScheduleOperatingHoursEnum extends EnumBase<ScheduleOperatingHoursRecord> {
   static readonly members: ScheduleOperatingHoursEnum[] = [];
 
-  static readonly INACTIVE_ALL_DAY = this.addMember({
+  static readonly INACTIVE_ALL_DAY = this.addRanked({
     apiId: ApiTimeRangePeriod.InactiveAllDay,
     str: 'schedule-operating-hours-enum.INACTIVE_ALL_DAY.str',
     supportedScheduleTypes: [ScheduleTypeEnum.WEEK],
-    sortRank: 0,
   });
 
-  static readonly ACTIVE_ALL_DAY = this.addMember({
+  static readonly ACTIVE_ALL_DAY = this.addRanked({
     apiId: ApiTimeRangePeriod.ActiveAllDay,
     str: 'schedule-operating-hours-enum.ACTIVE_ALL_DAY.str',
     supportedScheduleTypes: [ScheduleTypeEnum.SIMPLE, ScheduleTypeEnum.WEEK],
-    sortRank: 1,
   });
 
-  static readonly ACTIVE_BETWEEN_HOURS = this.addMember({
+  static readonly ACTIVE_BETWEEN_HOURS = this.addRanked({
     apiId: ApiTimeRangePeriod.ActiveBetweenStartTimeAndEndTime,
     str: 'schedule-operating-hours-enum.ACTIVE_BETWEEN_HOURS.str',
     supportedScheduleTypes: [ScheduleTypeEnum.SIMPLE, ScheduleTypeEnum.WEEK],
-    sortRank: 2,
   });
 
   static readonly usual = this.ACTIVE_ALL_DAY;

@@ -1,16 +1,11 @@
 import { Injectable } from '@angular/core';
+import { replyOf } from '@common/backend/replies';
 import { RestDatasource, UpdateOptions } from '@common/backend/rest.datasource';
 import { map, Observable } from 'rxjs';
 
 import { SecurityThreatConfiguration, SecurityThreatConfigurationReply } from './security-threat-configuration';
 
-export class SecurityThreatConfigurationRecord {
-  readonly securityThreatConfiguration: SecurityThreatConfiguration;
-
-  constructor(reply?: SecurityThreatConfigurationReply) {
-    this.securityThreatConfiguration = new SecurityThreatConfiguration(reply);
-  }
-}
+export class SecurityThreatConfigurationRecord extends replyOf('securityThreatConfiguration', (reply?: SecurityThreatConfigurationReply) => new SecurityThreatConfiguration(reply)) {}
 
 @Injectable({ providedIn: 'root' })
 export class SecurityThreatConfigurationDatasource extends RestDatasource<SecurityThreatConfigurationRecord> {

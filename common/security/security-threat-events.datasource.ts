@@ -1,25 +1,24 @@
 import { Injectable } from '@angular/core';
+import { listOf } from '@common/backend/replies';
 import { RestDatasource } from '@common/backend/rest.datasource';
 import { compareComparable } from '@common/core/comparators';
 import { readEach } from '@common/core/lists';
 
 import { SecurityThreatEvent, SecurityThreatEventReply } from './security-threat-event';
 
-export class ThreatEventList {
+interface ThreatEventsReply {
+  elements?: SecurityThreatEventReply[];
+  exceptionConfiguredForRuleIds?: string[];
+}
+
+export class ThreatEventList extends listOf('threatList', (body?: ThreatEventsReply) =>
+  readEach(body?.elements, threat => new SecurityThreatEvent(threat)).sort(compareComparable),
+) {
   readonly exceptionConfiguredForRuleIds: string[];
-  readonly threatList: SecurityThreatEvent[];
 
-  constructor(body?: { elements?: SecurityThreatEventReply[]; exceptionConfiguredForRuleIds?: string[] }) {
+  constructor(body?: ThreatEventsReply) {
+    super(body);
     this.exceptionConfiguredForRuleIds = body?.exceptionConfiguredForRuleIds ?? [];
-    this.threatList = readEach(body?.elements, threat => new SecurityThreatEvent(threat)).sort(compareComparable);
-  }
-
-  getSortedEntities() {
-    return this.threatList;
-  }
-
-  getEntity(id: string) {
-    return this.threatList.find(threat => threat.id === id);
   }
 }
 

@@ -1,4 +1,5 @@
 import { Injectable } from '@angular/core';
+import { listOf } from '@common/backend/replies';
 import { RestDatasource } from '@common/backend/rest.datasource';
 import { compareComparable } from '@common/core/comparators';
 import { readEach } from '@common/core/lists';
@@ -7,21 +8,9 @@ import { Observable } from 'rxjs';
 import type { SecurityThreatEvent } from './security-threat-event';
 import { ThreatException, ThreatExceptionReply } from './threat-exception';
 
-export class ThreatExceptionList {
-  readonly threatExceptionList: ThreatException[];
-
-  constructor(body?: { elements?: ThreatExceptionReply[] }) {
-    this.threatExceptionList = readEach(body?.elements, exception => new ThreatException(exception)).sort(compareComparable);
-  }
-
-  getSortedEntities() {
-    return this.threatExceptionList;
-  }
-
-  getEntity(id: string) {
-    return this.threatExceptionList.find(exception => exception.id === id);
-  }
-}
+export class ThreatExceptionList extends listOf('threatExceptionList', (body?: { elements?: ThreatExceptionReply[] }) =>
+  readEach(body?.elements, exception => new ThreatException(exception)).sort(compareComparable),
+) {}
 
 @Injectable({ providedIn: 'root' })
 export class SecurityThreatExceptionsDatasource extends RestDatasource<ThreatExceptionList> {

@@ -1,4 +1,5 @@
 import { AlertTypeEnum } from '@common/alerts/alert-type-enum';
+import { valuesOr } from '@common/backend/replies';
 import { AlertSeverityEnum } from '@common/core/alert-severity-enum';
 import { compareChain, naturalCompare } from '@common/core/comparators';
 import { DateTime } from '@common/core/date-time';
@@ -98,19 +99,7 @@ export class HistoricalHealthScore extends HealthScore {
 }
 
 /** How many entities do well and how many don't. */
-export class EntityHealthCounters {
-  readonly noneCount: number;
-  readonly goodCount: number;
-  readonly fairCount: number;
-  readonly poorCount: number;
-
-  constructor(body: HealthCountersBody = {}) {
-    this.noneCount = body.noneCount ?? 0;
-    this.goodCount = body.goodCount ?? 0;
-    this.fairCount = body.fairCount ?? 0;
-    this.poorCount = body.poorCount ?? 0;
-  }
-
+export class EntityHealthCounters extends valuesOr({ noneCount: 0, goodCount: 0, fairCount: 0, poorCount: 0 }) {
   getTotalCount() {
     return this.noneCount + this.goodCount + this.fairCount + this.poorCount;
   }

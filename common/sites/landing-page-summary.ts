@@ -1,4 +1,5 @@
 import { NetworkTopologyEnum } from '@common/access/network-topology-enum';
+import { replyOf } from '@common/backend/replies';
 import { DataSize } from '@common/core/data-size';
 import { readName } from '@common/core/texts';
 import { Throughput } from '@common/core/throughput';
@@ -85,13 +86,7 @@ export class LandingPageSummary extends SiteAlertSummary {
   }
 }
 
-export class LandingPageRecord {
-  readonly LandingPage: LandingPageSummary;
-
-  constructor(body?: LandingPageBody) {
-    this.LandingPage = new LandingPageSummary(body);
-  }
-
+export class LandingPageRecord extends replyOf('LandingPage', (body?: LandingPageBody) => new LandingPageSummary(body)) {
   getLandingPage() {
     return this.LandingPage;
   }

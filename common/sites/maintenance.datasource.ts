@@ -1,4 +1,5 @@
 import { Injectable } from '@angular/core';
+import { replyOf } from '@common/backend/replies';
 import { RestDatasource, UpdateOptions } from '@common/backend/rest.datasource';
 import { DateTime } from '@common/core/date-time';
 import { DateTimeFormatter } from '@common/core/date-time-formatter';
@@ -7,13 +8,7 @@ import { map } from 'rxjs';
 
 import { MaintenanceInfo, MaintenanceRecord } from './maintenance-info';
 
-export class MaintenanceContainer {
-  readonly maintenance: MaintenanceInfo;
-
-  constructor(reply?: MaintenanceRecord) {
-    this.maintenance = new MaintenanceInfo(reply);
-  }
-}
+export class MaintenanceContainer extends replyOf('maintenance', (reply?: MaintenanceRecord) => new MaintenanceInfo(reply)) {}
 
 /** The software of the site's devices, and when it is renewed. */
 @Injectable({ providedIn: 'root' })

@@ -1,4 +1,5 @@
 import { copyToEdit } from '@common/backend/copy-to-edit';
+import { replyOf } from '@common/backend/replies';
 import { naturalCompare } from '@common/core/comparators';
 import { CountryEnum } from '@common/core/country-enum';
 import { DateTime } from '@common/core/date-time';
@@ -73,13 +74,7 @@ export class SiteAdministration {
   }
 }
 
-export class SiteAdministrationContainer {
-  private readonly administration: SiteAdministration;
-
-  constructor(reply?: SiteAdministrationReply) {
-    this.administration = new SiteAdministration(reply);
-  }
-
+export class SiteAdministrationContainer extends replyOf('administration', (reply?: SiteAdministrationReply) => new SiteAdministration(reply)) {
   getAdministration() {
     return this.administration;
   }

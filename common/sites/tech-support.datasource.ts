@@ -1,14 +1,11 @@
 import { Injectable } from '@angular/core';
+import { replyOf } from '@common/backend/replies';
 import { RestDatasource } from '@common/backend/rest.datasource';
 import { DateTime } from '@common/core/date-time';
 
-export class TechnicalSupportRecord {
-  readonly technicalSupport: { readonly lastTechSupportDataGatheringTime: DateTime | null };
-
-  constructor({ lastTechSupportDataGatheringTime: time }: { lastTechSupportDataGatheringTime?: number } = {}) {
-    this.technicalSupport = { lastTechSupportDataGatheringTime: time ? new DateTime(time) : null };
-  }
-
+export class TechnicalSupportRecord extends replyOf('technicalSupport', ({ lastTechSupportDataGatheringTime: time }: { lastTechSupportDataGatheringTime?: number } = {}) => ({
+  lastTechSupportDataGatheringTime: time ? new DateTime(time) : null,
+})) {
   getTechnicalSupport() {
     return this.technicalSupport;
   }

@@ -1,17 +1,12 @@
 import { Injectable } from '@angular/core';
+import { replyOf } from '@common/backend/replies';
 import { RestDatasource, UpdateOptions } from '@common/backend/rest.datasource';
 import { Timezone } from '@common/core/timezone';
 import { map } from 'rxjs';
 
 type TimezoneReply = ConstructorParameters<typeof Timezone>[0];
 
-export class TimezoneRecord {
-  private readonly timezone: Timezone;
-
-  constructor(body?: TimezoneReply) {
-    this.timezone = new Timezone(body);
-  }
-
+export class TimezoneRecord extends replyOf('timezone', (body?: TimezoneReply) => new Timezone(body)) {
   getTimezone() {
     return this.timezone;
   }

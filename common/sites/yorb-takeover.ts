@@ -1,4 +1,5 @@
 import { UserProfile, UserRecord } from '@common/account/user-profile';
+import { replyOf } from '@common/backend/replies';
 import { naturalCompare } from '@common/core/comparators';
 import { readEach } from '@common/core/lists';
 import { readName } from '@common/core/texts';
@@ -73,13 +74,7 @@ export class YorbTakeover {
   }
 }
 
-export class YorbTakeoverContainer {
-  private readonly yorbTakeover: YorbTakeover;
-
-  constructor(reply?: YorbTakeoverReply) {
-    this.yorbTakeover = new YorbTakeover(reply);
-  }
-
+export class YorbTakeoverContainer extends replyOf('yorbTakeover', (reply?: YorbTakeoverReply) => new YorbTakeover(reply)) {
   getYorbTakeover() {
     return this.yorbTakeover;
   }

@@ -4,6 +4,7 @@ import { IpSubnet } from '@common/core/ip-subnet';
 import { NetmaskEnum } from '@common/core/netmask-enum';
 import { deepClone } from '@common/core/records';
 import type { DependenciesService } from '@common/forms/dependencies.service';
+import { newControl } from '@common/forms/form-controls';
 import type { FormItemDef } from '@common/forms/form-item-def';
 import { FormGroupSnapshot } from '@common/forms/form-group-snapshot';
 import { FormModelBase } from '@common/forms/form-model-base';
@@ -271,10 +272,6 @@ export class IpAddressAssignmentForm extends FormModelBase<IpAddressAssignmentFo
     this.dnsServersGroups.set(group, servers);
     return group;
   }
-}
-
-function newControl<T>(value: T, validators: ValidatorFn | ValidatorFn[] = []) {
-  return new FormControl(value, { nonNullable: true, validators });
 }
 
 /** Servers that are not in use are kept. */

@@ -1,6 +1,7 @@
-import { AbstractControl, FormControl, FormGroup, ValidationErrors, ValidatorFn, Validators } from '@angular/forms';
+import { AbstractControl, FormControl, FormGroup, ValidationErrors, Validators } from '@angular/forms';
 import { copyToEdit } from '@common/backend/copy-to-edit';
 import { CustomValidators, errorIf } from '@common/core/custom-validators';
+import { newControl } from '@common/forms/form-controls';
 import { NetworkValidators } from '@common/networks/network-validators';
 import { WirelessNetworkConfig } from '@common/networks/wireless-network-config';
 import type { WanAssignmentPort } from '@common/ports/faceplate/port-selection-context';
@@ -163,8 +164,4 @@ export class WanForm extends FormModelBase<WanFormGroup, WanConfig> {
     const isTaken = this.metaData.excludedVlanIds.some(({ id, vlanId }) => vlanId === Number(value) && (this.isNew || id !== this.wan.id));
     return errorIf(!!value && isTaken, CustomValidators.Errors.DUPLICATE);
   }
-}
-
-function newControl<T>(value: T, validators: ValidatorFn | ValidatorFn[]) {
-  return new FormControl(value, { nonNullable: true, validators });
 }

@@ -1,4 +1,5 @@
 import { Injectable } from '@angular/core';
+import { replyOf } from '@common/backend/replies';
 import { RestDatasource } from '@common/backend/rest.datasource';
 import { map } from 'rxjs';
 
@@ -21,13 +22,7 @@ export class WanRedundancyConfiguration {
   }
 }
 
-export class WanRedundancyConfigurationRecord {
-  readonly wanRedundancyConfiguration: WanRedundancyConfiguration;
-
-  constructor(body?: WanRedundancyConfigurationReply) {
-    this.wanRedundancyConfiguration = new WanRedundancyConfiguration(body);
-  }
-
+export class WanRedundancyConfigurationRecord extends replyOf('wanRedundancyConfiguration', (body?: WanRedundancyConfigurationReply) => new WanRedundancyConfiguration(body)) {
   /** The setting has no identifier of its own: `id` is that of its mode. */
   getEntity(id: string) {
     return this.wanRedundancyConfiguration.wanRedundancyMode.getId() === id ? this.wanRedundancyConfiguration : undefined;

@@ -4,14 +4,11 @@ import { ApiConfigAdvisorError } from '@common/wire/policies';
 /** Why an answer of the configuration advisor can't be used. */
 export class ConfigAdvisorErrorEnum extends EnumBase {
   static readonly members: ConfigAdvisorErrorEnum[] = [];
+  static override readonly isAbsentNone = true;
   static readonly INVALID_PROMPT = this.addMember({ apiId: ApiConfigAdvisorError.InvalidPrompt, str: 'config-advisor-error-enum.INVALID_PROMPT.str' });
   /** A policy of the answer lacks something. */
   static readonly INVALID_CONFIGURATION = this.addMember({ id: 'invalidConfiguration', str: 'config-advisor-error-enum.INVALID_CONFIGURATION.str' });
   /** A policy of the answer can't be understood. */
   static readonly INVALID_SUGGESTION = this.addMember({ id: 'invalidSuggestion', str: 'config-advisor-error-enum.INVALID_SUGGESTION.str' });
   static readonly NO_RESPONSE = this.addMember({ id: 'noResponse', str: 'config-advisor-error-enum.NO_RESPONSE.str' });
-
-  static override fromApiId(apiId?: string) {
-    return apiId ? this.findByApiId(apiId) : undefined;
-  }
 }
