@@ -8,6 +8,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { LinkItemBlockComponent } from '@mobile/blocks/link-item-block.component';
 import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.component';
+import { LoadingSpinnerService } from '@mobile/shell/loading-spinner.service';
 
 /** The menu of everything that concerns the person rather than a site. */
 @Component({
@@ -18,6 +19,7 @@ import { SectionSeparatorComponent } from '@mobile/blocks/section-separator.comp
 export class AccountManagementPage {
   private readonly navController = inject(NavController);
   private readonly tessupClientService = inject(TessupClientService);
+  private readonly loadingSpinnerService = inject(LoadingSpinnerService);
 
   protected readonly email = this.tessupClientService.getUsername();
   protected user?: UserProfile;
@@ -41,7 +43,9 @@ export class AccountManagementPage {
     return AppLocale.getPreferredLanguage().getStr();
   }
 
-  protected signOut() {
+  /** The spinner goes with the page. Until then nothing else here can be opened: nobody is signed in any more. */
+  protected async signOut() {
+    await this.loadingSpinnerService.present();
     this.tessupClientService.logout().subscribe(() => void this.navController.navigateRoot('/login'));
   }
 }
