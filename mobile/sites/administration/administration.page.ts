@@ -217,14 +217,8 @@ export class AdministrationPage {
     return this.navController.navigateForward(account ? [page, account.email] : [page], { relativeTo: this.route, state: { siteName: this.siteName.control.value } });
   }
 
-  private cancelActivation({ email }: SiteAccount) {
-    this.administrationDatasource.revokeAccount(email).subscribe({
-      error: (error: unknown) => {
-        this.logger.error(`Failed to cancel account activation. Error: ${describeError(error)}`);
-        this.reading.readAnew();
-      },
-      complete: () => this.reading.readAnew(),
-    });
+  private async cancelActivation({ email }: SiteAccount) {
+    await this.carryOut(this.administrationDatasource.revokeAccount(email), 'Failed to cancel account activation. Error:');
   }
 
   private async askToEnableMaintenanceMode() {
@@ -234,14 +228,18 @@ export class AdministrationPage {
   }
 
   private async changeMaintenanceMode(request: Observable<unknown>) {
+    await this.carryOut(request.pipe(tap(() => this.siteDatasource.forceRefresh(false))), 'Change maintenance mode failed.');
+  }
+
+  /** Nothing else of the page tells that it goes on. */
+  private async carryOut(request: Observable<unknown>, failure: string) {
     await this.loadingSpinnerService.present('global-common.loading');
     try {
       await firstValueFrom(request, { defaultValue: undefined });
-      this.siteDatasource.forceRefresh(false);
-      this.reading.readAnew();
     } catch (error) {
-      this.logger.error(`Change maintenance mode failed. ${describeError(error)}`);
+      this.logger.error(`${failure} ${describeError(error)}`);
     } finally {
+      this.reading.readAnew();
       await this.loadingSpinnerService.dismiss();
     }
   }

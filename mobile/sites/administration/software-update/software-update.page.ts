@@ -40,7 +40,7 @@ import { injectShownScreen } from '@mobile/shell/shown-screen';
 import { RouterLink } from '@angular/router';
 import { PopoverController } from '@mobile/shell/popover-controller';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { map, tap } from 'rxjs';
+import { finalize, map, switchMap, tap } from 'rxjs';
 
 enum UpdateStateEnum {
   INIT,
@@ -110,6 +110,8 @@ export class SoftwareUpdatePage {
   protected updateState = UpdateStateEnum.INIT;
   protected areAllNotesShown = false;
   protected isInstallationRequested = false;
+  /** Until the new date shows. */
+  protected isRescheduling = false;
   protected readonly scheduleChoice = signal<ScheduleChoice | undefined>(undefined);
   protected readonly reading = injectShownScreen().read(this.maintenanceDatasource, ({ maintenance }) => this.initMaintenance(maintenance));
 
@@ -228,10 +230,14 @@ export class SoftwareUpdatePage {
     if (!time.isValid()) return;
     const { min, max } = this.getBounds();
     const date = max ? moment.min(moment.max(time, min), max) : moment.max(time, min);
-    this.maintenanceDatasource.scheduleSoftwareUpdate(new DateTime(date.unix())).subscribe({
-      next: () => this.maintenanceDatasource.forceRefresh(false),
-      error: (error: unknown) => this.logger.error(`The installation could not be moved: ${describeError(error)}`),
-    });
+    this.isRescheduling = true;
+    this.maintenanceDatasource
+      .scheduleSoftwareUpdate(new DateTime(date.unix()))
+      .pipe(
+        switchMap(() => this.maintenanceDatasource.forceRefreshObservable()),
+        finalize(() => (this.isRescheduling = false)),
+      )
+      .subscribe({ error: (error: unknown) => this.logger.error(`The installation could not be moved: ${describeError(error)}`) });
   }
 
   protected setDay(day: DayEnum) {
