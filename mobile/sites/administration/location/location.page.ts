@@ -26,6 +26,7 @@ import { StaticFieldComponent } from '@mobile/blocks/fields/static-field.compone
 import { HeaderComponent, HeaderOptions } from '@mobile/blocks/header.component';
 import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
 import { WarningRowComponent } from '@mobile/blocks/warning-row.component';
+import { LoadingSpinnerService } from '@mobile/shell/loading-spinner.service';
 import { PopoverController } from '@mobile/shell/popover-controller';
 import { injectShownScreen } from '@mobile/shell/shown-screen';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -79,6 +80,7 @@ export class LocationPage {
   private readonly siteDatasource = inject(SiteDatasource);
   private readonly permissionsService = inject(PermissionsService);
   private readonly popoverController = inject(PopoverController);
+  private readonly loadingSpinnerService = inject(LoadingSpinnerService);
   private readonly navController = inject(NavController);
   private readonly logger = inject(Logger);
   private readonly screen = injectShownScreen();
@@ -140,6 +142,7 @@ export class LocationPage {
     if (this.locationChangeService.hasRegulatoryDomainChanged() && !(await this.askToChangeCountry(administration))) return;
     this.isSaving = true;
     try {
+      await this.loadingSpinnerService.present('global-common.loading', 0);
       await firstValueFrom(this.locationChangeService.saveChanges(administration));
       this.siteDatasource.forceRefresh(false);
       if (this.screen.isShown) await this.navController.navigateBack(this.parentAddress);
@@ -147,6 +150,8 @@ export class LocationPage {
       this.logger.error(`Failed to save the location: ${describeError(error)}`);
     } finally {
       this.isSaving = false;
+      // elsewhere another one may be shown by now
+      if (this.screen.isShown) await this.loadingSpinnerService.dismiss();
     }
   }
 
