@@ -48,6 +48,7 @@ abstract class StackWaitingPageBase extends DeviceActionPageBase implements OnIn
   private readonly screen = injectShownScreen();
   /** Once nothing is waited for any more. */
   private lead?: () => unknown;
+  private tellOnceLeft?: () => void;
 
   abstract readonly title: string;
   abstract readonly message: string;
@@ -68,6 +69,11 @@ abstract class StackWaitingPageBase extends DeviceActionPageBase implements OnIn
     }
     this.screen.whileShown(() => this.goOnIfOver());
     void this.run();
+  }
+
+  ionViewDidLeave() {
+    this.tellOnceLeft?.();
+    this.tellOnceLeft = undefined;
   }
 
   /** Whoever comes back, from another page or from the last step, isn't left waiting for nothing. */
@@ -93,7 +99,10 @@ abstract class StackWaitingPageBase extends DeviceActionPageBase implements OnIn
       this.logger.error(`${this.failure}: ${describeError(error)}`);
       this.wizard.mayBeDone ||= hasLostAnswer(error);
       await firstValueFrom(timer(Math.max(0, MIN_DISPLAY_MS - (Date.now() - start))));
-      this.notificationDisplayService.showNotification({ severity: NotificationSeverityEnum.ERROR, messageKey: this.failure, delayedHide: true });
+      const tell = () => this.notificationDisplayService.showNotification({ severity: NotificationSeverityEnum.ERROR, messageKey: this.failure, delayedHide: true });
+      // above the buttons of the page to which it leads back
+      if (this.screen.isShown) this.tellOnceLeft = tell;
+      else tell();
       this.lead = () => void this.navController.pop();
     }
     if (this.screen.isShown) this.goOnIfOver();
