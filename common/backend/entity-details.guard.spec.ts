@@ -137,8 +137,8 @@ describe('EntityDetailsGuard', () => {
     miss();
     await harness.fixture.whenStable();
     expect([TestBed.inject(Router).url, told.mock.calls.length, failed.mock.calls.length]).toEqual(['/houses', 1, 1]);
-    // nobody explains it any more
+    // one that was still on its way
     miss();
-    expect(failed.mock.calls).toHaveLength(2);
+    expect(failed.mock.calls).toHaveLength(1);
   });
 });

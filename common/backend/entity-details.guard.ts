@@ -2,10 +2,11 @@ import { inject, Injectable, OnDestroy } from '@angular/core';
 import { ActivatedRouteSnapshot, CanActivate, createUrlTreeFromSnapshot, GuardResult, Router, RouterStateSnapshot } from '@angular/router';
 import { describeError } from '@common/core/describe-error';
 import { Logger } from '@common/core/logger';
-import { catchError, EMPTY, exhaustMap, filter, first, map, Observable, of, Subscription, switchMap } from 'rxjs';
+import { catchError, EMPTY, exhaustMap, filter, first, map, NEVER, Observable, of, Subscription, switchMap, takeUntil, timer } from 'rxjs';
 
 import { ConfigService } from './config.service';
 import { ConnectivityIssueService, RequestErrorEnum } from './connectivity-issue.service';
+import { HttpConstants } from './http-constants';
 import { NavigationLoadingService } from './navigation-loading.service';
 import { NotificationDisplayService } from './notification-display.service';
 import { ReadOptions, RestDatasource } from './rest.datasource';
@@ -128,7 +129,11 @@ export abstract class EntityDetailsGuard<E extends SelectableEntity, C extends S
     if (!this.isInBrowser && !this.holdsAll) return;
     selectedEntityService.entityLost = name => {
       updates.unsubscribe();
-      if (this.holdsAll) this.notificationDisplayService.showNotification({ messageKey: 'global-common-errors.entity-gone', templateReplaceMapping: { name }, delayedHide: true });
+      if (this.holdsAll) {
+        this.notificationDisplayService.showNotification({ messageKey: 'global-common-errors.entity-gone', templateReplaceMapping: { name }, delayedHide: true });
+        // what is still on its way can't be found either, and would take the place of the explanation
+        this.explainMissing(timer(HttpConstants.REQUEST_TIMEOUT_MS));
+      }
       this.onEntityLostReRoute(route);
     };
     updates.add(() => (selectedEntityService.entityLost = () => {}));
@@ -136,7 +141,7 @@ export abstract class EntityDetailsGuard<E extends SelectableEntity, C extends S
   }
 
   /** What can't be found has gone with the entity, if the list doesn't hold that any more: then it is lost, and told. */
-  private explainMissing() {
+  private explainMissing(end: Observable<unknown> = NEVER) {
     const { connectivityIssueService, datasource, options, routeId } = this;
     const isGone = () =>
       datasource.getOnce(options).pipe(
@@ -144,7 +149,7 @@ export abstract class EntityDetailsGuard<E extends SelectableEntity, C extends S
         catchError(() => of(false)),
       );
     return connectivityIssueService.missing
-      .pipe(exhaustMap(isGone))
+      .pipe(takeUntil(end), exhaustMap(isGone))
       .subscribe(isExplained => isExplained || connectivityIssueService.connectivityIssueDetected(RequestErrorEnum.READ_FAILED));
   }
 

@@ -1,5 +1,4 @@
 import { Injectable } from '@angular/core';
-import { TOLD_ONCE_LOOKED } from '@common/backend/lost-answer';
 import { StoredRecord } from '@common/backend/record-saver';
 import { ActionOptions, RestDatasource } from '@common/backend/rest.datasource';
 import { ApiStackAction, SWITCH_TO_LOCALLY_MANAGED } from '@common/wire/devices';
@@ -12,6 +11,8 @@ import { DeviceStackMemberRequest } from './device-stack-member-request';
 
 /** Switches take a while to become one. */
 const STACKING_TIMEOUT_MS = 60_000;
+/** Whoever waits for the stack looks whether it was made, and tells of a failure. */
+const WAITED_FOR = { processError: () => false, timeoutMs: STACKING_TIMEOUT_MS };
 
 /** The switch stacks of the site, and what can be done with them. */
 @Injectable({ providedIn: 'root' })
@@ -27,11 +28,11 @@ export class DeviceStackDatasource extends RestDatasource<DeviceStackList> {
 
   /** The first member is to be the conductor. */
   createStack(members: readonly DeviceStackMemberRequest[]) {
-    return this.create<DeviceStackReply>({ prepareData: () => bodiesOf(members) }, { ...TOLD_ONCE_LOOKED, timeoutMs: STACKING_TIMEOUT_MS }).pipe(map(toStack));
+    return this.create<DeviceStackReply>({ prepareData: () => bodiesOf(members) }, WAITED_FOR).pipe(map(toStack));
   }
 
   addMembers(stackId: string, members: readonly DeviceStackMemberRequest[]) {
-    return this.act(stackId, ApiStackAction.AddMember, { members: bodiesOf(members) }, { ...TOLD_ONCE_LOOKED, timeoutMs: STACKING_TIMEOUT_MS });
+    return this.act(stackId, ApiStackAction.AddMember, { members: bodiesOf(members) }, WAITED_FOR);
   }
 
   rebootStack(stackId: string) {

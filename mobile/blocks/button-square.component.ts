@@ -52,7 +52,7 @@ export class ButtonSquareComponent implements OnInit {
   readonly disabled = input(false);
   readonly buttonType = input<'button' | 'submit' | 'reset'>('button');
   readonly iconClass = input<string>();
-  /** It does what the steps before have led to. A second tap on the button that was in its place isn't meant for it. */
+  /** It does what the steps before have led to, or goes on with what its page proposes. A second tap on the button that was in its place isn't meant for it. */
   readonly isDeed = input(false);
 
   readonly buttonClick = output<MouseEvent>();

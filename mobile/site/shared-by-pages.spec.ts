@@ -24,6 +24,10 @@ const EDITOR = sharedByPages(Draft);
 @Component({ imports: [IonRouterOutlet], template: '<ion-router-outlet [animated]="false" />' })
 class App {}
 
+/** Each beginning of an address has a stack of its own. */
+@Component({ imports: [IonRouterOutlet], template: '<ion-router-outlet tabs="true" [animated]="false" />' })
+class Tabs {}
+
 @Component({ template: '' })
 class List {}
 
@@ -61,6 +65,7 @@ describe('What the pages of one editor share', () => {
       { path: 'record', canActivate: [open], children },
       { path: 'record/:id', canActivate: [open], children },
       { path: 'wizard', children },
+      { path: 'tabs', component: Tabs, children: [{ path: 'wizard', children }, { path: 'other', component: List }] },
     ];
     TestBed.configureTestingModule({ providers: [provideRouter(routes), { provide: RouteReuseStrategy, useClass: IonicRouteStrategy }] });
     navController = TestBed.inject(NavController);
@@ -118,6 +123,14 @@ describe('What the pages of one editor share', () => {
     await forward('/wizard/more');
     await back('/wizard');
     expect(opened[0]).toBe(opened[1]);
+  });
+
+  it('is still there for whoever comes back from another tab', async () => {
+    for (const page of ['/tabs/wizard/help', '/tabs/wizard']) await forward(page);
+    await navController.navigateRoot('/tabs/other');
+    await back('/tabs/wizard');
+    await forward('/tabs/wizard/more');
+    expect([opened.length, new Set(opened).size]).toEqual([2, 1]);
   });
 
   it('ends with the way there that comes to nothing', async () => {

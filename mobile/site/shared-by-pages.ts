@@ -109,16 +109,18 @@ export function sharedByPages(...services: SharedService[]): SharedByPages {
   });
 }
 
-/** A page is left once fewer pages lie upon each other than when it came. */
+/** A page is left once fewer pages lie upon each other than when it came. Each tab has a stack of its own, which stays while another one is shown. */
 function onceLeft(leave: () => void) {
   const outlet = inject(IonRouterOutlet, { optional: true });
   if (!outlet) return;
   let height = 0;
+  let stackId: string | undefined;
   const subscription = inject(Router)
     .events.pipe(filter(event => event instanceof NavigationEnd))
     .subscribe(() => {
-      if (!height) while (outlet.canGoBack(height)) height++;
-      else if (!outlet.canGoBack(height - 1)) leave();
+      if (height) return void (outlet.canGoBack(height - 1, stackId) || leave());
+      stackId = outlet.getActiveStackId();
+      while (outlet.canGoBack(height)) height++;
     });
   inject(DestroyRef).onDestroy(() => subscription.unsubscribe());
 }

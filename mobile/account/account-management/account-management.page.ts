@@ -5,6 +5,7 @@ import { UsersDatasource } from '@common/account/users.datasource';
 import { AppLocale } from '@common/core/app-locale';
 import { NavController } from '@ionic/angular/nav-controller';
 import { LinkItemBlockComponent } from '@mobile/blocks/link-item-block.component';
+import { LoadingSpinnerService } from '@mobile/shell/loading-spinner.service';
 
 import { PAGE_PARTS } from '../../blocks/page-parts';
 
@@ -17,6 +18,7 @@ import { PAGE_PARTS } from '../../blocks/page-parts';
 export class AccountManagementPage {
   private readonly navController = inject(NavController);
   private readonly tessupClientService = inject(TessupClientService);
+  private readonly loadingSpinnerService = inject(LoadingSpinnerService);
 
   protected readonly email = this.tessupClientService.getUsername();
   protected user?: UserProfile;
@@ -40,7 +42,9 @@ export class AccountManagementPage {
     return AppLocale.getPreferredLanguage().getStr();
   }
 
-  protected signOut() {
+  /** The spinner goes with the page. Until then nothing else here can be opened: nobody is signed in any more. */
+  protected async signOut() {
+    await this.loadingSpinnerService.present();
     this.tessupClientService.logout().subscribe(() => void this.navController.navigateRoot('/login'));
   }
 }

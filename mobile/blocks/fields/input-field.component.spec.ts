@@ -110,15 +110,15 @@ describe('InputFieldComponent', () => {
     expect([page.control.value, input.value]).toEqual([null, '']);
   });
 
-  it('counts bytes unless told otherwise', async () => {
+  it('counts bytes unless told otherwise, and says so as long as there are too many', async () => {
     await setUp();
     type('ééé');
-    const block = fixture.debugElement.children[0].componentInstance as InputFieldComponent;
-    expect(block.isValid()).toBe(false);
+    const counter = () => fixture.nativeElement.querySelector('.counter')?.textContent as string | undefined;
+    expect(counter()).toBe('6/5');
     page.bytesCounter = false;
     fixture.changeDetectorRef.markForCheck();
     fixture.detectChanges();
-    expect(block.isValid()).toBe(true);
+    expect(counter()).toBeUndefined();
   });
 
   it('brings back the default', async () => {

@@ -66,7 +66,8 @@ export class InputFieldComponent extends ValueAccessorBase<string> {
   protected readonly nativeType = computed(() => (this.isConversation() || this.isPasswordShown() ? 'text' : (this.type() as IonInput['type'])));
   protected readonly keyboard = computed(() => (this.inputmode() === 'ip-address' ? 'decimal' : (this.inputmode() as Keyboard)));
   protected readonly limit = computed(() => (this.inputmode() === 'ip-address' ? Math.min(this.maxCount(), CustomValidators.IPV4_MAX_LENGTH) : this.maxCount()));
-  protected readonly isCounterShown = computed(() => this.isFocused() && !this.readonly() && !this.isConversation() && this.inputmode() !== 'numeric' && this.inputmode() !== 'none');
+  /** A text that is too long is told by nothing else. */
+  protected readonly isCounterShown = computed(() => (this.isFocused() || !this.isValid()) && !this.readonly() && !this.isConversation() && this.inputmode() !== 'numeric' && this.inputmode() !== 'none');
   protected readonly canReset = computed(
     () => this.isResetPossible() && this.type() === 'text' && !this.readonly() && !!this.defaultValue() && this.defaultValue() !== this.value,
   );

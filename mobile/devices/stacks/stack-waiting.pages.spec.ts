@@ -81,6 +81,18 @@ describe('Waiting for a stack', () => {
     vi.useRealTimers();
   });
 
+  it('looks for a stack that was formed after it had given up, before it asks for another one', async () => {
+    vi.useFakeTimers();
+    open([new InventoryDevice({ id: 'b' })]);
+    answer.error(undefined);
+    await vi.advanceTimersByTimeAsync(2_500);
+    stacks = [new DeviceStack({ id: 's', deviceStackMembers: [{ deviceId: 'a', device: { id: 'a' } }] })];
+    TestBed.runInInjectionContext(() => new CreateStackAddPage()).ngOnInit();
+    await vi.advanceTimersByTimeAsync(0);
+    vi.useRealTimers();
+    expect([createStack.mock.calls.length, led]).toEqual([1, ['pop', 'forward create-stack-added']]);
+  });
+
   it('goes on when somebody comes back to it, and never waits again', async () => {
     open([new InventoryDevice({ id: 'b' })]);
     screen.cover();

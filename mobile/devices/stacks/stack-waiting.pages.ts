@@ -1,7 +1,7 @@
 import { Component, Directive, inject, OnInit } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { CapabilitiesService } from '@common/access/capabilities.service';
-import { lookTwice, unlessDone } from '@common/backend/lost-answer';
+import { hasLostAnswer, lookTwice, unlessDone } from '@common/backend/lost-answer';
 import { NotificationDisplayService, NotificationSeverityEnum } from '@common/backend/notification-display.service';
 import { isPresent } from '@common/core/comparators';
 import { describeError } from '@common/core/describe-error';
@@ -10,15 +10,18 @@ import { CombinedInventory } from '@common/devices/combined-inventory';
 import { DeviceStack } from '@common/devices/device-stack';
 import { DeviceStackMemberRequest } from '@common/devices/device-stack-member-request';
 import { DeviceStackDatasource } from '@common/devices/device-stack.datasource';
-import { InventoryDevice } from '@common/devices/inventory-device';
 import { LoadingSpinnerComponent } from '@mobile/blocks/loading-spinner.component';
 import { injectShownScreen } from '@mobile/shell/shown-screen';
 import { TranslateService } from '@ngx-translate/core';
-import { first, firstValueFrom, map, Observable } from 'rxjs';
+import { catchError, defer, first, firstValueFrom, map, Observable, timeout, timer } from 'rxjs';
 
 import { PAGE_PARTS } from '../../blocks/page-parts';
 import { DeviceActionPageBase } from '../actions/device-action-page-base';
-import { ADD_STACK_DEVICE_WIZARD, AddStackDeviceService, CREATE_STACK_WIZARD, CreateStackService } from './stack-wizards';
+import { ADD_STACK_DEVICE_WIZARD, AddStackDeviceService, CREATE_STACK_WIZARD, CreateStackService, StackWizard } from './stack-wizards';
+
+/** Whoever sees the page should be able to read it, also where the service refuses at once. */
+const MIN_DISPLAY_MS = 2_000;
+const LONGEST_READING_MS = 5_000;
 
 const TEMPLATE = `
   <header><app-header [headerOptions]="{ headerTitleKey: title, hideBackButton: true }" /></header>
@@ -44,11 +47,12 @@ abstract class StackWaitingPageBase extends DeviceActionPageBase implements OnIn
   private readonly screen = injectShownScreen();
   /** Once nothing is waited for any more. */
   private lead?: () => unknown;
+  private tellOnceLeft?: () => void;
 
   abstract readonly title: string;
   abstract readonly message: string;
   protected abstract readonly failure: string;
-  protected abstract readonly wizard: { devices: readonly InventoryDevice[] };
+  protected abstract readonly wizard: StackWizard;
   protected abstract readonly firstStep: string;
 
   protected abstract send(): Observable<DeviceStack>;
@@ -66,6 +70,11 @@ abstract class StackWaitingPageBase extends DeviceActionPageBase implements OnIn
     void this.run();
   }
 
+  ionViewDidLeave() {
+    this.tellOnceLeft?.();
+    this.tellOnceLeft = undefined;
+  }
+
   /** Whoever comes back, from another page or from the last step, isn't left waiting for nothing. */
   private goOnIfOver() {
     const { lead } = this;
@@ -74,8 +83,10 @@ abstract class StackWaitingPageBase extends DeviceActionPageBase implements OnIn
   }
 
   private async run() {
+    const start = Date.now();
     try {
-      const stack = await firstValueFrom(this.send().pipe(unlessDone(() => this.lookForStack())));
+      const stack = await firstValueFrom(this.request());
+      this.wizard.mayBeDone = false;
       this.logger.info(`Stack ${stack.id} is complete`);
       this.capabilitiesService.forceRefresh();
       await firstValueFrom(this.inventoryService.combinedInventoryDatasource.getOnce()).catch(() => undefined);
@@ -85,17 +96,27 @@ abstract class StackWaitingPageBase extends DeviceActionPageBase implements OnIn
       };
     } catch (error) {
       this.logger.error(`${this.failure}: ${describeError(error)}`);
-      this.notificationDisplayService.showNotification({ severity: NotificationSeverityEnum.ERROR, messageKey: this.failure, delayedHide: true });
+      this.wizard.mayBeDone ||= hasLostAnswer(error);
+      await firstValueFrom(timer(Math.max(0, MIN_DISPLAY_MS - (Date.now() - start))));
+      const tell = () => this.notificationDisplayService.showNotification({ severity: NotificationSeverityEnum.ERROR, messageKey: this.failure, delayedHide: true });
+      // above the buttons of the page to which it leads back
+      if (this.screen.isShown) this.tellOnceLeft = tell;
+      else tell();
       this.lead = () => void this.navController.pop();
     }
     if (this.screen.isShown) this.goOnIfOver();
+  }
+
+  /** Switches can take longer to become a stack than anybody waits for a lost answer. By the next try they may be one, which the service would refuse. */
+  private request() {
+    const request = defer(() => this.send()).pipe(unlessDone(() => this.lookForStack().pipe(lookTwice())));
+    return this.wizard.mayBeDone ? this.lookForStack().pipe(timeout(LONGEST_READING_MS), catchError(() => request)) : request;
   }
 
   private lookForStack() {
     return this.inventoryService.combinedInventoryDatasource.getOnce().pipe(
       map(inventory => this.find(inventory)),
       first(isPresent),
-      lookTwice(),
     );
   }
 }

@@ -4,10 +4,17 @@ import { DeviceStackRoleEnum } from '@common/devices/device-stack-role-enum';
 import { InventoryDevice } from '@common/devices/inventory-device';
 import { sharedByPages } from '@mobile/site/shared-by-pages';
 
+export interface StackWizard {
+  devices: readonly InventoryDevice[];
+  /** The answer to an attempt got lost, and nobody knows what came of it. */
+  mayBeDone: boolean;
+}
+
 /** The switches that are to join the one from which a new stack is made. */
 @Injectable()
-export class CreateStackService {
+export class CreateStackService implements StackWizard {
   devices: readonly InventoryDevice[] = [];
+  mayBeDone = false;
   /** With a single other switch the service chooses. */
   backupId?: string;
 
@@ -24,8 +31,9 @@ export class CreateStackService {
 
 /** The switches that are to join a stack. */
 @Injectable()
-export class AddStackDeviceService {
+export class AddStackDeviceService implements StackWizard {
   devices: readonly InventoryDevice[] = [];
+  mayBeDone = false;
 }
 
 export const CREATE_STACK_WIZARD = sharedByPages(CreateStackService);

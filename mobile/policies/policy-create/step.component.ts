@@ -22,7 +22,7 @@ import { PAGE_PARTS } from '../../blocks/page-parts';
       }
     </ion-content>
     <ion-footer class="ion-padding-horizontal">
-      <app-button-square type="primary" [title]="nextText()" [disabled]="!canContinue()" (buttonClick)="next.emit()" />
+      <app-button-square type="primary" [title]="nextText()" [disabled]="!canContinue()" [isDeed]="true" (buttonClick)="next.emit()" />
       <app-button-square title="policies.create.button-cancel" (buttonClick)="cancelled.emit()" />
     </ion-footer>
   `,

@@ -199,14 +199,8 @@ export class AdministrationPage {
     return this.navController.navigateForward(account ? [page, account.email] : [page], { relativeTo: this.route, state: { siteName: this.siteName.control.value } });
   }
 
-  private cancelActivation({ email }: SiteAccount) {
-    this.administrationDatasource.revokeAccount(email).subscribe({
-      error: (error: unknown) => {
-        this.logger.error(`Failed to cancel account activation. Error: ${describeError(error)}`);
-        this.reading.readAnew();
-      },
-      complete: () => this.reading.readAnew(),
-    });
+  private async cancelActivation({ email }: SiteAccount) {
+    await this.carryOut(this.administrationDatasource.revokeAccount(email), email, 'Failed to cancel account activation. Error');
   }
 
   private async askToEnableMaintenanceMode() {
@@ -216,18 +210,14 @@ export class AdministrationPage {
   }
 
   private async changeMaintenanceMode(request: Observable<unknown>) {
-    const name = this.siteName.control.value;
-    const isDone = await this.sendAndLeaveService.sendAndLeave({
-      request,
-      name,
-      failure: 'device-details.not-saved',
-      logText: 'Change maintenance mode failed.',
-      // this page shows it
-      leave: () => undefined,
-    });
-    if (!isDone) return;
-    this.siteDatasource.forceRefresh(false);
+    if (await this.carryOut(request, this.siteName.control.value, 'Change maintenance mode failed.')) this.siteDatasource.forceRefresh(false);
+  }
+
+  private async carryOut(request: Observable<unknown>, name: string, logText: string) {
+    // this page shows what comes of it
+    const isDone = await this.sendAndLeaveService.sendAndLeave({ request, name, failure: 'device-details.not-saved', logText, leave: () => undefined });
     this.reading.readAnew();
+    return isDone;
   }
 
   private describeUpdate(maintenance: MaintenanceInfo): string {

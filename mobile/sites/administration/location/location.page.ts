@@ -22,6 +22,7 @@ import { askPopup } from '@mobile/blocks/ask-popup';
 import { InputAutocompleteComponent } from '@mobile/blocks/fields/input-autocomplete.component';
 import { StaticFieldComponent } from '@mobile/blocks/fields/static-field.component';
 import { HeaderOptions } from '@mobile/blocks/header.component';
+import { LoadingSpinnerService } from '@mobile/shell/loading-spinner.service';
 import { PopoverController } from '@mobile/shell/popover-controller';
 import { injectShownScreen } from '@mobile/shell/shown-screen';
 import { injectPermission } from '@mobile/site/inject-permission';
@@ -77,6 +78,7 @@ export class LocationPage {
   private readonly siteDatasource = inject(SiteDatasource);
   protected readonly canUpdate = injectPermission(ApiSitePermission.AdministrationUpdateAll);
   private readonly popoverController = inject(PopoverController);
+  private readonly loadingSpinnerService = inject(LoadingSpinnerService);
   private readonly navController = inject(NavController);
   private readonly logger = inject(Logger);
   private readonly screen = injectShownScreen();
@@ -134,6 +136,7 @@ export class LocationPage {
     if (this.locationChangeService.hasRegulatoryDomainChanged() && !(await this.askToChangeCountry(administration))) return;
     this.isSaving = true;
     try {
+      await this.loadingSpinnerService.present('global-common.loading', 0);
       await firstValueFrom(this.locationChangeService.saveChanges(administration));
       this.siteDatasource.forceRefresh(false);
       if (this.screen.isShown) await this.navController.navigateBack(this.parentAddress);
@@ -141,6 +144,8 @@ export class LocationPage {
       this.logger.error(`Failed to save the location: ${describeError(error)}`);
     } finally {
       this.isSaving = false;
+      // elsewhere another one may be shown by now
+      if (this.screen.isShown) await this.loadingSpinnerService.dismiss();
     }
   }
 

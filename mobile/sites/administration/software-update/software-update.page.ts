@@ -35,9 +35,9 @@ import { SavedAtOnce } from '@mobile/shell/saved-at-once';
 import { injectShownScreen } from '@mobile/shell/shown-screen';
 import { RouterLink } from '@angular/router';
 import { PopoverController } from '@mobile/shell/popover-controller';
-import { TranslateService } from '@ngx-translate/core';
 import { injectPermission } from '@mobile/site/inject-permission';
-import { map, tap } from 'rxjs';
+import { TranslateService } from '@ngx-translate/core';
+import { finalize, map, switchMap, tap } from 'rxjs';
 
 import { PAGE_PARTS } from '../../../blocks/page-parts';
 
@@ -106,6 +106,8 @@ export class SoftwareUpdatePage {
   protected updateState = UpdateStateEnum.INIT;
   protected areAllNotesShown = false;
   protected isInstallationRequested = false;
+  /** Until the new date shows. */
+  protected isRescheduling = false;
   protected readonly scheduleChoice = signal<ScheduleChoice | undefined>(undefined);
   protected readonly reading = injectShownScreen().read(this.maintenanceDatasource, ({ maintenance }) => this.initMaintenance(maintenance));
 
@@ -216,10 +218,14 @@ export class SoftwareUpdatePage {
     if (!time.isValid()) return;
     const { min, max } = this.getBounds();
     const date = max ? moment.min(moment.max(time, min), max) : moment.max(time, min);
-    this.maintenanceDatasource.scheduleSoftwareUpdate(new DateTime(date.unix())).subscribe({
-      next: () => this.maintenanceDatasource.forceRefresh(false),
-      error: (error: unknown) => this.logger.error(`The installation could not be moved: ${describeError(error)}`),
-    });
+    this.isRescheduling = true;
+    this.maintenanceDatasource
+      .scheduleSoftwareUpdate(new DateTime(date.unix()))
+      .pipe(
+        switchMap(() => this.maintenanceDatasource.forceRefreshObservable()),
+        finalize(() => (this.isRescheduling = false)),
+      )
+      .subscribe({ error: (error: unknown) => this.logger.error(`The installation could not be moved: ${describeError(error)}`) });
   }
 
   protected setDay(day: DayEnum) {
