@@ -4,6 +4,7 @@ import { ReactiveFormsModule } from '@angular/forms';
 import { ActivatedRoute } from '@angular/router';
 import { CapabilitiesService } from '@common/access/capabilities.service';
 import { PermissionsService } from '@common/access/permissions.service';
+import { FormUtils } from '@common/forms/form-utils';
 import { RadiusServersForm } from '@common/guest-portal/radius-servers-form';
 import { RadiusServer } from '@common/guest-portal/radius-server';
 import type { RadiusSettingsBase } from '@common/guest-portal/radius-settings-base';
@@ -75,6 +76,8 @@ export class AuthenticationServersPage {
 
   private createForm(settings: RadiusSettingsBase) {
     const form = new RadiusServersForm(settings, this.capabilities.isRadiusServerByHostnameSupported);
+    // a choice on the page before has made it required, and there is no way back but to drop all
+    if (form.formGroup.invalid) FormUtils.countAsEdited(form.formGroup);
     form.formGroup.statusChanges.pipe(takeUntilDestroyed()).subscribe(() => {
       if (form.formGroup.valid) form.writeTo(settings);
       else form.restoreIn(settings);
