@@ -1,7 +1,3 @@
-import { existsSync, readFileSync } from 'node:fs';
-import { resolve } from 'node:path';
-import fastifyStatic from '@fastify/static';
-import Fastify, { type FastifyInstance, type FastifyReply, type FastifyRequest } from 'fastify';
 import { BrokenRequest } from './checked';
 import { Cloud } from './cloud';
 import { controlPage } from './demo/control-page';
@@ -14,6 +10,10 @@ import { type CloudSettings, DEFAULT_SETTINGS } from './settings';
 import { accountService } from './sso/account-service';
 import { pages } from './sso/pages';
 import { signOn } from './sso/sign-on';
+import fastifyStatic from '@fastify/static';
+import Fastify, { type FastifyInstance, type FastifyReply, type FastifyRequest } from 'fastify';
+import { existsSync, readFileSync } from 'node:fs';
+import { resolve } from 'node:path';
 
 const SERVICE = /^\/(api|yorbApi|techSupportApi|public|health|sso|signed-in)\b/;
 

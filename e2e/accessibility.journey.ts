@@ -1,6 +1,6 @@
-import axe, { type AxeResults } from 'axe-core';
 import { back, expect, shown, test } from './journey';
 import { SCREENS } from './screens';
+import axe, { type AxeResults } from 'axe-core';
 
 interface CheckedWindow {
   axe: { run(where: object, options: object): Promise<AxeResults> };
@@ -27,10 +27,16 @@ for (let hand = 0; hand < HANDS; hand++) {
     await page.evaluate(axe.source);
     const findings: string[] = [];
     for (const address of SCREENS.filter((_, place) => place % HANDS === hand)) {
-      await page.evaluate(to => (window as unknown as CheckedWindow).navigateToRouteUrl(to), address.replace(/profile\/$/, `$&${own}`));
-      await page.waitForTimeout(500);
-      // pages move, and so do their themes
-      await page.waitForFunction(() => !document.querySelector('.ion-page-invisible, .ion-page[style*=pointer-events], app-pending-state'));
+      const open = async () => {
+        await page.evaluate(to => (window as unknown as CheckedWindow).navigateToRouteUrl(to), address.replace(/profile\/$/, `$&${own}`));
+        await page.waitForTimeout(500);
+        // pages move, and so do their themes
+        await page.waitForFunction(() => !document.querySelector('.ion-page-invisible, .ion-page[style*=pointer-events], app-pending-state'));
+      };
+      await open();
+      // a part of some editors is nothing without its first page, which is open now
+      if (!page.url().includes(address)) await open();
+      expect(page.url(), 'a screen that is passed over is looked at by nobody').toContain(address);
       const violations = await page.evaluate(async rules => {
         const { violations } = await (window as unknown as CheckedWindow).axe.run({ exclude: ['.ion-page-hidden'] }, { rules, resultTypes: ['violations'] });
         return violations.map(({ id, nodes }) => `${id}: ${nodes.map(({ target, failureSummary }) => `${target.join(' ')} ${failureSummary}`).slice(0, 3).join(' | ')}`);

@@ -1,5 +1,5 @@
-import type { Page } from '@playwright/test';
 import { back, expect, shown, test } from './journey';
+import type { Page } from '@playwright/test';
 
 const HOTEL = '/site/harbour-hotel';
 const ADMINISTRATION = `${HOTEL}/administration`;

@@ -1,5 +1,5 @@
-import type { Page } from '@playwright/test';
 import { expect, test } from './journey';
+import type { Page } from '@playwright/test';
 
 const list = (page: Page) => page.locator('app-alerts-list:visible');
 const row = (page: Page, title: string) => list(page).getByRole('button', { name: title });

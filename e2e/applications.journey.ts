@@ -1,5 +1,5 @@
-import type { Page } from '@playwright/test';
 import { expect, shown, test } from './journey';
+import type { Page } from '@playwright/test';
 
 const application = (page: Page) => shown(page, 'app-application-details');
 const blockedOn = (network: { wired: { id: string }[]; wireless: { id: string }[]; isBlockedOn(id: string, category: never): boolean }, category: string) =>

@@ -1,5 +1,5 @@
-import type { Page } from '@playwright/test';
 import { back, expect, shown, test } from './journey';
+import type { Page } from '@playwright/test';
 
 const list = (page: Page) => page.locator('app-client-list:visible, app-client-watchlist:visible, app-block-client-list:visible').last();
 const rows = (page: Page) => list(page).getByRole('listitem');

@@ -1,6 +1,6 @@
-import type { Page } from '@playwright/test';
 import type { Cloud } from '../cloud/cloud';
 import { back, expect, shown, test } from './journey';
+import type { Page } from '@playwright/test';
 
 const OWNER = 'owner@demo.example';
 const SITE = '/site/harbour-hotel';

@@ -1,6 +1,6 @@
-import { readFileSync } from 'node:fs';
-import type { Page } from '@playwright/test';
 import { expect, test } from './journey';
+import type { Page } from '@playwright/test';
+import { readFileSync } from 'node:fs';
 
 const texts: Record<string, { title: string; sections: { title: string; text: string[] }[] }> = JSON.parse(readFileSync('assets/i18n/help/en.json', 'utf8'));
 

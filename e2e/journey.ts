@@ -1,6 +1,6 @@
-import { expect, type Page, test as base } from '@playwright/test';
 import type { Cloud } from '../cloud/cloud';
 import { type RunningCloud, startCloud } from '../cloud/server';
+import { expect, type Page, test as base } from '@playwright/test';
 
 interface Journey {
   /** The simulated cloud behind the page, at its first state. */

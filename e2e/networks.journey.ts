@@ -1,7 +1,7 @@
-import type { Page } from '@playwright/test';
 import { ApiSiteRole } from '../common/wire/access';
 import { ApiNetworkAuthentication, ApiNetworkType, ApiWirelessSecurity } from '../common/wire/networks';
 import { back, done, expect, shown, test } from './journey';
+import type { Page } from '@playwright/test';
 
 const HOTEL = '/site/harbour-hotel';
 const wired = (page: Page) => shown(page, 'app-network-wired-overview');

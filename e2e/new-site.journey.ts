@@ -1,7 +1,7 @@
-import type { Page } from '@playwright/test';
 import type { Cloud } from '../cloud/cloud';
 import { ApiDeviceModel } from '../common/wire/devices';
 import { expect, test } from './journey';
+import type { Page } from '@playwright/test';
 
 const goOn = (page: Page, from: string) => page.locator(`#${from}-page-continue-button`).click();
 

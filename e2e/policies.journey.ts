@@ -1,6 +1,6 @@
-import type { Page } from '@playwright/test';
 import type { Cloud } from '../cloud/cloud';
 import { back, done, expect, shown, test } from './journey';
+import type { Page } from '@playwright/test';
 
 const SITE = '/site/harbour-hotel';
 const list = (page: Page) => shown(page, 'app-policy-list');

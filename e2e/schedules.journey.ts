@@ -1,5 +1,5 @@
-import type { Page } from '@playwright/test';
 import { back, done, expect, shown, test } from './journey';
+import type { Page } from '@playwright/test';
 
 const list = (page: Page) => shown(page, 'app-schedule-list');
 const schedule = (page: Page) => shown(page, 'app-schedule-identification');

@@ -1,6 +1,6 @@
-import type { Page } from '@playwright/test';
 import { DEMONSTRATION_PASSWORD } from '../cloud/model/demonstration';
 import { back, expect, test } from './journey';
+import type { Page } from '@playwright/test';
 
 const form = (page: Page) => page.locator('app-login');
 const email = (page: Page) => form(page).getByLabel('Email', { exact: true });

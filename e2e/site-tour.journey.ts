@@ -1,6 +1,6 @@
-import type { Page } from '@playwright/test';
 import { DEMONSTRATION_PASSWORD } from '../cloud/model/demonstration';
 import { back, expect, shown, test } from './journey';
+import type { Page } from '@playwright/test';
 
 const rows = (page: Page) => shown(page, 'app-device-list').locator('li > button');
 /** The one on show; its neighbours wait beside it. */

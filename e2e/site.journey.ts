@@ -1,5 +1,5 @@
-import type { Page } from '@playwright/test';
 import { expect, test } from './journey';
+import type { Page } from '@playwright/test';
 
 const home = (page: Page) => page.locator('app-home:visible');
 const tile = (page: Page, id: string) => home(page).getByTestId(`home-tile-${id}`);

@@ -1,7 +1,7 @@
-import { HttpInterceptorFn, provideHttpClient, withFetch, withInterceptors } from '@angular/common/http';
-import { TestBed } from '@angular/core/testing';
 import type { Fault } from '../cloud/demo/faults';
 import { startTestCloud } from '../cloud/testing';
+import { HttpInterceptorFn, provideHttpClient, withFetch, withInterceptors } from '@angular/common/http';
+import { TestBed } from '@angular/core/testing';
 import { ThemingModeEnum } from '@common/account/theming-mode-enum';
 import { UserProfile } from '@common/account/user-profile';
 import { UsersDatasource } from '@common/account/users.datasource';

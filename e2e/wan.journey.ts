@@ -1,6 +1,6 @@
-import type { Page } from '@playwright/test';
 import { setWanUnplugged } from '../cloud/model/network/changes';
 import { back, done, expect, shown, test } from './journey';
+import type { Page } from '@playwright/test';
 
 const textbox = (page: Page, screen: string, name: string) => shown(page, screen).getByRole('textbox', { name, exact: true });
 

@@ -1,6 +1,6 @@
+import { startTestCloud } from '../testing';
 import { once } from 'node:events';
 import { type IncomingMessage, request } from 'node:http';
-import { startTestCloud } from '../testing';
 
 describe('REST interface', () => {
   let service: Awaited<ReturnType<typeof startTestCloud>>;

@@ -1,7 +1,5 @@
-/** Secrets that go in and never come out. A write that leaves one out keeps what is stored. */
 import { badRequest } from '../refusal';
-
-const SECRETS = ['sharedSecret', 'pppoePassword'];
+import { SECRETS } from '@common/wire/secrets';
 
 type JsonRecord = Record<string, unknown>;
 const isRecord = (value: unknown): value is JsonRecord => typeof value === 'object' && value !== null && !Array.isArray(value);

@@ -12,7 +12,9 @@ export class ApplicationCategoryUsageDatasource extends RestDatasource<Applicati
 
   updateNetworksApplicationBlockStatus(blockedNetworkIds: string[], unblockedNetworkIds: string[], category: ApplicationCategoryEnum, siteId?: string) {
     const networksApplicationBlockStatus = { applicationCategory: category.getId(), blockedNetworkIds, unblockedNetworkIds };
-    return this.executeAction({ prepareData: () => ({ networksApplicationBlockStatus }) }, { action: 'updateNetworksApplicationBlockStatus', siteId });
+    const isDone = (usage?: ApplicationContainer) =>
+      blockedNetworkIds.every(id => usage?.isBlockedOn(id, category) === true) && unblockedNetworkIds.every(id => usage?.isBlockedOn(id, category) === false);
+    return this.executeAction({ prepareData: () => ({ networksApplicationBlockStatus }) }, { action: 'updateNetworksApplicationBlockStatus', siteId, isDone });
   }
 
   updateApplicationsBlockedForNetwork(networkId: string, blockedApplicationCategories: string[]) {

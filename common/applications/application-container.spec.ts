@@ -84,11 +84,14 @@ describe('what a person changes about applications', () => {
   });
   afterEach(() => http.verify());
 
-  it('is blocked by the ids of the networks', () => {
-    TestBed.inject(ApplicationCategoryUsageDatasource).updateNetworksApplicationBlockStatus(['a'], ['b'], GAMING).subscribe();
+  it.each([true, false])('is blocked by the ids of the networks; after a lost answer the usage tells whether it was: %s', isBlocked => {
+    const outcome = vi.fn();
+    TestBed.inject(ApplicationCategoryUsageDatasource).updateNetworksApplicationBlockStatus(['s'], ['t'], GAMING).subscribe({ next: () => outcome(true), error: () => outcome(false) });
     const request = http.expectOne(({ urlWithParams }) => urlWithParams.endsWith('/sites/1/applicationCategoryUsage?action=updateNetworksApplicationBlockStatus'));
-    expect(request.request.body).toEqual({ networksApplicationBlockStatus: { applicationCategory: 'gaming', blockedNetworkIds: ['a'], unblockedNetworkIds: ['b'] } });
-    request.flush({});
+    expect(request.request.body).toEqual({ networksApplicationBlockStatus: { applicationCategory: 'gaming', blockedNetworkIds: ['s'], unblockedNetworkIds: ['t'] } });
+    request.error(new ProgressEvent('error'));
+    http.expectOne({ method: 'GET' }).flush({ elements: [moved('gaming', 1, 1, { ...STAFF, isBlocked }), moved('gaming', 1, 1, { ...TILLS, isBlocked: false })] });
+    expect(outcome.mock.calls).toEqual([[isBlocked]]);
   });
 
   it('is shown before the service answers, and read anew when it refuses', () => {

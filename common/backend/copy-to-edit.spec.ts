@@ -8,6 +8,7 @@ import { ConfigService } from './config.service';
 import { ConnectivityIssueService } from './connectivity-issue.service';
 import { copyToEdit } from './copy-to-edit';
 import { EntitySubscriberService } from './entity-subscriber.service';
+import { REQUEST_TIMEOUT } from './http-constants';
 import { RestDatasource } from './rest.datasource';
 
 interface ThingReply {
@@ -126,6 +127,7 @@ describe('A copy to edit', () => {
     const known = save();
     const put = sentBody();
     expect(put.request.body).toEqual({ name: 'Mine', leds: 'on' });
+    expect(put.request.context.get(REQUEST_TIMEOUT), 'they have waited long enough').toBeLessThan(10_000);
     put.flush({});
     expect(known.isSaved).toBe(true);
     RestDatasource.resetAllCachedData();

@@ -56,7 +56,8 @@ describe('Whether what a person changed stands in the record as the service hold
   it.each<[string, unknown, unknown, unknown, unknown]>([
     ['a value, whatever else has changed', { name: 'Old', leds: 'on' }, { name: 'Mine', leds: 'on' }, { name: 'Mine', leds: 'theirs', status: 'up' }, { name: 'Old', leds: 'on' }],
     ['a value that is taken away', { name: 'Old', host: { name: 'h' } }, { name: '', host: null }, {}, { name: 'Old' }],
-    ['a secret that no reply tells', { secret: '' }, { secret: 'mine' }, { secret: 'mine' }, {}],
+    ['a secret, where it is told', { sharedSecret: '' }, { sharedSecret: 'mine' }, { sharedSecret: 'mine' }, {}],
+    ['a secret that no reply tells, by what was changed beside it', { name: 'Old', server: { host: 'h' } }, { name: 'Mine', server: { host: 'h', sharedSecret: 's' } }, { name: 'Mine', server: { host: 'h' } }, { name: 'Old', server: { host: 'h' } }],
     ['the other of two kinds', { kind: 'a', a: 1, b: 2 }, { kind: 'b', b: 2 }, { kind: 'b', a: 1, b: 2 }, { kind: 'a', a: 1, b: 2 }],
     ['what the service is left to choose', { name: 'Old', carrier: 'a' }, { name: 'Mine', carrier: null }, { name: 'Mine', carrier: 'a' }, { name: 'Old', carrier: 'a' }],
     ['a part that is no longer sent', { name: 'n', host: 'h' }, { name: 'n' }, { name: 'n' }, { name: 'n', host: 'h' }],

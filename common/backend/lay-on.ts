@@ -1,4 +1,6 @@
 import { deepEqual } from '@common/core/records';
+import { SECRETS } from '@common/wire/secrets';
+
 import { RecordGoneError } from './record-gone-error';
 
 type JsonRecord = Record<string, unknown>;
@@ -37,7 +39,9 @@ export function isLaidOn(stored: unknown, before: unknown, after: unknown): bool
     const changed = Object.keys({ ...read, ...after }).filter(key => !deepEqual(read[key], after[key]));
     // the service may fill in what was cleared, or keep it: what was given a value tells more
     const sent = changed.filter(key => (after[key] ?? undefined) !== undefined);
-    return (sent.length ? sent : changed).every(key => isLaidOn(stored[key], read[key], after[key]));
+    // a new secret has come with the rest
+    const told = sent.filter(key => !SECRETS.includes(key) && !deepEqual(withoutSecrets(read[key]), withoutSecrets(after[key])));
+    return (told.length ? told : sent.length ? sent : changed).every(key => isLaidOn(stored[key], read[key], after[key]));
   }
   if (Array.isArray(stored) && Array.isArray(after)) return isListLaidOn(stored, Array.isArray(before) ? before : [], after);
   return deepEqual(stored, after) || (isNothing(stored) && isNothing(after));
@@ -54,6 +58,10 @@ function isListLaidOn(stored: unknown[], before: unknown[], after: unknown[]) {
   const orderIn = (list: typeof now) => [...list.keys()].filter(name => [now, read, own].every(one => one.has(name)));
   const isMoved = !deepEqual(orderIn(read), orderIn(own));
   return [...own].every(isThere) && [...read.keys()].every(name => own.has(name) || !now.has(name)) && (!isMoved || deepEqual(orderIn(now), orderIn(own)));
+}
+
+function withoutSecrets(value: unknown): unknown {
+  return isRecord(value) ? Object.fromEntries(Object.entries(value).map(([key, part]) => [key, SECRETS.includes(key) ? undefined : withoutSecrets(part)])) : value;
 }
 
 /** A reply can lack what is off or empty. */

@@ -1,8 +1,8 @@
 import { HttpClient, HttpContext, HttpErrorResponse, HttpHeaders, HttpParams } from '@angular/common/http';
 import { inject, Injectable, OnDestroy } from '@angular/core';
 import { isPresent } from '@common/core/comparators';
-import { dropNullEntries } from '@common/core/null-entries';
 import { Logger } from '@common/core/logger';
+import { dropNullEntries } from '@common/core/null-entries';
 import { ifPresent } from '@common/core/records';
 import {
   BehaviorSubject,
@@ -320,7 +320,7 @@ export abstract class RestDatasource<T> implements OnDestroy {
   update<R = unknown>(entity?: Sendable, options: UpdateOptions = {}): Observable<R> {
     const id = options.skipEntityIdInPath ? undefined : entity?.id;
     const send = (url: string, body: unknown, isOnce = false) =>
-      this.httpClient.put<R>(appendToPath(url, undefined, id), body, this.httpOptions(options.params, isOnce ? doneOnce() : undefined));
+      this.httpClient.put<R>(appendToPath(url, undefined, id), body, this.httpOptions(options.params, isOnce ? afterSilence() : undefined));
     const sendAsItIs = (url: string) => {
       const body = bodyOf(entity);
       return send(url, body).pipe(options.isCommand ? identity : this.saver.unlessSaved(url, id, undefined, body));
@@ -608,6 +608,8 @@ export abstract class RestDatasource<T> implements OnDestroy {
 }
 
 const doneOnce = () => new HttpContext().set(NOT_REPEATABLE, true);
+/** Whoever has waited for a service that doesn't answer doesn't wait as long again. */
+const afterSilence = () => doneOnce().set(REQUEST_TIMEOUT, HttpConstants.REQUEST_SHORT_TIMEOUT_MS);
 
 const contextOf = ({ action = '', isDoneOnce }: ActionOptions) => (isDoneOnce || ACTIONS_DONE_ONCE.has(action) ? doneOnce() : new HttpContext());
 

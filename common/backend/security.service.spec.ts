@@ -7,8 +7,8 @@ import { createHash } from 'node:crypto';
 import { Observable, of, Subject, TimeoutError } from 'rxjs';
 
 import { ConfigService, SettingsParams } from './config.service';
-import { SecurityService } from './security.service';
 import { SecurityStorage } from './security-storage';
+import { SecurityService } from './security.service';
 import { SignedInPerson } from './signed-in-person';
 import { AuthenticationFlowEnum, SsoErrorEnum } from './sso-error-enum';
 import { OAuthTokens, TokenStateEnum } from './token-storage';

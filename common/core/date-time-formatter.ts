@@ -1,7 +1,7 @@
 import type { Moment } from 'moment';
 
-import { moment } from './dates';
 import { DateTime } from './date-time';
+import { moment } from './dates';
 import { PluralService, selectPlural } from './plural.service';
 
 export class DateTimeFormatter {

@@ -1,7 +1,6 @@
 import { TrunkTypeEnum } from '@common/ports/trunk-type-enum';
 
 import { AccessPointLightsEnum } from './access-point-lights-enum';
-import { Inventory } from './inventory';
 import { BandEnum } from './band-enum';
 import { DeviceConfig } from './device-config';
 import { DeviceEntityUpdateStateEnum } from './device-entity-update-state-enum';
@@ -10,6 +9,7 @@ import { DeviceRoleEnum } from './device-role-enum';
 import { DeviceStack } from './device-stack';
 import { DeviceStatusInfo } from './device-status-info';
 import { DeviceTypeEnum } from './device-type-enum';
+import { Inventory } from './inventory';
 import { DeviceReply, InventoryDevice } from './inventory-device';
 import { RadioBandMappingEnum } from './radio-band-mapping-enum';
 import { RadioOnlyDeviceConfig } from './radio-only-device-config';

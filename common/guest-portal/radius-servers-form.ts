@@ -1,9 +1,9 @@
+import { RadiusServer } from './radius-server';
+import type { RadiusSettingsBase } from './radius-settings-base';
 import { AbstractControl, FormControl, FormGroup } from '@angular/forms';
 import { CustomValidators } from '@common/core/custom-validators';
 import { deepClone } from '@common/core/records';
 import { newControl } from '@common/forms/form-controls';
-import { RadiusServer } from './radius-server';
-import type { RadiusSettingsBase } from './radius-settings-base';
 import { NetworkValidators } from '@common/networks/network-validators';
 import { merge } from 'rxjs';
 

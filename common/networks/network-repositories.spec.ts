@@ -68,6 +68,15 @@ describe('the repositories of the networks', () => {
     expect(received.mock.lastCall?.[0]).toBeInstanceOf(type);
   });
 
+  it.each([true, false])('look whether a service is shared after a lost answer: %s', isShared => {
+    const outcome = vi.fn();
+    const [service] = SharedServiceGroup.getGroupedSharedServiceList([{ macAddress: 'AA', isShared: true }]);
+    use(WiredNetworkDatasource).updateSharedServiceList('w', [service]).subscribe({ next: () => outcome(true), error: () => outcome(false) });
+    http.expectOne({ method: 'POST' }).error(new ProgressEvent('error'));
+    http.expectOne({ method: 'GET', url: `${SITE}/wiredNetworks` }).flush({ elements: [{ id: 'w', sharedTarvixServices: [{ macAddress: 'AA', isShared }] }] });
+    expect(outcome.mock.calls).toEqual([[isShared]]);
+  });
+
   it('keep the search for devices going as long as somebody listens, outdoors if wished', () => {
     const found: number[] = [];
     const collect = (response: ExtendNetworkResponse) => found.push(response.getExtendNetwork().availableDevices.length);

@@ -50,6 +50,10 @@ export class WiredNetworkDatasource extends RestDatasource<WiredNetworkContainer
   /** Yields the services as they are now. */
   updateSharedServiceList(wiredNetworkId: string, services: SharedServiceGroup[]) {
     const prepareData = () => ({ updateList: services.flatMap(group => group.prepareData()) });
-    return this.executeAction({ id: wiredNetworkId, prepareData }, { action: ApiWiredNetworkAction.UpdateSharedService }).pipe(map(() => services));
+    const isDone = (latest?: WiredNetworkContainer) => {
+      const stored = latest?.getWiredNetworks().find(({ id }) => id === wiredNetworkId)?.otherNetworkSharedServices;
+      return !!stored && services.every(({ id, isShared }) => (stored.find(service => service.id === id)?.isShared ?? isShared) === isShared);
+    };
+    return this.executeAction({ id: wiredNetworkId, prepareData }, { action: ApiWiredNetworkAction.UpdateSharedService, isDone }).pipe(map(() => services));
   }
 }

@@ -1,8 +1,8 @@
 import { Directive, inject } from '@angular/core';
-import { NetworkFormatterService } from '@common/networks/network-formatter.service';
-import { WiredNetwork } from '@common/networks/wired-network';
 import type { FormItemDef } from '@common/forms/form-item-def';
 import { ValueAccessorBase } from '@common/forms/value-accessor-base';
+import { NetworkFormatterService } from '@common/networks/network-formatter.service';
+import { WiredNetwork } from '@common/networks/wired-network';
 
 import type { PortNetworkMapping } from './ethernet-port-config';
 

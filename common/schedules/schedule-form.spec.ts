@@ -2,11 +2,11 @@ import { Injector } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { AppLocale } from '@common/core/app-locale';
 import { DayEnum } from '@common/core/day-enum';
-import { provideTranslateService, TranslateService } from '@ngx-translate/core';
 import { DependenciesService } from '@common/forms/dependencies.service';
 import { EditionStateService } from '@common/forms/edition-state.service';
 import { FormUtils } from '@common/forms/form-utils';
 import { PageFormEditionService } from '@common/forms/page-form-edition.service';
+import { provideTranslateService, TranslateService } from '@ngx-translate/core';
 
 import { ScheduleForm } from './schedule-form';
 import { ScheduleOperatingHoursEnum } from './schedule-operating-hours-enum';

@@ -1,7 +1,7 @@
 import { AppLocale } from '@common/core/app-locale';
 import { DateTimeFormatter } from '@common/core/date-time-formatter';
-import { DayEnum } from '@common/core/day-enum';
 import { moment } from '@common/core/dates';
+import { DayEnum } from '@common/core/day-enum';
 import { TranslateService } from '@ngx-translate/core';
 
 import { ActiveHours, ActiveSimpleSchedule } from './active-schedule';

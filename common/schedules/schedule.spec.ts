@@ -3,8 +3,8 @@ import { HttpTestingController, provideHttpClientTesting } from '@angular/common
 import { TestBed } from '@angular/core/testing';
 import { SelectedSiteService } from '@common/backend/selected-entities';
 import { AppLocale } from '@common/core/app-locale';
-import { DayEnum } from '@common/core/day-enum';
 import { DateTimeFormatter } from '@common/core/date-time-formatter';
+import { DayEnum } from '@common/core/day-enum';
 import { defaultTimeZone } from '@common/core/default-time-zone';
 import { EffectivePolicySchedule } from '@common/policies/effective-policy-schedule';
 import { provideTranslateService } from '@ngx-translate/core';

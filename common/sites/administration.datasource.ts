@@ -1,12 +1,12 @@
 import { Injectable } from '@angular/core';
-import { RestDatasource, UpdateOptions } from '@common/backend/rest.datasource';
 import { StoredRecord } from '@common/backend/record-saver';
+import { RestDatasource, UpdateOptions } from '@common/backend/rest.datasource';
 import { UserSiteRoleEnum } from '@common/core/user-site-role-enum';
 import { ApiAdministrationAction } from '@common/wire/sites';
 import { map, Observable } from 'rxjs';
 
-import { SiteLocation } from './site-location';
 import { SiteAdministration, SiteAdministrationContainer, SiteAdministrationReply } from './site-administration';
+import { SiteLocation } from './site-location';
 
 /** Whoever has done one of them to the own account gets nothing of the site any more. */
 const GIVING_UP_ACCESS = [ApiAdministrationAction.RemoveAccount, ApiAdministrationAction.ReplaceAccount];

@@ -1,5 +1,5 @@
-import type { Page } from '@playwright/test';
 import type { DemoNearbyDevice, DemoPush } from '../../common/wire/demo-phone';
+import type { Page } from '@playwright/test';
 
 export type System = 'android' | 'ios';
 export type Permission = 'location' | 'bluetooth' | 'camera' | 'photos' | 'notifications';

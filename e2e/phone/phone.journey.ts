@@ -1,8 +1,8 @@
-import type { Page } from '@playwright/test';
 import { nearbyDevices } from '../../cloud/demo/nearby';
 import { DEMONSTRATION_PASSWORD } from '../../cloud/model/demonstration';
 import { shown } from '../journey';
 import { expect, test } from './phone';
+import type { Page } from '@playwright/test';
 
 const OWNER = 'owner@demo.example';
 const EDITOR = '/site/harbour-hotel/network/network-wireless-overview/captive-portal-editor';

@@ -1,10 +1,10 @@
-import { existsSync, readFileSync } from 'node:fs';
-import { extname, join } from 'node:path';
-import type { BrowserContext, Page, Route } from '@playwright/test';
 import { environment } from '../../mobile/app/environment.phone';
 import { refreshToken, test as base } from '../journey';
 import { type BridgeCall, NativeHalf, type System } from './native-half';
 import { type PluginHeader, readPlugins } from './plugins';
+import type { BrowserContext, Page, Route } from '@playwright/test';
+import { existsSync, readFileSync } from 'node:fs';
+import { extname, join } from 'node:path';
 
 declare global {
   interface Window {

@@ -20,7 +20,7 @@ const SECOND_LINES = 2.625;
 @Component({
   selector: 'app-long-list',
   imports: [NgTemplateOutlet],
-  host: { '[style.--row-height.px]': 'height()', '[style.--name-lines]': 'hasSecondLines() ? 3 : 1' },
+  host: { '[style.--row-height.px]': 'height()', '[style.--name-lines]': 'hasSecondLines() ? 3 : 1', '[class.huge]': 'hasSecondLines()' },
   template: `
     <div #view class="view ion-content-scroll-host" role="list">
       <div role="presentation" [style.height.px]="items().length * height()" [style.padding-top.px]="(drawn().length && first()) * height()">

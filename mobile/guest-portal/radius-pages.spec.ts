@@ -69,6 +69,11 @@ describe('The pages of the RADIUS settings', () => {
     expect([settings.radiusServerPrimary?.serverHost, isClosable()]).toEqual([SERVER.serverHost, true]);
   });
 
+  it('say at once what is missing', () => {
+    const { fields, isClosable } = open(AuthenticationServersPage, {});
+    expect([isClosable(), ...fields().map(field => field.classList.contains('ion-invalid'))]).toEqual([true, true, true, false, false, false]);
+  });
+
   it('can only be read without the right to change networks', () => {
     const { fields } = open(AuthenticationServersPage, { radiusServerPrimary: SERVER }, { mayUpdate: false });
     expect(fields().every(field => field.readonly)).toBe(true);

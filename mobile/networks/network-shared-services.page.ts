@@ -1,6 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { deepClone } from '@common/core/records';
+import type { SharedServiceGroup } from '@common/networks/shared-service';
 import { ApiSitePermission } from '@common/wire/access';
 import { ToggleBlockComponent } from '@mobile/blocks/fields/toggle-block.component';
 import { SavedAsLeft } from '@mobile/shell/saved-as-left';
@@ -59,12 +60,26 @@ export class NetworkSharedServicesPage {
   protected readonly headerOptions = this.networkBaseService.getSubPageHeader('network-shared-services.title');
   protected readonly currentNetworkSharedServices = this.networkBaseService.originalNetwork.currentNetworkSharedServices.toSorted((a, b) => a.compareByName(b));
   protected readonly otherNetworkSharedServices = deepClone(this.networkBaseService.originalNetwork.otherNetworkSharedServices).sort((a, b) => a.compareByName(b));
+  /** What was switched before and isn't saved yet, or couldn't be. */
+  private readonly savedAsLeft = new SavedAsLeft<SharedServiceGroup[]>('network-shared-services.title', () => this.save(), this.networkBaseService.wiredNetworkId ?? '');
 
   constructor() {
-    new SavedAsLeft('network-shared-services.title', () => this.networkBaseService.updateSharedServices(this.otherNetworkSharedServices));
+    for (const group of this.otherNetworkSharedServices) group.isShared = this.findUnsaved(group)?.isShared ?? group.isShared;
   }
 
   protected showOtherNetworks() {
     return !this.isSingleNetwork;
+  }
+
+  private save() {
+    const services = this.otherNetworkSharedServices;
+    const stored = this.networkBaseService.findSwitchedServices(services);
+    // back to what is stored counts too, as long as something else is on its way there
+    const switched = services.filter(group => stored.includes(group) || this.findUnsaved(group));
+    if (switched.length) this.savedAsLeft.send(switched, this.networkBaseService.updateSharedServices(services, switched));
+  }
+
+  private findUnsaved({ id }: SharedServiceGroup) {
+    return this.savedAsLeft.latest?.find(group => group.id === id);
   }
 }

@@ -4,6 +4,8 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { TranslateService } from '@ngx-translate/core';
 import { EMPTY, firstValueFrom, lastValueFrom, of, Subject } from 'rxjs';
 
+import { provideHttpClient } from '@angular/common/http';
+import { provideHttpClientTesting } from '@angular/common/http/testing';
 import { ConfigService } from '@common/backend/config.service';
 import { SecurityStorage } from '@common/backend/security-storage';
 import { OAuthTokens } from '@common/backend/token-storage';
@@ -11,8 +13,6 @@ import { Phone } from '@mobile/native/phone';
 import { PhoneBrowser } from '@mobile/native/phone-browser';
 import { PhoneSecureStorage } from '@mobile/native/phone-secure-storage';
 import { PhoneStorage } from '@mobile/native/phone-storage';
-import { provideHttpClient } from '@angular/common/http';
-import { provideHttpClientTesting } from '@angular/common/http/testing';
 
 import { MobileSecurityStorage } from './mobile-security-storage';
 import { MobileSecurityService } from './mobile-security.service';

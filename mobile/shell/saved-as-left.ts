@@ -1,7 +1,7 @@
 import { DestroyRef, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { bodyOf, Sendable } from '@common/backend/copy-to-edit';
 import { ConnectivityIssueService } from '@common/backend/connectivity-issue.service';
+import { bodyOf, Sendable } from '@common/backend/copy-to-edit';
 import { NotificationDisplayService, NotificationSeverityEnum } from '@common/backend/notification-display.service';
 import { SelectedSiteService } from '@common/backend/selected-entities';
 import { deepEqual } from '@common/core/records';

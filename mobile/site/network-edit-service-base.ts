@@ -18,13 +18,13 @@ import { WiredNetworkContainer, WiredNetworkDatasource } from '@common/networks/
 import type { WirelessNetwork } from '@common/networks/wireless-network';
 import { ApiSitePermission } from '@common/wire/access';
 import { sitePath } from '@mobile/app/paths';
+import { askPopup } from '@mobile/blocks/ask-popup';
 import type { HeaderOptions } from '@mobile/blocks/header.component';
 import type { MoreMenuItem } from '@mobile/blocks/more-menu-pop-over.component';
-import { askPopup } from '@mobile/blocks/ask-popup';
 import { PopoverController } from '@mobile/shell/popover-controller';
 import { SendAndLeaveService } from '@mobile/shell/send-and-leave.service';
 import { TranslateService } from '@ngx-translate/core';
-import { catchError, defer, map, Observable, of, shareReplay, switchMap, tap, timeout } from 'rxjs';
+import { catchError, defer, EMPTY, map, Observable, of, shareReplay, switchMap, tap, timeout } from 'rxjs';
 
 import { NetworkService } from './network.service';
 import { NetworksRoutePathEnum } from './route-paths';
@@ -138,27 +138,26 @@ export abstract class NetworkEditServiceBase<Network extends WiredNetworkEntity 
     return !this.originalNetwork.isEqual(this.network);
   }
 
-  hasSharedServicesChanged(services: readonly SharedServiceGroup[]) {
-    return this.findSwitchedServices(services).size > 0;
+  /** The services that this person wants shared otherwise than the network as it is stored has them. */
+  findSwitchedServices(services: readonly SharedServiceGroup[]) {
+    const wasShared = new Map(this.originalNetwork.otherNetworkSharedServices.map(({ id, isShared }) => [id, isShared]));
+    return services.filter(({ id, isShared }) => isShared !== (wasShared.get(id) ?? false));
   }
 
-  updateSharedServices(services: SharedServiceGroup[]) {
-    const switched = this.findSwitchedServices(services);
-    if (!this.wiredNetworkId || !switched.size) return;
+  /** All services are sent together: what isn't among the `switched` goes as it is by now. */
+  updateSharedServices(services: SharedServiceGroup[], switched = this.findSwitchedServices(services)): Observable<unknown> {
+    if (!this.wiredNetworkId || !switched.length) return EMPTY;
     // the copy under edit is sent with them, and would take the change back
     const networks = [this.originalNetwork, this.network];
     // a person may go on switching them before the answer comes
     const sent = deepClone(services);
-    const others = sent.filter(({ id }) => !switched.has(id));
+    const others = sent.filter(({ id }) => !switched.some(one => one.id === id));
     const request = this.wiredNetworkDatasource.updateSharedServiceList(this.wiredNetworkId, sent);
-    this.wiredNetworkDatasource
-      .getOncePolled()
-      .pipe(
-        tap(container => this.takeInSwitchedByOthers(others, container)),
-        catchError(() => of(undefined)),
-        switchMap(() => request),
-      )
-      .subscribe({
+    return this.wiredNetworkDatasource.getOncePolled().pipe(
+      tap(container => this.takeInSwitchedByOthers(others, container)),
+      catchError(() => of(undefined)),
+      switchMap(() => request),
+      tap({
         next: () => {
           for (const { name, isShared } of sent) this.logger.info(`Changed state of shared service: ${name} to ${isShared}`);
           for (const network of networks) network.otherNetworkSharedServices = deepClone(sent);
@@ -166,7 +165,8 @@ export abstract class NetworkEditServiceBase<Network extends WiredNetworkEntity 
           this.networkService.forceRefresh();
         },
         error: (error: unknown) => this.logger.error(`Failed to change state of shared service: ${describeError(error)}`),
-      });
+      }),
+    );
   }
 
   async deleteNetwork() {
@@ -191,12 +191,6 @@ export abstract class NetworkEditServiceBase<Network extends WiredNetworkEntity 
     if (await askPopup(this.popoverController, { message, deed: 'popup-confirm.button-delete', isFinal: true })) await this.deleteNetwork();
   }
 
-  private findSwitchedServices(services: readonly SharedServiceGroup[]) {
-    const wasShared = new Map(this.originalNetwork.otherNetworkSharedServices.map(({ id, isShared }) => [id, isShared]));
-    return new Set(services.filter(({ id, isShared }) => isShared !== (wasShared.get(id) ?? false)).map(({ id }) => id));
-  }
-
-  /** All services are sent together: what this person hasn't switched goes as it is by now. */
   private takeInSwitchedByOthers(services: SharedServiceGroup[], container: WiredNetworkContainer) {
     const stored = networksOf(container).find(({ id }) => id === this.originalNetwork.id)?.otherNetworkSharedServices;
     for (const service of services) service.isShared = stored?.find(({ id }) => id === service.id)?.isShared ?? service.isShared;

@@ -210,16 +210,16 @@ describe('the services of the networks', () => {
       sent.flush(null, { status, statusText: '' });
       return (sent.request.body as { updateList: object[] }).updateList;
     };
-    wireless.updateSharedServices(shared(false, false));
+    wireless.updateSharedServices(shared(false, false)).subscribe();
     for (const status of [500, 200]) {
-      wireless.updateSharedServices(shared(true, false));
+      wireless.updateSharedServices(shared(true, false)).subscribe();
       expect(answer(status)).toMatchObject([{ macAddress: 'aa', isShared: true }, { macAddress: 'bb', isShared: true }]);
     }
     const services = shared(true);
-    wireless.updateSharedServices(services);
+    wireless.updateSharedServices(services).subscribe();
     for (const isShared of [false, true]) {
       services[0].isShared = isShared;
-      wireless.updateSharedServices(services);
+      wireless.updateSharedServices(services).subscribe();
       answer();
     }
     expect([wireless.hasChanges(), wireless.network.otherNetworkSharedServices[0].isShared]).toEqual([false, true]);
@@ -230,7 +230,7 @@ describe('the services of the networks', () => {
     vi.advanceTimersByTime(0);
     http.match('/api/sites/1/wiredNetworks').at(-1)!.flush(REPLY);
     wireless.initNetwork('staff').subscribe();
-    wireless.updateSharedServices(SharedServiceGroup.getGroupedSharedServiceList([{ macAddress: 'AA', isShared: true }]));
+    wireless.updateSharedServices(SharedServiceGroup.getGroupedSharedServiceList([{ macAddress: 'AA', isShared: true }])).subscribe();
     http.expectOne('/api/sites/1/wiredNetworks/office?action=updateSharedService').flush(null);
     answerNetworks();
     networks.stopPulling();

@@ -1,9 +1,9 @@
+import type { Network } from './network';
+import { policyTypeOf } from './policies';
 import {
   ApiApplicationCategory as Category, ApiConfigAdvisorError, ApiEntitiesSelection, ApiPolicyAction as Action, ApiPolicyDestinationRuleType as Destination, ApiPolicySourceRuleType as Source,
   ApiPortForwardingProtocol as Protocol,
 } from '@common/wire/policies';
-import type { Network } from './network';
-import { policyTypeOf } from './policies';
 
 /** How the next prompts are answered: `usual` looks at what is asked. */
 export const ADVISOR_MOODS = ['usual', 'filtered', 'incomplete', 'unclear'] as const;

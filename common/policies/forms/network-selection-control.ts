@@ -1,9 +1,9 @@
 import { computed, Directive, input } from '@angular/core';
 import type { EntityBase } from '@common/core/entity-base';
-import type { EntitiesSelection } from '@common/policies/entities-selection';
-import { EntitiesSelectionEnum } from '@common/policies/entities-selection-enum';
 import { isSameEntity } from '@common/forms/form-controls';
 import { ValueAccessorBase } from '@common/forms/value-accessor-base';
+import type { EntitiesSelection } from '@common/policies/entities-selection';
+import { EntitiesSelectionEnum } from '@common/policies/entities-selection-enum';
 
 /**
  * Base of the blocks in which all entities of a kind are chosen, or some of them. What was chosen is kept while all are, so

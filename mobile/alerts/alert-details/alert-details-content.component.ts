@@ -19,9 +19,9 @@ import { PhoneBrowser } from '@mobile/native/phone-browser';
 import { AppUpdateService } from '@mobile/shell/app-update.service';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 
-import { injectPermission } from '@mobile/site/inject-permission';
 import { AlertInformationComponent } from './alert-information.component';
 import { AlertSoftwareUpdateComponent } from './alert-software-update.component';
+import { injectPermission } from '@mobile/site/inject-permission';
 
 const MINIMUM_POWER = 'minimumInputPowerInWatts';
 

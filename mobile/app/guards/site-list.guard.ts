@@ -1,9 +1,9 @@
 import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
+import { SelectedAccountDetailsService } from '@common/account/selected-account-details.service';
+import { UsersDatasource } from '@common/account/users.datasource';
 import { ConnectivityIssueService, RequestErrorEnum } from '@common/backend/connectivity-issue.service';
 import { SelectedSiteService } from '@common/backend/selected-entities';
-import { UsersDatasource } from '@common/account/users.datasource';
-import { SelectedAccountDetailsService } from '@common/account/selected-account-details.service';
 import { Logger } from '@common/core/logger';
 import { SiteDatasource } from '@common/sites/site.datasource';
 import { NavController } from '@ionic/angular/nav-controller';

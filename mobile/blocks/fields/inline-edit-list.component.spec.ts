@@ -7,8 +7,8 @@ import { PopoverController } from '@mobile/shell/popover-controller';
 import { provideTranslateService } from '@ngx-translate/core';
 import { NEVER } from 'rxjs';
 
-import { InlineEditListComponent } from './inline-edit-list.component';
 import type { PopoverContent, PopupButtonItem } from '../popups.component';
+import { InlineEditListComponent } from './inline-edit-list.component';
 
 @Component({
   imports: [InlineEditListComponent, ReactiveFormsModule],

@@ -6,8 +6,8 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { PopoverController } from '@mobile/shell/popover-controller';
 import { TranslatePipe } from '@ngx-translate/core';
 
-import { InputFieldComponent } from './input-field.component';
 import { askPopup } from '../ask-popup';
+import { InputFieldComponent } from './input-field.component';
 
 /** A list of short texts to which some can be added and from which each can be removed. */
 @Component({

@@ -7,8 +7,8 @@ import { IonModal } from '@ionic/angular/ion-modal';
 import { IonSearchbar } from '@ionic/angular/ion-searchbar';
 import { TranslatePipe } from '@ngx-translate/core';
 
-import { InputFieldComponent } from './input-field.component';
 import { LoadingSpinnerComponent } from '../loading-spinner.component';
+import { InputFieldComponent } from './input-field.component';
 import { RadioGroupBlockComponent, RadioItem } from './radio-group-block.component';
 
 /** Keys of texts. */

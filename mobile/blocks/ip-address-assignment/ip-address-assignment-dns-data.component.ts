@@ -1,8 +1,8 @@
 import { Component, input } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
 import { CustomValidators } from '@common/core/custom-validators';
-import type { DnsFormGroup } from '@common/wan/ip-address-assignment-form';
 import { DnsServersEnum } from '@common/networks/dns-servers-enum';
+import type { DnsFormGroup } from '@common/wan/ip-address-assignment-form';
 import type { StaticIpConfig } from '@common/wan/static-ip-config';
 import { InputFieldComponent } from '@mobile/blocks/fields/input-field.component';
 import { RadioGroupBlockComponent, RadioItem } from '@mobile/blocks/fields/radio-group-block.component';

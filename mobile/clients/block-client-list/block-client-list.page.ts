@@ -1,9 +1,9 @@
 import { Component, inject } from '@angular/core';
 import { BlockedClient } from '@common/clients/blocked-client';
 import { ApiSitePermission } from '@common/wire/access';
+import { askPopup } from '@mobile/blocks/ask-popup';
 import { EmptyStateComponent } from '@mobile/blocks/empty-state.component';
 import { NavigationTabsComponent } from '@mobile/blocks/navigation-tabs.component';
-import { askPopup } from '@mobile/blocks/ask-popup';
 import { SlidingRowDirective } from '@mobile/blocks/sliding-row.directive';
 import { PopoverController } from '@mobile/shell/popover-controller';
 import { ClientListTypeEnum } from '@mobile/site/client-list.service';

@@ -2,10 +2,10 @@ import { Component, inject } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { PluralService, selectPlural } from '@common/core/plural.service';
 import { DeviceStackDatasource } from '@common/devices/device-stack.datasource';
+import { InventoryFormatterService } from '@common/devices/inventory-formatter.service';
 import { InventoryDatasource } from '@common/devices/inventory.datasource';
 import { ApiSitePermission } from '@common/wire/access';
 import { RadioGroupBlockComponent, RadioItem } from '@mobile/blocks/fields/radio-group-block.component';
-import { InventoryFormatterService } from '@common/devices/inventory-formatter.service';
 import { TranslateService } from '@ngx-translate/core';
 
 import { PAGE_PARTS } from '../../blocks/page-parts';

@@ -10,14 +10,14 @@ import { RadioManagementDatasource } from '@common/devices/radio-management.data
 import { ApiSitePermission } from '@common/wire/access';
 import { AlertStatusComponent } from '@mobile/blocks/alert-status.component';
 import { DeviceMoreActionEnum } from '@mobile/blocks/device-more-action-enum';
-import { FontResizeTextComponent } from '@mobile/blocks/font-resize-text.component';
 import { InputFieldComponent } from '@mobile/blocks/fields/input-field.component';
 import { InputSegmentSelectComponent } from '@mobile/blocks/fields/input-segment-select.component';
-import { LinkItem } from '@mobile/blocks/link-item-block.component';
-import { MoreMenuItem } from '@mobile/blocks/more-menu-pop-over.component';
 import { RadioGroupBlockComponent, RadioItem } from '@mobile/blocks/fields/radio-group-block.component';
+import { FontResizeTextComponent } from '@mobile/blocks/font-resize-text.component';
 import { KeepTallestDirective } from '@mobile/blocks/keep-tallest.directive';
 import { LaterDirective } from '@mobile/blocks/later.directive';
+import { LinkItem } from '@mobile/blocks/link-item-block.component';
+import { MoreMenuItem } from '@mobile/blocks/more-menu-pop-over.component';
 import { TextLink, TextWithLinksComponent } from '@mobile/blocks/text-with-links.component';
 import { AppUpdateService } from '@mobile/shell/app-update.service';
 import { NetworksRoutePathEnum } from '@mobile/site/route-paths';

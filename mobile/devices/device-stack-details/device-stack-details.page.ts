@@ -12,10 +12,10 @@ import { DeviceMoreActionEnum } from '@mobile/blocks/device-more-action-enum';
 import { ExpansionPanelComponent, ExpansionPanelListComponent } from '@mobile/blocks/expansion-panel.component';
 import { InputFieldComponent } from '@mobile/blocks/fields/input-field.component';
 import { InputSegmentSelectComponent } from '@mobile/blocks/fields/input-segment-select.component';
-import { LinkItem, LinkItemBlockComponent } from '@mobile/blocks/link-item-block.component';
-import { MoreMenuItem } from '@mobile/blocks/more-menu-pop-over.component';
 import { KeepTallestDirective } from '@mobile/blocks/keep-tallest.directive';
 import { LaterDirective } from '@mobile/blocks/later.directive';
+import { LinkItem, LinkItemBlockComponent } from '@mobile/blocks/link-item-block.component';
+import { MoreMenuItem } from '@mobile/blocks/more-menu-pop-over.component';
 import { injectNavigationState } from '@mobile/shell/navigation-state';
 import { catchError, EMPTY, filter, map, merge, Observable, tap } from 'rxjs';
 

@@ -1,8 +1,8 @@
 import { Component, input, OnInit, output } from '@angular/core';
 import { FormsModule } from '@angular/forms';
-import { PortVlanMappingForm } from '@common/ports/port-vlan-mapping-form';
 import type { WiredNetwork } from '@common/networks/wired-network';
 import type { PortNetworkMapping } from '@common/ports/ethernet-port-config';
+import { PortVlanMappingForm } from '@common/ports/port-vlan-mapping-form';
 import { CheckboxAlignEnum, CheckboxBlockComponent, CheckboxOptions } from '@mobile/blocks/fields/checkbox-block.component';
 import { SelectBlockComponent } from '@mobile/blocks/fields/select-block.component';
 import { WarningRowComponent } from '@mobile/blocks/warning-row.component';

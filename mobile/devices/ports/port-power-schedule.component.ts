@@ -1,6 +1,6 @@
 import { Component, inject, input, output } from '@angular/core';
-import type { PoeSchedule } from '@common/ports/poe-schedule';
 import type { EthernetPortStatus } from '@common/ports/ethernet-port-status';
+import type { PoeSchedule } from '@common/ports/poe-schedule';
 import { ScheduleSummaryComponent } from '@common/schedules/schedule-summary.component';
 import { ToggleBlockComponent } from '@mobile/blocks/fields/toggle-block.component';
 import { FontResizeTextComponent } from '@mobile/blocks/font-resize-text.component';

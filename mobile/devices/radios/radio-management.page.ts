@@ -15,8 +15,8 @@ import { SelectBlockComponent } from '@mobile/blocks/fields/select-block.compone
 import { PopoverController } from '@mobile/shell/popover-controller';
 import { SavedAtOnce } from '@mobile/shell/saved-at-once';
 import { injectShownScreen } from '@mobile/shell/shown-screen';
-import { TranslateService } from '@ngx-translate/core';
 import { injectPermission } from '@mobile/site/inject-permission';
+import { TranslateService } from '@ngx-translate/core';
 import { debounceTime, map } from 'rxjs';
 
 import { PAGE_PARTS } from '../../blocks/page-parts';

@@ -1,10 +1,10 @@
-import { toSignal } from '@angular/core/rxjs-interop';
-import { map } from 'rxjs';
 import { Component, inject, input } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
 import { HeaderComponent } from '@mobile/blocks/header.component';
 import { NavigationTab, NavigationTabsComponent } from '@mobile/blocks/navigation-tabs.component';
 import { NavigationService } from '@mobile/site/navigation.service';
 import { TranslateService } from '@ngx-translate/core';
+import { map } from 'rxjs';
 
 export enum SiteConnectionsTabEnum {
   OVERVIEW = 'overview',

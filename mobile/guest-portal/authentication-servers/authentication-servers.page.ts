@@ -3,8 +3,9 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ReactiveFormsModule } from '@angular/forms';
 import { ActivatedRoute } from '@angular/router';
 import { CapabilitiesService } from '@common/access/capabilities.service';
-import { RadiusServersForm } from '@common/guest-portal/radius-servers-form';
+import { FormUtils } from '@common/forms/form-utils';
 import { RadiusServer } from '@common/guest-portal/radius-server';
+import { RadiusServersForm } from '@common/guest-portal/radius-servers-form';
 import type { RadiusSettingsBase } from '@common/guest-portal/radius-settings-base';
 import { ApiSitePermission } from '@common/wire/access';
 import { NavController } from '@ionic/angular/nav-controller';
@@ -65,6 +66,8 @@ export class AuthenticationServersPage {
 
   private createForm(settings: RadiusSettingsBase) {
     const form = new RadiusServersForm(settings, this.capabilities.isRadiusServerByHostnameSupported);
+    // a choice on the page before has made it required, and there is no way back but to drop all
+    if (form.formGroup.invalid) FormUtils.countAsEdited(form.formGroup);
     form.formGroup.statusChanges.pipe(takeUntilDestroyed()).subscribe(() => {
       if (form.formGroup.valid) form.writeTo(settings);
       else form.restoreIn(settings);

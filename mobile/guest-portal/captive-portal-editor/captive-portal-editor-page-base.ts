@@ -6,7 +6,6 @@ import { PermissionsService } from '@common/access/permissions.service';
 import { SelectedSiteService } from '@common/backend/selected-entities';
 import { CustomValidators, errorIf, setValidation } from '@common/core/custom-validators';
 import type { FormItemDef } from '@common/forms/form-item-def';
-import type { RadiusServersForm } from '@common/guest-portal/radius-servers-form';
 import { ExternalPortalSettings } from '@common/guest-portal/external-portal-settings';
 import type { GuestPortalSettings } from '@common/guest-portal/guest-portal-settings';
 import { GuestPortalSettingsDatasource } from '@common/guest-portal/guest-portal-settings.datasource';
@@ -14,6 +13,7 @@ import { GuestPortalTypeEnum } from '@common/guest-portal/guest-portal-type-enum
 import { GuestPortalUserAccessModeEnum } from '@common/guest-portal/guest-portal-user-access-mode-enum';
 import type { RadiusProfile } from '@common/guest-portal/radius-profile';
 import { RadiusServer } from '@common/guest-portal/radius-server';
+import type { RadiusServersForm } from '@common/guest-portal/radius-servers-form';
 import type { WiredNetworkMetaData } from '@common/networks/wired-network-meta-data';
 import { WiredNetworkDatasource } from '@common/networks/wired-network.datasource';
 import { ApiSitePermission } from '@common/wire/access';

@@ -1,6 +1,6 @@
 import { Component } from '@angular/core';
-import { RadiusServersForm } from '@common/guest-portal/radius-servers-form';
 import type { ExternalPortalSettings } from '@common/guest-portal/external-portal-settings';
+import { RadiusServersForm } from '@common/guest-portal/radius-servers-form';
 
 import { CAPTIVE_PORTAL_EDITOR } from '../captive-portal.service';
 import { describeNasIp } from '../nas-ip/describe-nas-ip';

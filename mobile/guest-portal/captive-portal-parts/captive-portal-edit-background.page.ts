@@ -8,8 +8,8 @@ import { BarcodeScannerService } from '@mobile/shell/barcode-scanner.service';
 import { TranslateService } from '@ngx-translate/core';
 
 import { PAGE_PARTS } from '../../blocks/page-parts';
-import { CAPTIVE_PORTAL_EDITOR } from '../captive-portal.service';
 import { toPicture } from '../captive-portal-editor/captive-portal-preview.component';
+import { CAPTIVE_PORTAL_EDITOR } from '../captive-portal.service';
 import { CaptivePortalPartPageBase } from './captive-portal-part-page-base';
 import { toLogo } from './to-logo';
 

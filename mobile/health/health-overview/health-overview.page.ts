@@ -98,7 +98,8 @@ export class HealthOverviewPage extends SystemHealthPageBase {
       if (!strip || !box) return;
       this.scrollOnce(strip);
       const { clientWidth, scrollLeft, scrollWidth } = strip;
-      const isInSight = x >= scrollLeft && x <= scrollLeft + clientWidth;
+      // the moment nearest to a tap at the edge can lie beyond it
+      const isInSight = x >= scrollLeft - BOX_MARGIN && x <= scrollLeft + clientWidth + BOX_MARGIN;
       const [start, end] = isInSight ? [scrollLeft, scrollLeft + clientWidth] : [0, scrollWidth];
       box.style.marginInlineStart = `${Math.max(start + BOX_MARGIN, Math.min(x - box.offsetWidth / 2 + 12, end - box.offsetWidth - BOX_MARGIN))}px`;
     });

@@ -2,8 +2,8 @@ import { inject } from '@angular/core';
 import { CanActivateFn, mapToCanActivate, Router, Routes } from '@angular/router';
 
 import { AddNewDevicesGuard } from '../wizard/add-new-devices.guard';
-import { permissionRoutes } from '../wizard/permission.routes';
 import { OpenWizard } from '../wizard/open-wizard';
+import { permissionRoutes } from '../wizard/permission.routes';
 import { hasBegun, WIZARD } from '../wizard/shared-by-wizard';
 
 const identification = { path: 'site-identification', loadComponent: () => import('./site-identification.page').then(m => m.SiteIdentificationPage) };

@@ -12,9 +12,9 @@ import { AccountLocationServiceDatasource } from '@common/sites/location-service
 import { PotentialSiteRequestErrorEnum } from '@common/sites/potential-site-request-error-enum';
 import { Site } from '@common/sites/site';
 import { SiteCloningDatasource } from '@common/sites/site-cloning.datasource';
-import { SiteDatasource } from '@common/sites/site.datasource';
 import { SiteLocationChangeService } from '@common/sites/site-location-change.service';
 import { SiteLocationSelection } from '@common/sites/site-location-selection';
+import { SiteDatasource } from '@common/sites/site.datasource';
 import { sitePath } from '@mobile/app/paths';
 import { catchError, firstValueFrom, from, map, Observable, of, Subscription, switchMap, throwError, timeout } from 'rxjs';
 

@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
-import { InventoryFormatterService } from '@common/devices/inventory-formatter.service';
 import type { InventoryDevice } from '@common/devices/inventory-device';
+import { InventoryFormatterService } from '@common/devices/inventory-formatter.service';
 import type { PotentialDevice } from '@common/onboarding/potential-device';
 import { REPLACE_ADD_NEW_DEVICE } from '@common/onboarding/step-names';
 import { WorkflowTypeEnum } from '@common/onboarding/workflow-steps';

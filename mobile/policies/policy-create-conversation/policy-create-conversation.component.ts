@@ -1,9 +1,9 @@
 import { Component, effect, inject, untracked, viewChild } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, ReactiveFormsModule } from '@angular/forms';
-import { AnimatedDotsComponent } from '@common/blocks/animated-dots.component';
 import { HttpConstants } from '@common/backend/http-constants';
 import { SelectedSiteService } from '@common/backend/selected-entities';
+import { AnimatedDotsComponent } from '@common/blocks/animated-dots.component';
 import { ConfigAdvisorConversation, ConfigAdvisorExchange } from '@common/policies/advisor/config-advisor-conversation';
 import { ConfigAdvisorService } from '@common/policies/advisor/config-advisor.service';
 import { PoliciesDatasource } from '@common/policies/policies.datasource';

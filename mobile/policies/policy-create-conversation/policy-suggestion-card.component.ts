@@ -25,9 +25,9 @@ import { TranslatePipe, TranslateService } from '@ngx-translate/core';
               @for (block of formatter.getFormattedRule(policy); track $index) {
                 {{ block.separator ? (block.separator | translate) : '' }} {{ block.title | translate }}
                 @if (block.isEmptyData) {
-                  ( - )
+                  (&nbsp;-&nbsp;)
                 } @else if (block.data.length) {
-                  ( {{ block.data.length }} )
+                  (&nbsp;{{ block.data.length }}&nbsp;)
                 }
               }
             </p>

@@ -5,8 +5,8 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { ToggleBlockComponent } from '@mobile/blocks/fields/toggle-block.component';
 import { TranslatePipe } from '@ngx-translate/core';
 
-import { injectGoTo } from '@mobile/site/inject-go-to';
 import { PolicySubPageEnum } from '../policy-sub-page-enum';
+import { injectGoTo } from '@mobile/site/inject-go-to';
 
 /** Which protocols and ports a rule is limited to. */
 @Component({

@@ -31,8 +31,8 @@ import { PopoverController } from '@mobile/shell/popover-controller';
 import { SavedName } from '@mobile/shell/saved-name';
 import { SendAndLeaveService } from '@mobile/shell/send-and-leave.service';
 import { injectShownScreen } from '@mobile/shell/shown-screen';
-import { TranslateService } from '@ngx-translate/core';
 import { injectPermission } from '@mobile/site/inject-permission';
+import { TranslateService } from '@ngx-translate/core';
 import { Observable, tap } from 'rxjs';
 
 import { PAGE_PARTS } from '../../blocks/page-parts';

@@ -1,9 +1,9 @@
 import { Component, inject, Injectable } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
 import { DependenciesService } from '@common/forms/dependencies.service';
-import { DeviceWanRedundancyForm } from '@common/wan/device-wan-redundancy-form';
 import { EditionStateService } from '@common/forms/edition-state.service';
 import { PageFormEditionService } from '@common/forms/page-form-edition.service';
+import { DeviceWanRedundancyForm } from '@common/wan/device-wan-redundancy-form';
 import { WanRedundancyConfiguration, WanRedundancyConfigurationDatasource } from '@common/wan/wan-redundancy-configuration.datasource';
 import { ApiSitePermission } from '@common/wire/access';
 import { RadioGroupBlockComponent, RadioItem } from '@mobile/blocks/fields/radio-group-block.component';

@@ -9,8 +9,8 @@ import { CustomValidators, errorIf } from '@common/core/custom-validators';
 import { describeError } from '@common/core/describe-error';
 import { Logger } from '@common/core/logger';
 import { InputFieldComponent } from '@mobile/blocks/fields/input-field.component';
-import { injectShownScreen } from '@mobile/shell/shown-screen';
 import { KeyboardService } from '@mobile/shell/keyboard.service';
+import { injectShownScreen } from '@mobile/shell/shown-screen';
 import { TranslateService } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 

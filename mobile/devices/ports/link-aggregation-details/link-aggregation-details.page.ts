@@ -19,10 +19,10 @@ import { concat, EMPTY, switchMap, throwError, timeout, toArray } from 'rxjs';
 
 import { PAGE_PARTS } from '../../../blocks/page-parts';
 import { LinkedWarningComponent } from '../linked-warning.component';
-import { Sending } from '@mobile/shell/send-and-leave.service';
 import { PortEditorPageBase } from '../port-editor-page-base';
 import { PortNetworksComponent } from '../port-networks.component';
 import { PortSecurityComponent } from '../port-security.component';
+import { Sending } from '@mobile/shell/send-and-leave.service';
 
 interface LinkAggregationState {
   /** It is made on a slot that is free. */

@@ -1,10 +1,10 @@
 import { Component, inject } from '@angular/core';
 import { DhcpLeasesDatasource } from '@common/networks/dhcp-leases.datasource';
 import type { IpReservation } from '@common/networks/ip-reservation';
-import { WIRED_NETWORK_EDITOR } from '@mobile/site/network-editors';
-import { WiredNetworkService } from '@mobile/site/wired-network.service';
 import { SendAndLeaveService } from '@mobile/shell/send-and-leave.service';
 import { injectShownScreen } from '@mobile/shell/shown-screen';
+import { WIRED_NETWORK_EDITOR } from '@mobile/site/network-editors';
+import { WiredNetworkService } from '@mobile/site/wired-network.service';
 
 import { PAGE_PARTS } from '../../../blocks/page-parts';
 import { IpReservations } from './ip-reservations';

@@ -1,5 +1,6 @@
 import { Component, inject, signal } from '@angular/core';
 import { FormsModule } from '@angular/forms';
+import { RouterLink } from '@angular/router';
 import { CapabilitiesService } from '@common/access/capabilities.service';
 import { PermissionsService } from '@common/access/permissions.service';
 import { copyToEdit } from '@common/backend/copy-to-edit';
@@ -31,10 +32,9 @@ import { TimePickerComponent } from '@mobile/blocks/fields/time-picker.component
 import { TouchButtonComponent } from '@mobile/blocks/fields/touch-button.component';
 import { FormattedTextComponent } from '@mobile/blocks/formatted-text.component';
 import { HeaderOptions } from '@mobile/blocks/header.component';
+import { PopoverController } from '@mobile/shell/popover-controller';
 import { SavedAtOnce } from '@mobile/shell/saved-at-once';
 import { injectShownScreen } from '@mobile/shell/shown-screen';
-import { RouterLink } from '@angular/router';
-import { PopoverController } from '@mobile/shell/popover-controller';
 import { injectPermission } from '@mobile/site/inject-permission';
 import { TranslateService } from '@ngx-translate/core';
 import { finalize, map, switchMap, tap } from 'rxjs';
