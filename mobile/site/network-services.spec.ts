@@ -211,7 +211,7 @@ describe('the services of the networks', () => {
       return (sent.request.body as { updateList: object[] }).updateList;
     };
     wireless.updateSharedServices(shared(false, false)).subscribe();
-    for (const status of [500, 200]) {
+    for (const status of [400, 200]) {
       wireless.updateSharedServices(shared(true, false)).subscribe();
       expect(answer(status)).toMatchObject([{ macAddress: 'aa', isShared: true }, { macAddress: 'bb', isShared: true }]);
     }

@@ -77,7 +77,7 @@ describe('ApplicationDetailsPage', () => {
   it('shows what holds after a failure', async () => {
     allow('a', false);
     vi.advanceTimersByTime(2000);
-    sent(['a'], []).flush(null, { status: 504, statusText: 'Gateway Timeout' });
+    sent(['a'], []).flush(null, { status: 400, statusText: 'Bad Request' });
     await vi.advanceTimersByTimeAsync(2000);
     expect(shown()).toEqual({ a: true, b: true });
     replyNetworks('a');
