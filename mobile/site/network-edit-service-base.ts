@@ -138,6 +138,10 @@ export abstract class NetworkEditServiceBase<Network extends WiredNetworkEntity 
     return !this.originalNetwork.isEqual(this.network);
   }
 
+  hasSharedServicesChanged(services: readonly SharedServiceGroup[]) {
+    return this.findSwitchedServices(services).length > 0;
+  }
+
   /** The services that this person wants shared otherwise than the network as it is stored has them. */
   findSwitchedServices(services: readonly SharedServiceGroup[]) {
     const wasShared = new Map(this.originalNetwork.otherNetworkSharedServices.map(({ id, isShared }) => [id, isShared]));
