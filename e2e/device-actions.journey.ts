@@ -10,7 +10,7 @@ const STACK = `${SITE}/inventory/device-stack-details/harbour-hotel-server-room`
 const networkOf = (cloud: Cloud) => cloud.model.sites.all.find(({ id }) => id === 'harbour-hotel')!.network;
 const deviceOf = (cloud: Cloud, id: string) => networkOf(cloud).device(`harbour-hotel-${id}`)!;
 const row = (page: Page, name: string | RegExp) => page.locator('app-device-list:visible').getByRole('button', { name });
-const footer = (page: Page, name: string) => shown(page, 'ion-footer').getByRole('button', { name, exact: true });
+const footer = (page: Page, name: string) => shown(page, 'ion-content ~ footer').getByRole('button', { name, exact: true });
 const popup = (page: Page, name: string) => page.locator('ion-popover').getByRole('button', { name, exact: true });
 const toggle = (page: Page, name: string) => page.getByRole('switch', { name });
 

@@ -1,5 +1,4 @@
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonFooter } from '@ionic/angular/ion-footer';
 import { TranslatePipe } from '@ngx-translate/core';
 
 import { ButtonSquareComponent } from './button-square.component';
@@ -18,7 +17,6 @@ export const PAGE_PARTS = [
   ButtonSquareComponent,
   HeaderComponent,
   IonContent,
-  IonFooter,
   PageHeaderComponent,
   PendingStateComponent,
   SectionSeparatorComponent,

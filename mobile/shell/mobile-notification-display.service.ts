@@ -8,7 +8,7 @@ import { escapeMarkup } from '@common/core/texts';
 
 /** What stays at the foot of the screen, where its buttons are: a message stands above it. */
 function findFoot(): HTMLElement | undefined {
-  const feet = [...document.querySelectorAll<HTMLElement>('ion-footer, ion-tab-bar, .at-bottom')];
+  const feet = [...document.querySelectorAll<HTMLElement>('ion-content ~ footer, ion-tab-bar, .at-bottom')];
   return feet.find(foot => {
     const { top, height } = foot.getBoundingClientRect();
     return height > 0 && top > window.innerHeight / 2 && top < window.innerHeight && !foot.closest('.ion-page-hidden, .ion-page-invisible');

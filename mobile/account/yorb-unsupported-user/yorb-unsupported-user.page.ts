@@ -29,9 +29,9 @@ const LEAVE_APPLICATION_PRIORITY = 10;
       <p class="under-heading">{{ 'yorb.unsupported-mobile.label-portal-redirect' | translate }}</p>
       <p class="under-heading text-bold word-wrap">{{ portalUrl() }}</p>
     </ion-content>
-    <ion-footer class="ion-padding-horizontal">
+    <footer class="ion-padding-horizontal">
       <app-button-square type="primary" id="yorb-unsupported-user-sign-out-button" title="account-management.sign-out-link" (buttonClick)="signOut()" />
-    </ion-footer>
+    </footer>
   `,
 })
 export class YorbUnsupportedUserPage {

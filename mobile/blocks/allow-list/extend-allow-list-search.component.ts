@@ -3,7 +3,6 @@ import { FormsModule } from '@angular/forms';
 import { ActivatedRoute } from '@angular/router';
 import { ExtendAllowListSearchService } from '@common/networks/extend-allow-list-search.service';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonFooter } from '@ionic/angular/ion-footer';
 import { NavController } from '@ionic/angular/nav-controller';
 import { injectShownScreen } from '@mobile/shell/shown-screen';
 
@@ -19,7 +18,7 @@ import { WarningRowComponent } from '../warning-row.component';
  */
 @Component({
   selector: 'app-extend-allow-list-search',
-  imports: [ButtonSquareComponent, CheckboxBlockComponent, FormsModule, IonContent, IonFooter, PageHeaderComponent, PastilleComponent, WarningRowComponent],
+  imports: [ButtonSquareComponent, CheckboxBlockComponent, FormsModule, IonContent, PageHeaderComponent, PastilleComponent, WarningRowComponent],
   host: { style: 'display: contents' },
   template: `
     @let clients = service.allowList.availableClients;
@@ -41,7 +40,7 @@ import { WarningRowComponent } from '../warning-row.component';
         <app-warning-row iconType="alert" [text]="service.maxAllowedClientWarning" />
       }
     </ion-content>
-    <ion-footer class="ion-padding-horizontal">
+    <footer class="ion-padding-horizontal">
       @if (clients.length) {
         <app-button-square type="primary" [title]="service.getAddButtonTitle()" [disabled]="service.isAddButtonDisabled()" (buttonClick)="service.onAddClients()" />
       } @else if (!service.isSearching) {
@@ -50,7 +49,7 @@ import { WarningRowComponent } from '../warning-row.component';
       @if (service.isSearching) {
         <app-button-square [type]="clients.length ? 'secondary' : 'primary'" title="global-common.button-cancel-search" (buttonClick)="cancel()" />
       }
-    </ion-footer>
+    </footer>
   `,
 })
 export class ExtendAllowListSearchComponent implements OnInit {

@@ -5,7 +5,6 @@ import { describeError } from '@common/core/describe-error';
 import { FormattedText } from '@common/core/formatted-text';
 import { Logger } from '@common/core/logger';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonFooter } from '@ionic/angular/ion-footer';
 import { NavController } from '@ionic/angular/nav-controller';
 import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
 import { FormattedTextComponent } from '@mobile/blocks/formatted-text.component';
@@ -40,7 +39,7 @@ const TOLD_AFTER_MS = 2_000;
 /** Below the bar of its page: deletes a site or a domain for good, after the code that it asks for, and leaves for the list. */
 @Component({
   selector: 'app-multi-site-delete',
-  imports: [ButtonSquareComponent, FormattedTextComponent, IonContent, IonFooter, LoadingSpinnerComponent, WarningRowComponent],
+  imports: [ButtonSquareComponent, FormattedTextComponent, IonContent, LoadingSpinnerComponent, WarningRowComponent],
   host: { style: 'display: contents' },
   template: `
     @let options = deleteOptions();
@@ -56,10 +55,10 @@ const TOLD_AFTER_MS = 2_000;
       }
     </ion-content>
     @if (!isDeleting) {
-      <ion-footer>
+      <footer>
         <app-button-square type="primary" [attr.data-testid]="options.pageName + '-delete-button'" [title]="texts.deleteLabel" [disabled]="isAsking" (buttonClick)="confirm()" />
         <app-button-square title="global-common.cancel" [attr.data-testid]="options.pageName + '-cancel-button'" (buttonClick)="cancel()" />
-      </ion-footer>
+      </footer>
     }
   `,
   styles: `

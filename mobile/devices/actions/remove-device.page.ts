@@ -20,7 +20,7 @@ const TEXTS = 'device-details.actions.remove';
       <p>{{ 'device-details.actions.remove.description' | translate }}</p>
     </ion-content>
     @if (canRemove()) {
-      <ion-footer><app-button-square id="remove-button" type="primary" title="device-details.actions.remove.button-label" (buttonClick)="remove()" /></ion-footer>
+      <footer><app-button-square id="remove-button" type="primary" title="device-details.actions.remove.button-label" (buttonClick)="remove()" /></footer>
     }
   `,
 })

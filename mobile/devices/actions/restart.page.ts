@@ -31,7 +31,7 @@ const TEXTS = 'device-details.actions.restart';
       }
     </ion-content>
     @if (canRestart()) {
-      <ion-footer><app-button-square id="restart-button" type="primary" title="device-details.actions.restart.button-label" (buttonClick)="restart()" /></ion-footer>
+      <footer><app-button-square id="restart-button" type="primary" title="device-details.actions.restart.button-label" (buttonClick)="restart()" /></footer>
     }
   `,
 })

@@ -23,7 +23,7 @@ const TEXTS = 'device-details.actions.switch-to-local-management';
       <p>{{ 'device-details.actions.switch-to-local-management.description' + (deviceStack ? '-stack' : '') | translate }}</p>
     </ion-content>
     @if (canSwitch()) {
-      <ion-footer><app-button-square id="switch-to-local-management-button" type="primary" title="device-details.actions.switch-to-local-management.button-label" (buttonClick)="switch()" /></ion-footer>
+      <footer><app-button-square id="switch-to-local-management-button" type="primary" title="device-details.actions.switch-to-local-management.button-label" (buttonClick)="switch()" /></footer>
     }
   `,
 })

@@ -59,9 +59,9 @@ class CableTestFormEditionService extends PageFormEditionService<CableTestForm> 
         <app-warning-row iconType="alert" text="device-details.cable-test.warning-port-shutdown" />
       }
     </ion-content>
-    <ion-footer class="ion-padding-horizontal">
+    <footer class="ion-padding-horizontal">
       <app-button-square type="primary" title="device-details.cable-test.label-start-test" [disabled]="!form.formGroup.valid || isStarting || !isPermitted()" (buttonClick)="onNext()" />
-    </ion-footer>
+    </footer>
   `,
 })
 export class CableTestSetupPage {

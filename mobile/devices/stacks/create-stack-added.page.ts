@@ -17,10 +17,10 @@ import { DeviceActionPageBase } from '../actions/device-action-page-base';
         <p>{{ 'device-stack-create-added.text' | translate: { stackName: stack.name } }}</p>
       }
     </ion-content>
-    <ion-footer>
+    <footer>
       <app-button-square id="extend-device-added-finish-button" title="device-stack-create-added.button-finish" (buttonClick)="finish()" />
       <app-button-square id="extend-device-button-name" type="primary" title="device-stack-create-added.button-name" (buttonClick)="nameStack()" />
-    </ion-footer>
+    </footer>
   `,
 })
 export class CreateStackAddedPage extends DeviceActionPageBase implements OnInit {

@@ -21,7 +21,7 @@ import { CREATE_STACK_WIZARD, CreateStackService } from './stack-wizards';
       <p>{{ 'device-stack-create-select-role.select-role' | translate }}</p>
       <app-radio-group-block [radioItems]="getItems()" [(ngModel)]="createStackService.backupId" />
     </ion-content>
-    <ion-footer><app-button-square id="create-stack-select-role-button-continue" type="primary" title="device-stack-create.button-continue" [isDeed]="true" (buttonClick)="goOn()" /></ion-footer>
+    <footer><app-button-square id="create-stack-select-role-button-continue" type="primary" title="device-stack-create.button-continue" [isDeed]="true" (buttonClick)="goOn()" /></footer>
   `,
 })
 export class CreateStackSelectRolePage extends DeviceActionPageBase implements OnInit {

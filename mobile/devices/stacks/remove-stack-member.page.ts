@@ -30,7 +30,7 @@ const LASTING_ROLES: (DeviceStackRoleEnum | undefined)[] = [DeviceStackRoleEnum.
       <p>{{ 'device-stack-management.actions.remove-device.description' | translate }}</p>
     </ion-content>
     @if (canRemove()) {
-      <ion-footer><app-button-square id="remove-button" type="primary" title="device-stack-management.actions.remove-device.button-label" (buttonClick)="remove()" /></ion-footer>
+      <footer><app-button-square id="remove-button" type="primary" title="device-stack-management.actions.remove-device.button-label" (buttonClick)="remove()" /></footer>
     }
   `,
 })

@@ -47,10 +47,10 @@ const TOO_MANY_LINKS = 'device-stack-add-device.popup-warning-max-number-trunks-
         <app-warning-row iconType="alert" [text]="texts() + '.warning-member-exceeded'" />
       }
     </ion-content>
-    <ion-footer>
+    <footer>
       <app-button-square [id]="pageName() + '-button-missing-device-button'" title="device-stack-add-device.button-missing-device" (buttonClick)="showHelp()" />
       <app-button-square [id]="pageName() + '-add-device-button'" type="primary" [title]="buttonTitle()" [disabled]="!selected().length" (buttonClick)="add()" />
-    </ion-footer>
+    </footer>
   `,
 })
 export class StackMemberSearchComponent {

@@ -20,7 +20,7 @@ const TEXTS = 'device-stack-details.actions.remove-stack';
       <p>{{ 'device-stack-details.actions.remove-stack.description' | translate }}</p>
     </ion-content>
     @if (canUnstack()) {
-      <ion-footer><app-button-square id="remove-button" type="primary" title="device-stack-details.actions.remove-stack.button-label" (buttonClick)="unstack()" /></ion-footer>
+      <footer><app-button-square id="remove-button" type="primary" title="device-stack-details.actions.remove-stack.button-label" (buttonClick)="unstack()" /></footer>
     }
   `,
 })

@@ -50,7 +50,7 @@ interface TestSource extends SelectItem {
       }
     </ion-content>
     @if (sources) {
-      <ion-footer><app-button-square type="primary" title="connectivity-test.button-label" [disabled]="inProgress || form.invalid" (buttonClick)="start()" /></ion-footer>
+      <footer><app-button-square type="primary" title="connectivity-test.button-label" [disabled]="inProgress || form.invalid" (buttonClick)="start()" /></footer>
     }
   `,
   styles: `

@@ -21,10 +21,10 @@ import { askToCancel } from '../wizard/create-site-content.component';
       <app-page-header title="site-cloning.description" />
       <app-radio-group-block [radioItems]="radioItems" [(ngModel)]="siteId" />
     </ion-content>
-    <ion-footer>
+    <footer>
       <app-button-square type="primary" title="global-common.continue" [disabled]="!siteId" (buttonClick)="onContinue()" />
       <app-button-square title="site-cloning.label-button-cancel" (buttonClick)="cancel()" />
-    </ion-footer>
+    </footer>
   `,
 })
 export class CloneSiteListPage {

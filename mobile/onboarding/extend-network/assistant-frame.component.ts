@@ -18,13 +18,13 @@ import { PAGE_PARTS } from '../../blocks/page-parts';
       }
       <ng-content select="[assistant-body]" />
     </ion-content>
-    <ion-footer><ng-content /></ion-footer>
+    <footer><ng-content /></footer>
   `,
   styles: `
     :host {
       display: contents;
     }
-    ion-footer:empty {
+    footer:empty {
       display: none;
     }
   `,

@@ -15,7 +15,7 @@ import { PAGE_PARTS } from '../../blocks/page-parts';
         <p class="under-heading">{{ line }}</p>
       }
     </ion-content>
-    <ion-footer><app-button-square type="primary" [id]="buttonId()" [title]="button()" [disabled]="!canContinue()" (buttonClick)="buttonClick.emit()" /></ion-footer>
+    <footer><app-button-square type="primary" [id]="buttonId()" [title]="button()" [disabled]="!canContinue()" (buttonClick)="buttonClick.emit()" /></footer>
   `,
   styles: `
     :host {

@@ -2,7 +2,6 @@ import { Component, inject, input } from '@angular/core';
 import type { FormattedText } from '@common/core/formatted-text';
 import { WorkflowTypeEnum } from '@common/onboarding/workflow-steps';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonFooter } from '@ionic/angular/ion-footer';
 import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
 import { FormattedTextComponent } from '@mobile/blocks/formatted-text.component';
 import { LoadingSpinnerComponent } from '@mobile/blocks/loading-spinner.component';
@@ -15,7 +14,7 @@ import { MobileStepBaseService } from './mobile-step-base.service';
 /** A step of a wizard: what it is about, its contents, and at the foot the way on and the way out. */
 @Component({
   selector: 'app-create-site-content',
-  imports: [ButtonSquareComponent, FormattedTextComponent, IonContent, IonFooter, LoadingSpinnerComponent, PageHeaderComponent],
+  imports: [ButtonSquareComponent, FormattedTextComponent, IonContent, LoadingSpinnerComponent, PageHeaderComponent],
   template: `
     <ion-content [id]="pageName() + '-page-content'">
       <app-page-header [title]="contentTitle()" />
@@ -28,13 +27,13 @@ import { MobileStepBaseService } from './mobile-step-base.service';
         <app-loading-spinner class="waiting" />
       }
     </ion-content>
-    <ion-footer>
+    <footer>
       <ng-content select="[create-site-content-footer]" />
       <app-button-square type="primary" [id]="pageName() + '-page-continue-button'" [title]="continueButtonText()" [disabled]="!isPageValid()" [isDeed]="isLast()" (buttonClick)="onNext()" />
       @if (!isExtension) {
         <app-button-square [id]="pageName() + '-page-cancel-button'" [title]="texts + '.label-button-cancel'" (buttonClick)="cancel()" />
       }
-    </ion-footer>
+    </footer>
   `,
   styles: `
     :host {

@@ -1,6 +1,5 @@
 import { Component, input, output } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonFooter } from '@ionic/angular/ion-footer';
 import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
 import { PageHeaderComponent } from '@mobile/blocks/page-header.component';
 import { PastilleComponent } from '@mobile/blocks/pastille.component';
@@ -9,7 +8,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 /** A step that explains one thing and goes on. */
 @Component({
   selector: 'app-initial-setup-content',
-  imports: [ButtonSquareComponent, IonContent, IonFooter, PageHeaderComponent, PastilleComponent, TranslatePipe],
+  imports: [ButtonSquareComponent, IonContent, PageHeaderComponent, PastilleComponent, TranslatePipe],
   template: `
     <ion-content [id]="pageName() + '-page-content'">
       <app-page-header [title]="pageHeader()" />
@@ -17,9 +16,9 @@ import { TranslatePipe } from '@ngx-translate/core';
       <p class="under-heading" [innerHTML]="description() | translate"></p>
       <app-pastille [icon]="pastilleIcon()" />
     </ion-content>
-    <ion-footer>
+    <footer>
       <app-button-square type="primary" [id]="pageName() + '-page-next-button'" title="initial-setup-buttons.continue" (buttonClick)="continueClick.emit()" />
-    </ion-footer>
+    </footer>
   `,
   styles: `
     :host {

@@ -21,10 +21,10 @@ import { PAGE_PARTS } from '../../blocks/page-parts';
         <app-pending-state [reading]="reading()" />
       }
     </ion-content>
-    <ion-footer class="ion-padding-horizontal">
+    <footer class="ion-padding-horizontal">
       <app-button-square type="primary" [title]="nextText()" [disabled]="!canContinue()" [isDeed]="true" (buttonClick)="next.emit()" />
       <app-button-square title="policies.create.button-cancel" (buttonClick)="cancelled.emit()" />
-    </ion-footer>
+    </footer>
   `,
 })
 export class PolicyCreateStepComponent {

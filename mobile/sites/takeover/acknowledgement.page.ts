@@ -18,10 +18,10 @@ import { TakeoverPageBase } from './takeover-page-base';
         <p class="under-heading">{{ paragraph }}</p>
       }
     </ion-content>
-    <ion-footer class="ion-padding-horizontal">
+    <footer class="ion-padding-horizontal">
       <app-button-square type="primary" id="msp-takeover-acknowledgement-button-accept" title="global-common.button-accept" [disabled]="isSaving" (buttonClick)="accept()" />
       <app-button-square id="msp-takeover-acknowledgement-button-deny" title="global-common.button-deny" [disabled]="isSaving" (buttonClick)="deny()" />
-    </ion-footer>
+    </footer>
   `,
 })
 export class AcknowledgementPage extends TakeoverPageBase {

@@ -26,10 +26,10 @@ import { TakeoverPageBase } from './takeover-page-base';
         </app-checkbox-block>
       }
     </ion-content>
-    <ion-footer class="ion-padding-horizontal">
+    <footer class="ion-padding-horizontal">
       <app-button-square type="primary" id="msp-takeover-add-button-confirm" title="global-common.button-confirm" [disabled]="isSaving || !selectedIds.length" (buttonClick)="confirm()" />
       <app-button-square id="msp-takeover-add-button-cancel" title="global-common.cancel" [disabled]="isSaving" (buttonClick)="cancel()" />
-    </ion-footer>
+    </footer>
   `,
   styles: `
     .email {

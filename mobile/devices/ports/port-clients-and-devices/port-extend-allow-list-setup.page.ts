@@ -22,9 +22,9 @@ import { PORT_ALLOW_LIST, PortAllowListService } from './port-allow-list.service
         <p class="ion-padding-horizontal">{{ paragraph }}</p>
       }
     </ion-content>
-    <ion-footer class="ion-padding-horizontal">
+    <footer class="ion-padding-horizontal">
       <app-button-square type="primary" title="wired-port-allow-list.add-clients.button-search" (buttonClick)="onSearch()" />
-    </ion-footer>
+    </footer>
   `,
 })
 export class PortExtendAllowListSetupPage {

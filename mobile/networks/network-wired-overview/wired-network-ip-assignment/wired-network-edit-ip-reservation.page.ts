@@ -50,9 +50,9 @@ import { IpReservations } from './ip-reservations';
       }
     </ion-content>
     @if (reservation && saveWithButton && !readonly) {
-      <ion-footer class="ion-padding-horizontal">
+      <footer class="ion-padding-horizontal">
         <app-button-square type="primary" title="wired-network-edit-ip-reservation.reserve-button" [disabled]="ipAddress.invalid || (canDelete && ipAddress.pristine)" (buttonClick)="reserveIpAddress()" />
-      </ion-footer>
+      </footer>
     }
   `,
 })

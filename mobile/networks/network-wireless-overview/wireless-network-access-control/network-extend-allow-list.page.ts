@@ -19,9 +19,9 @@ import { PAGE_PARTS } from '../../../blocks/page-parts';
         <p>{{ paragraph }}</p>
       }
     </ion-content>
-    <ion-footer class="ion-padding-horizontal">
+    <footer class="ion-padding-horizontal">
       <app-button-square type="primary" title="network-allow-list.add-clients.button-search" data-testid="network-allow-list-button-search" (buttonClick)="goTo('..', 'network-extend-allow-list-search')" />
-    </ion-footer>
+    </footer>
   `,
 })
 export class NetworkExtendAllowListPage {

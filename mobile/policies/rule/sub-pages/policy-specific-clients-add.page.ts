@@ -22,13 +22,13 @@ import { PolicyClientsSubPageBase } from './policy-clients-sub-page-base';
         <app-checkbox-block [label]="client.getName()" [checkboxOptions]="{ isCheckboxAfterLabel: true, iconClass: 'qv-client' }" [disabled]="!isSelected && !canAddClients()" [ngModel]="isSelected" (valueChange)="select(client, $event)" />
       }
     </ion-content>
-    <ion-footer class="ion-padding-horizontal">
+    <footer class="ion-padding-horizontal">
       @if (!canAddClients() && connectedClients.length > selectedClients.length) {
         <app-warning-row iconType="alert" [text]="{ textTemplate: texts + '.description-maximum-reached', replace: { maximum: { text: '' + editForm.maxFirewallAttributeItems, isEntityName: true } } }" />
       }
       <app-button-square type="primary" [title]="texts + '.label-add-clients'" [disabled]="!selectedClients.length" (buttonClick)="onAddClients()" />
       <app-button-square title="global-common.cancel" (buttonClick)="leave()" />
-    </ion-footer>
+    </footer>
   `,
 })
 export class PolicySpecificClientsAddPage extends PolicyClientsSubPageBase {

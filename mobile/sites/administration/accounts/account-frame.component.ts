@@ -11,12 +11,12 @@ import { PAGE_PARTS } from '../../../blocks/page-parts';
   template: `
     <header [id]="name() + '-page-header'"><app-header [headerOptions]="headerOptions()" /></header>
     <ion-content [id]="name() + '-page-content'"><div class="content ion-padding-horizontal"><ng-content /></div></ion-content>
-    <ion-footer class="ion-padding-horizontal">
+    <footer class="ion-padding-horizontal">
       <app-button-square type="primary" [id]="name() + '-apply-button'" [title]="action()" [disabled]="isDisabled()" (buttonClick)="apply.emit()" />
       @if (canCancel()) {
         <app-button-square [id]="name() + '-cancel-button'" title="global-common.cancel" (buttonClick)="leave.emit()" />
       }
-    </ion-footer>
+    </footer>
   `,
   styles: `
     .content {
