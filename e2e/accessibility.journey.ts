@@ -58,3 +58,18 @@ test('whoever hears the screen is told which page has opened, and goes on after 
     await expect(row).toBeFocused();
   }
 });
+
+test('whoever has no hand for the screen moves through a menu by keys, and is back at its button after Escape', async ({ page, signIn }) => {
+  await signIn('owner@demo.example', '/site-list');
+  const more = page.getByRole('button', { name: 'More actions' });
+  const actions = page.locator('ion-popover').getByRole('list').getByRole('button');
+  await more.press('Enter');
+  await expect(actions.first()).toBeVisible();
+  for (const [key, place] of [['ArrowDown', 0], ['ArrowDown', 1], ['End', -1], ['ArrowUp', -2], ['Home', 0]] as const) {
+    await page.keyboard.press(key);
+    await expect(actions.nth(place < 0 ? (await actions.count()) + place : place), key).toBeFocused();
+  }
+  await page.keyboard.press('Escape');
+  await expect(actions).toHaveCount(0);
+  await expect(more).toBeFocused();
+});

@@ -2,6 +2,8 @@ import { Component, inject, input } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { PopoverController } from '@mobile/shell/popover-controller';
 
+import { moveInMenu } from './move-by-keys';
+
 export interface MoreMenuItem {
   id: string | number;
   /** Translated already. */
@@ -23,6 +25,7 @@ export async function showMoreMenu(popoverController: PopoverController, items: 
   let popover: HTMLIonPopoverElement;
   try {
     popover = await popoverController.create({ component: MoreMenuPopOverComponent, componentProps: { items }, event });
+    popover.addEventListener('keydown', moveInMenu);
     await popover.present();
   } finally {
     isOpening = false;
@@ -33,9 +36,8 @@ export async function showMoreMenu(popoverController: PopoverController, items: 
 /** What `showMoreMenu` shows. */
 @Component({
   selector: 'app-more-menu-pop-over',
-  imports: [],
   template: `
-    <ul class="rows">
+    <ul role="list" class="rows">
       @for (item of items(); track item.id) {
         <li>
           <button type="button" class="plain-row" [id]="item.id" [attr.aria-current]="item.isSelected || null" (click)="choose(item)">

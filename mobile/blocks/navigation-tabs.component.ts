@@ -3,7 +3,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { TranslatePipe } from '@ngx-translate/core';
 
 import { afterFrame, centreInRow } from './after-frame';
-import { moveAmongTabs } from './move-among-tabs';
+import { moveAmongTabs } from './move-by-keys';
 
 export interface NavigationTab {
   id: string;

@@ -4,7 +4,7 @@ import { isTruthy } from '@common/core/lists';
 import { IonTabBar } from '@ionic/angular/ion-tab-bar';
 import { IonTabs } from '@ionic/angular/ion-tabs';
 import { afterFrame, centreInRow } from '@mobile/blocks/after-frame';
-import { moveAmongTabs } from '@mobile/blocks/move-among-tabs';
+import { moveAmongTabs } from '@mobile/blocks/move-by-keys';
 import { TranslatePipe } from '@ngx-translate/core';
 
 import { ClientListService } from '../client-list.service';
