@@ -22,10 +22,11 @@ import { TranslatePipe } from '@ngx-translate/core';
       @for (item of networkTopologyItems; track item.id) {
         @if (item.value === wired ? isWiredFull : isWirelessFull) {
           <button type="button" class="plain-row" [attr.data-testid]="'network-type-full-' + item.id" (click)="explain(item.value)">
-            <span class="full">{{ item.label | translate }}</span><i aria-hidden="true" class="qv-help-circled"></i>
+            <div class="full">{{ item.label | translate }}</div>
+            <i aria-hidden="true" class="qv-help-circled"></i>
           </button>
         } @else {
-          <div class="plain-row"><span class="available">{{ item.label | translate }}</span></div>
+          <div class="plain-row"><div class="available">{{ item.label | translate }}</div></div>
         }
       }
     } @else {

@@ -2,7 +2,6 @@ import { Component, computed, ElementRef, input, output, signal, viewChild } fro
 import { FormControl, FormsModule, ReactiveFormsModule } from '@angular/forms';
 import { ValueAccessorBase } from '@common/forms/value-accessor-base';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonList } from '@ionic/angular/ion-list';
 import { IonModal } from '@ionic/angular/ion-modal';
 import { IonSearchbar } from '@ionic/angular/ion-searchbar';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -28,7 +27,6 @@ export interface AutocompleteTextOptions {
     FormsModule,
     InputFieldComponent,
     IonContent,
-    IonList,
     IonModal,
     IonSearchbar,
     LoadingSpinnerComponent,

@@ -10,7 +10,6 @@ export interface ScheduleDay {
 /** The days of a schedule whose days have their own hours. Each leads to its hours, for whoever can only read too. */
 @Component({
   selector: 'app-schedule-days',
-  imports: [],
   template: `
     @for (row of days(); track row.day) {
       <button type="button" class="link-row" [attr.data-testid]="'schedule-day-' + row.day.id" (click)="selectedDayChange.emit(row.day)">
