@@ -1,28 +1,25 @@
 import { Component } from '@angular/core';
 import { FormControl, FormsModule, ReactiveFormsModule, Validators } from '@angular/forms';
-import { IonList } from '@ionic/angular/ion-list';
 import { CheckboxAlignEnum, CheckboxBlockComponent } from '@mobile/blocks/fields/checkbox-block.component';
 import { CheckboxListGroupComponent, CheckboxListItem } from '@mobile/blocks/fields/checkbox-list-group.component';
 
 @Component({
   selector: 'app-checkboxes-demo',
-  imports: [CheckboxBlockComponent, CheckboxListGroupComponent, FormsModule, IonList, ReactiveFormsModule],
+  imports: [CheckboxBlockComponent, CheckboxListGroupComponent, FormsModule, ReactiveFormsModule],
   template: `
-    <ion-list>
-      <app-checkbox-block label="Remember me" [(ngModel)]="isChecked" />
-      <app-checkbox-block label="At the far end" [checkboxOptions]="{ isCheckboxAfterLabel: true, additionalText: '12 clients', allowLines: true }" [(ngModel)]="isChecked" />
-      <app-checkbox-block label="Ein Netzwerkname, der nicht in die Zeile passt" [checkboxOptions]="{ isCheckboxAfterLabel: true, additionalText: '12 Clients', allowLines: true }" [(ngModel)]="isChecked" />
-      <app-checkbox-block
-        label="Ich habe die Nutzungsbedingungen und die Datenschutzerklärung gelesen und stimme ihnen zu."
-        [checkboxOptions]="{ checkboxAlign: align.TOP, labelBold: true }"
-        [(ngModel)]="isChecked"
-      />
-      <app-checkbox-block label="Read-only" [readonly]="true" [ngModel]="true" />
-      <app-checkbox-block label="Disabled" [disabled]="true" [ngModel]="true" />
-    </ion-list>
-    <ion-list><app-checkbox-list-group label="At most two, at least one" [items]="days" [options]="{ showSelectAll: true, labelAsTitle: true, limitSelectionNumber: 2 }" [formControl]="control" /></ion-list>
-    <ion-list><app-checkbox-list-group label="At the far end, with lines" [items]="items" [options]="{ isCheckboxAfterLabel: true, allowLines: true, showSelectAll: true }" [(ngModel)]="values" /></ion-list>
-    <ion-list><app-checkbox-list-group label="Read-only" [readonly]="true" [items]="items" [(ngModel)]="values" /></ion-list>
+    <app-checkbox-block label="Remember me" [(ngModel)]="isChecked" />
+    <app-checkbox-block label="At the far end" [checkboxOptions]="{ isCheckboxAfterLabel: true, additionalText: '12 clients', allowLines: true }" [(ngModel)]="isChecked" />
+    <app-checkbox-block label="Ein Netzwerkname, der nicht in die Zeile passt" [checkboxOptions]="{ isCheckboxAfterLabel: true, additionalText: '12 Clients', allowLines: true }" [(ngModel)]="isChecked" />
+    <app-checkbox-block
+      label="Ich habe die Nutzungsbedingungen und die Datenschutzerklärung gelesen und stimme ihnen zu."
+      [checkboxOptions]="{ checkboxAlign: align.TOP, labelBold: true }"
+      [(ngModel)]="isChecked"
+    />
+    <app-checkbox-block label="Read-only" [readonly]="true" [ngModel]="true" />
+    <app-checkbox-block label="Disabled" [disabled]="true" [ngModel]="true" />
+    <app-checkbox-list-group label="At most two, at least one" [items]="days" [options]="{ showSelectAll: true, labelAsTitle: true, limitSelectionNumber: 2 }" [formControl]="control" />
+    <app-checkbox-list-group label="At the far end, with lines" [items]="items" [options]="{ isCheckboxAfterLabel: true, allowLines: true, showSelectAll: true }" [(ngModel)]="values" />
+    <app-checkbox-list-group label="Read-only" [readonly]="true" [items]="items" [(ngModel)]="values" />
   `,
 })
 export default class CheckboxesDemo {

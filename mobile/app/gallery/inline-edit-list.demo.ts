@@ -1,17 +1,16 @@
 import { Component } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { CustomValidators } from '@common/core/custom-validators';
-import { IonList } from '@ionic/angular/ion-list';
 import { InlineEditListComponent } from '@mobile/blocks/fields/inline-edit-list.component';
 
 @Component({
   selector: 'app-inline-edit-list-demo',
-  imports: [FormsModule, InlineEditListComponent, IonList],
+  imports: [FormsModule, InlineEditListComponent],
   template: `
-    <ion-list><app-inline-edit-list placeholder="Domain name" [listMaxSize]="5" [itemValueMaxLength]="63" [validatorFn]="isDomain" [(ngModel)]="domains" /></ion-list>
-    <ion-list><app-inline-edit-list placeholder="IP address" inputmode="ip-address" [listMaxSize]="5" [itemValueMaxLength]="15" [(ngModel)]="addresses" /></ion-list>
-    <ion-list><app-inline-edit-list placeholder="Full" [listMaxSize]="2" [ngModel]="['one.example.com', 'two.example.com']" /></ion-list>
-    <ion-list><app-inline-edit-list placeholder="Domain names, read-only" [listMaxSize]="5" [readonly]="true" [(ngModel)]="domains" /></ion-list>
+    <app-inline-edit-list placeholder="Domain name" [listMaxSize]="5" [itemValueMaxLength]="63" [validatorFn]="isDomain" [(ngModel)]="domains" />
+    <app-inline-edit-list placeholder="IP address" inputmode="ip-address" [listMaxSize]="5" [itemValueMaxLength]="15" [(ngModel)]="addresses" />
+    <app-inline-edit-list placeholder="Full" [listMaxSize]="2" [ngModel]="['one.example.com', 'two.example.com']" />
+    <app-inline-edit-list placeholder="Domain names, read-only" [listMaxSize]="5" [readonly]="true" [(ngModel)]="domains" />
   `,
 })
 export default class InlineEditListDemo {

@@ -1,16 +1,15 @@
 import { Component } from '@angular/core';
-import { IonItem } from '@ionic/angular/ion-item';
 import { LongListComponent } from '@mobile/blocks/long-list.component';
 import { SlidingRowDirective } from '@mobile/blocks/sliding-row.directive';
 
 @Component({
   selector: 'app-long-list-demo',
-  imports: [IonItem, LongListComponent, SlidingRowDirective],
+  imports: [LongListComponent, SlidingRowDirective],
   template: `
     <app-long-list style="height: 14rem" [items]="rooms" [rowHeight]="3.5">
       <ng-template let-room>
         <div role="listitem" appSlidingRow>
-          <ion-item button [detail]="false">{{ $any(room).name }}</ion-item>
+          <button type="button" class="list-row"><span class="texts"><span class="name">{{ $any(room).name }}</span></span></button>
           <div row-actions>
             <button type="button" aria-label="Watch"><i aria-hidden="true" class="qv-client-watchlist"></i></button>
             <button type="button" class="danger" aria-label="Block"><i aria-hidden="true" class="qv-client-blocked"></i></button>

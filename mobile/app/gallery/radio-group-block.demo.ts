@@ -1,20 +1,17 @@
 import { Component } from '@angular/core';
 import { FormsModule } from '@angular/forms';
-import { IonList } from '@ionic/angular/ion-list';
 import { RadioGroupBlockComponent, RadioItem } from '@mobile/blocks/fields/radio-group-block.component';
 
 @Component({
   selector: 'app-radio-group-block-demo',
-  imports: [FormsModule, IonList, RadioGroupBlockComponent],
+  imports: [FormsModule, RadioGroupBlockComponent],
   template: `
-    <ion-list>
-      <app-radio-group-block label="With content below the chosen item" [boldLabel]="true" [radioItems]="items" [(ngModel)]="choice">
-        <ng-template let-value="value"><p class="ion-padding-horizontal">Content of "{{ value }}"</p></ng-template>
-      </app-radio-group-block>
-    </ion-list>
-    <ion-list><app-radio-group-block label="Nothing chosen" [enableLabelColorSelector]="false" [radioItems]="german" /></ion-list>
-    <ion-list><app-radio-group-block label="Read-only" [readonly]="true" [radioItems]="readonly" ngModel="all" /></ion-list>
-    <ion-list><app-radio-group-block label="Disabled" [disableItems]="true" [radioItems]="disabled" ngModel="all" /></ion-list>
+    <app-radio-group-block label="With content below the chosen item" [boldLabel]="true" [radioItems]="items" [(ngModel)]="choice">
+      <ng-template let-value="value"><p class="ion-padding-horizontal">Content of "{{ value }}"</p></ng-template>
+    </app-radio-group-block>
+    <app-radio-group-block label="Nothing chosen" [enableLabelColorSelector]="false" [radioItems]="german" />
+    <app-radio-group-block label="Read-only" [readonly]="true" [radioItems]="readonly" ngModel="all" />
+    <app-radio-group-block label="Disabled" [disableItems]="true" [radioItems]="disabled" ngModel="all" />
   `,
 })
 export default class RadioGroupBlockDemo {

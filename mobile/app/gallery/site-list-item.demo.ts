@@ -1,8 +1,6 @@
 import { Component } from '@angular/core';
 import { AlertCounters, HealthScore } from '@common/sites/health-score';
 import { TrendEnum } from '@common/sites/trend-enum';
-import { IonItem } from '@ionic/angular/ion-item';
-import { IonList } from '@ionic/angular/ion-list';
 import { SiteListItemComponent } from '@mobile/blocks/multi-site/site-list-item.component';
 
 function siteOf(name: string, scoreSeverity: string, healthScoreTrend?: TrendEnum, activeMajorAlertsCount = 0) {
@@ -12,13 +10,15 @@ function siteOf(name: string, scoreSeverity: string, healthScoreTrend?: TrendEnu
 
 @Component({
   selector: 'app-site-list-item-demo',
-  imports: [IonItem, IonList, SiteListItemComponent],
+  imports: [SiteListItemComponent],
   template: `
-    <ion-list>
+    <ul role="list" class="rows">
       @for (site of sites; track site.id) {
-        <ion-item><app-site-list-item style="width: 100%" [rowItem]="site" /></ion-item>
+        <li>
+          <button type="button" class="link-row"><app-site-list-item [rowItem]="site" /></button>
+        </li>
       }
-    </ion-list>
+    </ul>
   `,
 })
 export default class SiteListItemDemo {
