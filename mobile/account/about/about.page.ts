@@ -14,7 +14,7 @@ import { PAGE_PARTS } from '../../blocks/page-parts';
     <ion-content>
       <p>{{ 'about.text-app-version.before' | translate }} <strong>{{ version | translate }}</strong> {{ 'about.text-app-version.after' | translate }}</p>
       <app-section-separator text="about.label-legal" />
-      <ul class="rows">
+      <ul role="list" class="rows">
         @for (document of documents; track document.address) {
           <li>
             <button type="button" class="plain-row" (click)="open(document.address)">

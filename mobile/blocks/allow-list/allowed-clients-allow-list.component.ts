@@ -15,19 +15,21 @@ import { AllowedClientsAllowListBaseService } from './allowed-clients-allow-list
   template: `
     <ion-content>
       @if (service.allowList?.allowedClients?.length) {
-        @for (client of service.allowList?.allowedClients; track client.id) {
-          <div appSlidingRow>
-            <div class="list-row">
-              <i aria-hidden="true" [class]="client.getIcon()"></i>
-              <span class="texts"><span class="name">{{ client.clientName }}</span></span>
-            </div>
-            @if (service.hasSlidableItems) {
-              <div row-actions>
-                <button type="button" class="danger" [attr.aria-label]="'allow-list.remove' | translate: { name: client.clientName }" (click)="remove(client)"><i aria-hidden="true" class="qv-trash"></i></button>
+        <ul role="list" class="rows">
+          @for (client of service.allowList?.allowedClients; track client.id) {
+            <li appSlidingRow>
+              <div class="list-row">
+                <i aria-hidden="true" [class]="client.getIcon()"></i>
+                <span class="texts"><span class="name">{{ client.clientName }}</span></span>
               </div>
-            }
-          </div>
-        }
+              @if (service.hasSlidableItems) {
+                <div row-actions>
+                  <button type="button" class="danger" [attr.aria-label]="'allow-list.remove' | translate: { name: client.clientName }" (click)="remove(client)"><i aria-hidden="true" class="qv-trash"></i></button>
+                </div>
+              }
+            </li>
+          }
+        </ul>
       } @else {
         <app-empty-state iconClass="qv-client" [title]="service.getNoEntries()" />
       }

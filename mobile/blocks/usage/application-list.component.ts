@@ -7,7 +7,7 @@ import { TranslatePipe } from '@ngx-translate/core';
   selector: 'app-application-list',
   imports: [TranslatePipe],
   template: `
-    <ul class="rows" id="application-list-container">
+    <ul role="list" class="rows" id="application-list-container">
       @for (usage of applicationUsageSortedList(); track usage.id) {
         @let isBlocked = usage.isAllBlocked();
         <li>

@@ -40,7 +40,7 @@ const TEXTS = 'loop-protection.bridge-priority';
         />
         @for (group of groups; track group.priority) {
           <app-section-separator [text]="'loop-protection.bridge-priority.bridge-priority-label' | translate: group">
-            <ul class="rows">
+            <ul role="list" class="rows">
               @for (device of group.devices; track device.id) {
                 <li>
                   <div class="link-row">

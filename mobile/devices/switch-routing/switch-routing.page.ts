@@ -40,7 +40,7 @@ const SETTLING_MS = 10_000;
         @if (isSettling || entity.statusInfo.isSynchronizing) {
           <app-loading-spinner />
         } @else {
-          <ul class="rows">
+          <ul role="list" class="rows">
             @for (network of networks; track network.id) {
               @let state = getState(network);
               <li>

@@ -25,7 +25,7 @@ import { ThemingService } from '@mobile/shell/theming.service';
           [ngModel]="selectedFilter"
           (valueChange)="onFilterChanged($event)"
         />
-        <ul class="rows">
+        <ul role="list" class="rows">
           @for (domain of multiSiteItems; track domain.id) {
             <li>
               <button type="button" class="link-row" (click)="open(domain.id)"><app-site-list-item [rowItem]="domain" /></button>

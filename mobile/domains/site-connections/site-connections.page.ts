@@ -31,7 +31,7 @@ const byName = (a: ConnectedSite, b: ConnectedSite) => naturalCompare(a.site.nam
       @if (connections(); as sites) {
         @if (sites.length) {
           <app-sub-banner [label]="filterLabel" selectTitle="site-list.title-sorting" [selectItems]="filterList" [ngModel]="selectedFilter" (valueChange)="sortBy($event)" />
-          <ul class="rows">
+          <ul role="list" class="rows">
             @for (connected of sites; track connected.id) {
               @let connection = connected.connection;
               <li>

@@ -33,7 +33,7 @@ import { PAGE_PARTS } from '../../blocks/page-parts';
           <app-static-field label="policies.label-controlled-by" [items]="[{ text: data.name, anchorProps: { routerLink: policyAddress(data.id) } }]" />
         }
         <app-section-separator [text]="data.title">
-          <ul class="rows">
+          <ul role="list" class="rows">
             @for (row of data.schedule; track row.day) {
               <li>
                 <div class="plain-row">

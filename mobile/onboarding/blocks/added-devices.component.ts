@@ -11,7 +11,7 @@ import { TranslatePipe } from '@ngx-translate/core';
   imports: [SectionSeparatorComponent, TranslatePipe],
   template: `
     <app-section-separator text="create-site.summary.label-devices-added" />
-    <ul class="rows">
+    <ul role="list" class="rows">
       @for (row of rows(); track row.text) {
         <li>
           <div class="plain-row">

@@ -8,9 +8,11 @@ import { DetectedDeviceItemComponent } from './detected-device-item.component';
   imports: [DetectedDeviceItemComponent],
   template: `
     @if (devices().length) {
-      @for (device of devices(); track device.id) {
-        <app-detected-device-item [device]="device" />
-      }
+      <ul role="list" class="rows">
+        @for (device of devices(); track device.id) {
+          <li><app-detected-device-item [device]="device" /></li>
+        }
+      </ul>
     }
   `,
 })

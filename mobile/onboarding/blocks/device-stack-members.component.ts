@@ -9,7 +9,7 @@ import { TranslatePipe, TranslateService } from '@ngx-translate/core';
   imports: [PopupsComponent, TranslatePipe],
   template: `
     <app-popups [popoverContent]="popoverContent()">
-      <ul>
+      <ul role="list">
         @for (member of deviceStack().devices; track member.id) {
           <li>{{ member.deviceStackRole?.getStr() ?? '' | translate }} {{ member.serialNumber }} ({{ member.model.getStrShort() | translate }})</li>
         }

@@ -14,7 +14,7 @@ import { TranslatePipe, TranslateService } from '@ngx-translate/core';
   imports: [IonButton, PolicyNamePipe, TranslatePipe],
   template: `
     <h3>{{ 'policies.create-as-conversation.conversation.label-suggested-policies' | translate }}</h3>
-    <ul>
+    <ul role="list">
       @for (policy of suggestedPolicies(); track policy.id) {
         <li>
           <i aria-hidden="true" [class]="policy.status.getIconClassWithColor()"></i>

@@ -18,22 +18,25 @@ import { PolicyClientsSubPageBase } from './policy-clients-sub-page-base';
   template: `
     <header><app-header [headerOptions]="{ headerTitleKey: texts + '.title-specific-clients', backButtonDefaultHref: mainPage.address }" /></header>
     <ion-content>
-      @for (client of getSelectedClients(); track client.id) {
-        @if ($first) {
-          <p class="ion-padding-horizontal ion-padding-top">{{ texts + '.description-specific-clients' | translate }}</p>
-        }
-        <div appSlidingRow>
-          <div class="list-row">
-            <i aria-hidden="true" class="qv-client"></i>
-            <span class="texts"><span class="name">{{ client.getName() }}</span></span>
-          </div>
-          @if (!editForm.isReadonly) {
-            <div row-actions>
-              <button type="button" class="danger" [attr.aria-label]="'inline-edit-list.delete' | translate: { item: client.getName() }" (click)="onRemoveClient(client)"><i aria-hidden="true" class="qv-trash"></i></button>
-            </div>
+      @let clients = getSelectedClients();
+      @if (clients.length) {
+        <p class="ion-padding-horizontal ion-padding-top">{{ texts + '.description-specific-clients' | translate }}</p>
+        <ul role="list" class="rows">
+          @for (client of clients; track client.id) {
+            <li appSlidingRow>
+              <div class="list-row">
+                <i aria-hidden="true" class="qv-client"></i>
+                <span class="texts"><span class="name">{{ client.getName() }}</span></span>
+              </div>
+              @if (!editForm.isReadonly) {
+                <div row-actions>
+                  <button type="button" class="danger" [attr.aria-label]="'inline-edit-list.delete' | translate: { item: client.getName() }" (click)="onRemoveClient(client)"><i aria-hidden="true" class="qv-trash"></i></button>
+                </div>
+              }
+            </li>
           }
-        </div>
-      } @empty {
+        </ul>
+      } @else {
         <app-empty-state iconClass="qv-client" [title]="texts + '.text-empty-list'" />
       }
       @if (canAddClients()) {
