@@ -131,6 +131,8 @@ test('the back button of an Android phone leads through the pages, then out of t
   await phone.pressBack();
   await expect(page).toHaveURL(/welcome/);
   await expect(page.locator('app-welcome')).toBeVisible();
+  // while the page above still slides away, back means that one
+  await expect(page.locator('ion-router-outlet > .ion-page')).toHaveCount(1);
   expect(phone.opened).toEqual([]);
   await phone.pressBack();
   await expect.poll(() => phone.opened).toEqual(['home screen']);
