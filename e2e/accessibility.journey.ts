@@ -64,7 +64,8 @@ test('whoever has no hand for the screen moves through a menu by keys, and is ba
   const more = page.getByRole('button', { name: 'More actions' });
   const actions = page.locator('ion-popover').getByRole('list').getByRole('button');
   await more.press('Enter');
-  await expect(actions.first()).toBeVisible();
+  // it has the focus once it has opened
+  await expect(page.locator('ion-popover')).toBeFocused();
   for (const [key, place] of [['ArrowDown', 0], ['ArrowDown', 1], ['End', -1], ['ArrowUp', -2], ['Home', 0]] as const) {
     await page.keyboard.press(key);
     await expect(actions.nth(place < 0 ? (await actions.count()) + place : place), key).toBeFocused();
