@@ -1,5 +1,5 @@
-import { badRequest } from '../refusal';
 import { SECRETS } from '@common/wire/secrets';
+import { badRequest } from '../refusal';
 
 type JsonRecord = Record<string, unknown>;
 const isRecord = (value: unknown): value is JsonRecord => typeof value === 'object' && value !== null && !Array.isArray(value);

@@ -28,6 +28,7 @@ export class ApplicationCategoryEnum extends EnumBase {
   static readonly UTILITIES = this.addRanked(category('UTILITIES', ApiApplicationCategory.Utilities, 'qv-utilities', 'navigation_tools', '#999999'));
   static readonly WEB = this.addRanked(category('WEB', ApiApplicationCategory.Web, 'qv-web', 'technology_cloud', '#2899d5'));
   static readonly WIRED = this.addRanked(category('WIRED', ApiApplicationCategory.Wired, 'qv-wire', 'technology_wired', '#000000'));
+
   override getTitle() {
     return this.memberItem.title ?? this.getStr();
   }

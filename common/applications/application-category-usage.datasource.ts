@@ -1,5 +1,7 @@
-import { Injectable } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
 import { RestDatasource } from '@common/backend/rest.datasource';
+import { WirelessNetworkDatasource } from '@common/networks/wireless-network.datasource';
+import { first } from 'rxjs';
 
 import { ApplicationCategoryEnum } from './application-category-enum';
 import { ApplicationContainer } from './application-container';
@@ -9,12 +11,19 @@ import { ApplicationContainer } from './application-container';
 export class ApplicationCategoryUsageDatasource extends RestDatasource<ApplicationContainer> {
   protected readonly resourcePath = 'applicationCategoryUsage';
   protected readonly objectType = ApplicationContainer;
+  private readonly wirelessNetworkDatasource = inject(WirelessNetworkDatasource);
 
   updateNetworksApplicationBlockStatus(blockedNetworkIds: string[], unblockedNetworkIds: string[], category: ApplicationCategoryEnum, siteId?: string) {
     const networksApplicationBlockStatus = { applicationCategory: category.getId(), blockedNetworkIds, unblockedNetworkIds };
-    const isDone = (usage?: ApplicationContainer) =>
-      blockedNetworkIds.every(id => usage?.isBlockedOn(id, category) === true) && unblockedNetworkIds.every(id => usage?.isBlockedOn(id, category) === false);
-    return this.executeAction({ prepareData: () => ({ networksApplicationBlockStatus }) }, { action: 'updateNetworksApplicationBlockStatus', siteId, isDone });
+    // the usage says nothing of what nobody has used on a network, as where it was blocked until now
+    const look = () =>
+      this.wirelessNetworkDatasource.getOnce({ siteId }).pipe(
+        first(networks => {
+          const isBlockedOn = (id: string) => !!networks.getEntity(id)?.blockedApplications?.includes(category);
+          return blockedNetworkIds.every(isBlockedOn) && !unblockedNetworkIds.some(isBlockedOn);
+        }),
+      );
+    return this.executeAction({ prepareData: () => ({ networksApplicationBlockStatus }) }, { action: 'updateNetworksApplicationBlockStatus', siteId, look });
   }
 
   updateApplicationsBlockedForNetwork(networkId: string, blockedApplicationCategories: string[]) {

@@ -84,13 +84,13 @@ describe('what a person changes about applications', () => {
   });
   afterEach(() => http.verify());
 
-  it.each([true, false])('is blocked by the ids of the networks; after a lost answer the usage tells whether it was: %s', isBlocked => {
+  it.each([true, false])('is blocked by the ids of the networks; after a lost answer the networks tell whether it was: %s', isBlocked => {
     const outcome = vi.fn();
     TestBed.inject(ApplicationCategoryUsageDatasource).updateNetworksApplicationBlockStatus(['s'], ['t'], GAMING).subscribe({ next: () => outcome(true), error: () => outcome(false) });
     const request = http.expectOne(({ urlWithParams }) => urlWithParams.endsWith('/sites/1/applicationCategoryUsage?action=updateNetworksApplicationBlockStatus'));
     expect(request.request.body).toEqual({ networksApplicationBlockStatus: { applicationCategory: 'gaming', blockedNetworkIds: ['s'], unblockedNetworkIds: ['t'] } });
     request.error(new ProgressEvent('error'));
-    http.expectOne({ method: 'GET' }).flush({ elements: [moved('gaming', 1, 1, { ...STAFF, isBlocked }), moved('gaming', 1, 1, { ...TILLS, isBlocked: false })] });
+    http.expectOne({ method: 'GET', url: '/api/sites/1/networksSummary' }).flush({ elements: [{ id: 's', blockedApplications: isBlocked ? ['web', 'gaming'] : ['web'] }, { id: 't' }] });
     expect(outcome.mock.calls).toEqual([[isBlocked]]);
   });
 

@@ -69,7 +69,6 @@ class CategoryUsageTotals extends DirectionalDataTotals {
 /** How much each category of applications has moved in the last 24 hours, in all and on each network. Networks go by their names. */
 export class ApplicationContainer {
   private readonly pendingAvailability: boolean;
-  private readonly elements: readonly CategoryOnNetworkReply[];
   private readonly totals = new DirectionalDataTotals();
   private readonly allNetworks: ApplicationCategoryUsage[];
   private readonly totalsByNetwork = new Map<string, DirectionalDataTotals>();
@@ -78,7 +77,7 @@ export class ApplicationContainer {
 
   constructor(reply?: ApplicationContainerReply | null) {
     this.pendingAvailability = !!reply?.pendingAvailability;
-    const elements = (this.elements = reply?.elements ?? []);
+    const elements = reply?.elements ?? [];
     const totalsByCategory = new Map<ApplicationCategoryEnum, CategoryUsageTotals>();
     for (const element of elements) {
       this.addEffectivePolicy(element);
@@ -171,12 +170,6 @@ export class ApplicationContainer {
 
   getApplicationByNetwork(category: ApplicationCategoryEnum, networkKey: string) {
     return this.usageByNetwork.get(networkKey)?.find(usage => usage.getApplicationCategory() === category);
-  }
-
-  /** Undefined where nothing of the category has been used. */
-  isBlockedOn(networkId: string, category: ApplicationCategoryEnum) {
-    const isOn = ({ wiredNetworkDescription, wirelessNetworkDescription }: CategoryOnNetworkReply) => (wiredNetworkDescription ?? wirelessNetworkDescription)?.id === networkId;
-    return this.elements.find(element => categoryOf(element) === category && isOn(element))?.isBlocked;
   }
 
   getEffectivePoliciesByApplicationCategory(category: ApplicationCategoryEnum): EffectivePolicySchedule[] {

@@ -70,6 +70,8 @@ export interface ReadOptions extends ScopeOptions {
 export interface LookedInto<T> {
   /** Whether it has been done, by what the resource says then; nothing where this person gets nothing of it any more. */
   isDone?: (latest?: T) => boolean;
+  /** Looks elsewhere, where the resource itself doesn't tell: yields something if it has been done. */
+  look?: () => Observable<unknown>;
 }
 
 export interface WriteOptions extends ScopeOptions {
@@ -471,7 +473,8 @@ export abstract class RestDatasource<T> implements OnDestroy {
   }
 
   /** What the resource says takes the place of a lost answer, if the work was done. */
-  private unlessDone<R>(url: string, { isDone }: LookedInto<T>, isDoneBy?: (reply: unknown) => boolean): MonoTypeOperatorFunction<R> {
+  private unlessDone<R>(url: string, { isDone, look }: LookedInto<T>, isDoneBy?: (reply: unknown) => boolean): MonoTypeOperatorFunction<R> {
+    if (look) return unlessDone(() => look() as Observable<R>);
     const hasHappened = isDone ? (reply: unknown) => isDone(ifPresent(reply, body => this.newResponseType(body))) : isDoneBy;
     if (!hasHappened) return identity;
     const isRefused = (error: unknown) => ConnectivityIssueService.isNotFoundError(error);

@@ -1,6 +1,7 @@
+import { readName } from '@common/core/texts';
+
 import { BandEnum } from './band-enum';
 import { RadioBandMappingEnum } from './radio-band-mapping-enum';
-import { readName } from '@common/core/texts';
 
 export interface NetworkRadioBindingReply {
   isBoundToAP?: boolean;

@@ -1,11 +1,12 @@
-import { RadiusServer } from './radius-server';
-import type { RadiusSettingsBase } from './radius-settings-base';
 import { AbstractControl, FormControl, FormGroup } from '@angular/forms';
 import { CustomValidators } from '@common/core/custom-validators';
 import { deepClone } from '@common/core/records';
 import { newControl } from '@common/forms/form-controls';
 import { NetworkValidators } from '@common/networks/network-validators';
 import { merge } from 'rxjs';
+
+import { RadiusServer } from './radius-server';
+import type { RadiusSettingsBase } from './radius-settings-base';
 
 export type RadiusServerFormGroup = FormGroup<Record<'serverHost' | 'sharedSecret' | RadiusServerNumber, FormControl<string>>>;
 export type RadiusServerNumber = 'timeout' | 'retryCount' | 'authPort' | 'accountingPort';

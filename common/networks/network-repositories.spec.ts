@@ -68,12 +68,12 @@ describe('the repositories of the networks', () => {
     expect(received.mock.lastCall?.[0]).toBeInstanceOf(type);
   });
 
-  it.each([true, false])('look whether a service is shared after a lost answer: %s', isShared => {
+  it.each([true, false])('look whether a service is shared after a lost answer, whatever somebody else has switched: %s', isShared => {
     const outcome = vi.fn();
-    const [service] = SharedServiceGroup.getGroupedSharedServiceList([{ macAddress: 'AA', isShared: true }]);
-    use(WiredNetworkDatasource).updateSharedServiceList('w', [service]).subscribe({ next: () => outcome(true), error: () => outcome(false) });
+    const services = SharedServiceGroup.getGroupedSharedServiceList(['AA', 'BB'].map(macAddress => ({ macAddress, isShared: true })));
+    use(WiredNetworkDatasource).updateSharedServiceList('w', services, [services[0]]).subscribe({ next: () => outcome(true), error: () => outcome(false) });
     http.expectOne({ method: 'POST' }).error(new ProgressEvent('error'));
-    http.expectOne({ method: 'GET', url: `${SITE}/wiredNetworks` }).flush({ elements: [{ id: 'w', sharedTarvixServices: [{ macAddress: 'AA', isShared }] }] });
+    http.expectOne({ method: 'GET', url: `${SITE}/wiredNetworks` }).flush({ elements: [{ id: 'w', sharedTarvixServices: [{ macAddress: 'AA', isShared }, { macAddress: 'BB' }] }] });
     expect(outcome.mock.calls).toEqual([[isShared]]);
   });
 

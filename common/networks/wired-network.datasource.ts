@@ -47,12 +47,12 @@ export class WiredNetworkDatasource extends RestDatasource<WiredNetworkContainer
     return super.update<WiredNetworkEntityReply>(network, options).pipe(map(reply => new WiredNetworkEntity(reply) as R));
   }
 
-  /** Yields the services as they are now. */
-  updateSharedServiceList(wiredNetworkId: string, services: SharedServiceGroup[]) {
+  /** All services are sent together; those that the person has `switched` tell after a lost answer whether it was done. Yields the services as they are now. */
+  updateSharedServiceList(wiredNetworkId: string, services: SharedServiceGroup[], switched = services) {
     const prepareData = () => ({ updateList: services.flatMap(group => group.prepareData()) });
     const isDone = (latest?: WiredNetworkContainer) => {
       const stored = latest?.getWiredNetworks().find(({ id }) => id === wiredNetworkId)?.otherNetworkSharedServices;
-      return !!stored && services.every(({ id, isShared }) => (stored.find(service => service.id === id)?.isShared ?? isShared) === isShared);
+      return !!stored && switched.every(({ id, isShared }) => (stored.find(service => service.id === id)?.isShared ?? isShared) === isShared);
     };
     return this.executeAction({ id: wiredNetworkId, prepareData }, { action: ApiWiredNetworkAction.UpdateSharedService, isDone }).pipe(map(() => services));
   }

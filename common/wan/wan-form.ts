@@ -1,18 +1,18 @@
-import { ConnectivityWarningEnum, IpAssignmentErrorEnum } from './ip-assignment-errors';
-import { WanConfig } from './wan-config';
-import type { WanContainer } from './wan-container';
 import { AbstractControl, FormControl, FormGroup, ValidationErrors, Validators } from '@angular/forms';
 import { copyToEdit } from '@common/backend/copy-to-edit';
 import { CustomValidators, errorIf } from '@common/core/custom-validators';
+import type { DependenciesService } from '@common/forms/dependencies.service';
 import { newControl } from '@common/forms/form-controls';
+import { FormModelBase } from '@common/forms/form-model-base';
 import { NetworkValidators } from '@common/networks/network-validators';
 import { WirelessNetworkConfig } from '@common/networks/wireless-network-config';
 import type { WanAssignmentPort } from '@common/ports/faceplate/port-selection-context';
 import type { Observable } from 'rxjs';
 
 import { IpAddressAssignmentForm, IpAddressAssignmentFormGroup } from './ip-address-assignment-form';
-import type { DependenciesService } from '@common/forms/dependencies.service';
-import { FormModelBase } from '@common/forms/form-model-base';
+import { ConnectivityWarningEnum, IpAssignmentErrorEnum } from './ip-assignment-errors';
+import { WanConfig } from './wan-config';
+import type { WanContainer } from './wan-container';
 
 export type WanFormGroup = FormGroup<{
   stepIdentifyFormGroup: FormGroup<{ name: FormControl<string> }>;

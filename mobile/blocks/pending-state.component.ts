@@ -1,10 +1,10 @@
 import { Component, input } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
+import type { Reading } from '@mobile/shell/shown-screen';
 import { TranslatePipe } from '@ngx-translate/core';
 
 import { EmptyStateComponent } from './empty-state.component';
 import { LoadingSpinnerComponent } from './loading-spinner.component';
-import type { Reading } from '@mobile/shell/shown-screen';
 
 /** So many fill any screen. */
 const ROWS = Array.from({ length: 20 }, (_, index) => index);

@@ -119,11 +119,13 @@ describe('Sending what was edited', () => {
     expect([leave.mock.calls.length, navController.navigateBack.mock.calls]).toEqual([1, [[backTo]]]);
   });
 
-  it('holds nobody up who has gone elsewhere', async () => {
-    void service.sendAndLeave({ request: NEVER, name, backTo });
+  it.each([{ backTo }, { staysOpen: true as const }])('holds nobody up who has gone elsewhere: %o', async way => {
+    expect(await service.sendAndLeave({ request: of(1), name, ...way })).toBe(true);
+    expect(navController.pop).toHaveBeenCalledTimes('backTo' in way ? 1 : 0);
+    void service.sendAndLeave({ request: NEVER, name, ...way });
     await vi.advanceTimersByTimeAsync(0);
     goTo('/other');
-    expect(await service.sendAndLeave({ request: of(1), name, backTo })).toBe(true);
+    expect(await service.sendAndLeave({ request: of(1), name, ...way })).toBe(true);
   });
 
   it('does not look in another site for what was sent to the first', async () => {

@@ -40,7 +40,12 @@ interface WayOutOfWizard {
   leave: () => unknown;
 }
 
-export type Sending<Latest = unknown> = Request<Latest> & (WayOut | WayOutOfWizard);
+interface Stay {
+  /** For what is done on a page that shows what comes of it. */
+  staysOpen: true;
+}
+
+export type Sending<Latest = unknown> = Request<Latest> & (WayOut | WayOutOfWizard | Stay);
 
 /** Where a person stood as they tapped. */
 interface Place {
@@ -73,10 +78,11 @@ export class SendAndLeaveService {
 
   /** Tells whether it was sent. A second tap while the first is on its way does nothing. */
   async sendAndLeave<Latest>(sending: Sending<Latest>): Promise<boolean> {
-    const isWizard = 'leave' in sending;
-    const isSent = await this.stay(isWizard, async here => {
+    const isSent = await this.stay('leave' in sending, async here => {
       const isSent = await this.trySending(sending, here);
-      if (!here.isLeft && (isSent || sending.isLeftAnyway)) await (isWizard ? sending.leave() : this.leave(sending.backTo));
+      if (here.isLeft || !(isSent || sending.isLeftAnyway)) return isSent;
+      if ('leave' in sending) await sending.leave();
+      if ('backTo' in sending) await this.leave(sending.backTo);
       return isSent;
     });
     return !!isSent;

@@ -155,8 +155,9 @@ export abstract class NetworkEditServiceBase<Network extends WiredNetworkEntity 
     const networks = [this.originalNetwork, this.network];
     // a person may go on switching them before the answer comes
     const sent = deepClone(services);
-    const others = sent.filter(({ id }) => !switched.some(one => one.id === id));
-    const request = this.wiredNetworkDatasource.updateSharedServiceList(this.wiredNetworkId, sent);
+    const isOwn = ({ id }: SharedServiceGroup) => switched.some(one => one.id === id);
+    const others = sent.filter(group => !isOwn(group));
+    const request = this.wiredNetworkDatasource.updateSharedServiceList(this.wiredNetworkId, sent, sent.filter(isOwn));
     return this.wiredNetworkDatasource.getOncePolled().pipe(
       tap(container => this.takeInSwitchedByOthers(others, container)),
       catchError(() => of(undefined)),

@@ -17,11 +17,11 @@ import { sitePath } from '@mobile/app/paths';
 import { TextWithLinksComponent } from '@mobile/blocks/text-with-links.component';
 import { PhoneBrowser } from '@mobile/native/phone-browser';
 import { AppUpdateService } from '@mobile/shell/app-update.service';
+import { injectPermission } from '@mobile/site/inject-permission';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 
 import { AlertInformationComponent } from './alert-information.component';
 import { AlertSoftwareUpdateComponent } from './alert-software-update.component';
-import { injectPermission } from '@mobile/site/inject-permission';
 
 const MINIMUM_POWER = 'minimumInputPowerInWatts';
 

@@ -8,10 +8,10 @@ import { EditionStateService } from '@common/forms/edition-state.service';
 import { PageFormEditionService } from '@common/forms/page-form-edition.service';
 import { ApiSitePermission } from '@common/wire/access';
 import { IpAddressAssignmentComponent } from '@mobile/blocks/ip-address-assignment/ip-address-assignment.component';
+import { injectPermission } from '@mobile/site/inject-permission';
 
 import { PAGE_PARTS } from '../../blocks/page-parts';
 import { DeviceActionPageBase } from '../actions/device-action-page-base';
-import { injectPermission } from '@mobile/site/inject-permission';
 
 @Injectable()
 class LanParametersEditionService extends PageFormEditionService<DeviceConnectivityIpManagementForm> {}

@@ -142,8 +142,7 @@ export class PortMirroringPage implements OnDestroy {
       message: 'device-details.port-mirroring.text-configuring',
       name: device.name,
       failure: 'device-details.not-saved',
-      // this page shows what runs, and ends it
-      leave: () => undefined,
+      staysOpen: true,
     });
     if (!isSaved) config.isEnabled = !isEnabled;
     this.inventoryService.forceRefresh();

@@ -3,6 +3,7 @@ import { ActivatedRoute } from '@angular/router';
 import { CapabilitiesService } from '@common/access/capabilities.service';
 import { PermissionsService } from '@common/access/permissions.service';
 import { NotificationDisplayService } from '@common/backend/notification-display.service';
+import { SignedInPerson } from '@common/backend/signed-in-person';
 import { DeviceStack } from '@common/devices/device-stack';
 import { DeviceStackDatasource } from '@common/devices/device-stack.datasource';
 import { InventoryDevice } from '@common/devices/inventory-device';
@@ -23,6 +24,7 @@ describe('Waiting for a stack', () => {
   const createStack = vi.fn(() => answer);
   const led: string[] = [];
   const screen = new PlayedScreen();
+  const showNotification = vi.fn();
 
   let looks: number;
   let stacks: DeviceStack[];
@@ -46,7 +48,7 @@ describe('Waiting for a stack', () => {
         { provide: CapabilitiesService, useValue: { forceRefresh: () => undefined } },
         { provide: TranslateService, useValue: { instant: (key: string) => key } },
         ...[PermissionsService, PopoverController, SendAndLeaveService].map(provide => ({ provide, useValue: {} })),
-        { provide: NotificationDisplayService, useValue: { showNotification: () => undefined } },
+        { provide: NotificationDisplayService, useValue: { showNotification } },
       ],
     });
     TestBed.inject(CreateStackService).setDevices(devices);
@@ -58,7 +60,7 @@ describe('Waiting for a stack', () => {
     answer = new Subject();
     looks = 0;
     stacks = [];
-    createStack.mockClear();
+    vi.clearAllMocks();
   });
 
   it('asks for none of a single switch, as after a reload', () => {
@@ -79,6 +81,17 @@ describe('Waiting for a stack', () => {
     await vi.advanceTimersByTimeAsync(1_500);
     expect(led).toEqual([way]);
     vi.useRealTimers();
+  });
+
+  it.each([true, false])('tells whoever is elsewhere by then that none was made, if that is still the same person: %s', async isSame => {
+    vi.useFakeTimers();
+    open([new InventoryDevice({ id: 'b' })]);
+    screen.cover();
+    if (!isSame) TestBed.inject(SignedInPerson).current = {};
+    answer.error(new Error('refused'));
+    await vi.advanceTimersByTimeAsync(2_500);
+    vi.useRealTimers();
+    expect(showNotification).toHaveBeenCalledTimes(isSame ? 1 : 0);
   });
 
   it('looks for a stack that was formed after it had given up, before it asks for another one', async () => {

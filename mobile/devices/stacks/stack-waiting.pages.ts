@@ -3,6 +3,7 @@ import { ActivatedRoute } from '@angular/router';
 import { CapabilitiesService } from '@common/access/capabilities.service';
 import { hasLostAnswer, lookTwice, unlessDone } from '@common/backend/lost-answer';
 import { NotificationDisplayService, NotificationSeverityEnum } from '@common/backend/notification-display.service';
+import { SignedInPerson } from '@common/backend/signed-in-person';
 import { isPresent } from '@common/core/comparators';
 import { describeError } from '@common/core/describe-error';
 import { Logger } from '@common/core/logger';
@@ -43,6 +44,7 @@ abstract class StackWaitingPageBase extends DeviceActionPageBase implements OnIn
   protected readonly route = inject(ActivatedRoute);
   private readonly capabilitiesService = inject(CapabilitiesService);
   private readonly notificationDisplayService = inject(NotificationDisplayService);
+  private readonly signedInPerson = inject(SignedInPerson);
   private readonly logger = inject(Logger);
   private readonly screen = injectShownScreen();
   /** Once nothing is waited for any more. */
@@ -84,6 +86,7 @@ abstract class StackWaitingPageBase extends DeviceActionPageBase implements OnIn
 
   private async run() {
     const start = Date.now();
+    const { current } = this.signedInPerson;
     try {
       const stack = await firstValueFrom(this.request());
       this.wizard.mayBeDone = false;
@@ -98,6 +101,8 @@ abstract class StackWaitingPageBase extends DeviceActionPageBase implements OnIn
       this.logger.error(`${this.failure}: ${describeError(error)}`);
       this.wizard.mayBeDone ||= hasLostAnswer(error);
       await firstValueFrom(timer(Math.max(0, MIN_DISPLAY_MS - (Date.now() - start))));
+      // the next person hears nothing of it
+      if (current !== this.signedInPerson.current) return;
       const tell = () => this.notificationDisplayService.showNotification({ severity: NotificationSeverityEnum.ERROR, messageKey: this.failure, delayedHide: true });
       // above the buttons of the page to which it leads back
       if (this.screen.isShown) this.tellOnceLeft = tell;

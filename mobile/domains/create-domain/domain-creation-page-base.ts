@@ -1,11 +1,11 @@
 import { Directive, inject } from '@angular/core';
 import { CreateDomainWizardForm } from '@common/domains/create-domain-wizard-form';
 import { Domain } from '@common/domains/domain';
+import { ThemingService } from '@mobile/shell/theming.service';
 import { forkJoin, map } from 'rxjs';
 
 import { DomainWizardPageBase } from '../domain-wizard-page-base';
 import { CreateDomainFormEditionService } from './create-domain-editor';
-import { ThemingService } from '@mobile/shell/theming.service';
 
 const TEXTS = 'domains.create';
 

@@ -9,10 +9,10 @@ import { PopoverController } from '@mobile/shell/popover-controller';
 import { SendAndLeaveService } from '@mobile/shell/send-and-leave.service';
 import { injectShownScreen } from '@mobile/shell/shown-screen';
 import { injectSitePath } from '@mobile/site/inject-site-path';
+import { EMPTY } from 'rxjs';
 
 import { PolicyEditForm } from '../policy-edit-form';
 import { PolicyFormEditService } from '../policy-editor';
-import { EMPTY } from 'rxjs';
 
 /** Base of the steps in which a policy is made. They edit one form together, which the first of them opens. */
 @Directive()

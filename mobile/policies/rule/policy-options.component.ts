@@ -3,10 +3,10 @@ import { FormControl, FormGroup, ReactiveFormsModule } from '@angular/forms';
 import type { ProtocolPortRange } from '@common/policies/protocol-port-range';
 import { IonButton } from '@ionic/angular/ion-button';
 import { ToggleBlockComponent } from '@mobile/blocks/fields/toggle-block.component';
+import { injectGoTo } from '@mobile/site/inject-go-to';
 import { TranslatePipe } from '@ngx-translate/core';
 
 import { PolicySubPageEnum } from '../policy-sub-page-enum';
-import { injectGoTo } from '@mobile/site/inject-go-to';
 
 /** Which protocols and ports a rule is limited to. */
 @Component({

@@ -210,12 +210,11 @@ export class AdministrationPage {
   }
 
   private async changeMaintenanceMode(request: Observable<unknown>) {
-    if (await this.carryOut(request, this.siteName.control.value, 'Change maintenance mode failed.')) this.siteDatasource.forceRefresh(false);
+    if (await this.carryOut(request, this.administration?.siteName ?? '', 'Change maintenance mode failed.')) this.siteDatasource.forceRefresh(false);
   }
 
   private async carryOut(request: Observable<unknown>, name: string, logText: string) {
-    // this page shows what comes of it
-    const isDone = await this.sendAndLeaveService.sendAndLeave({ request, name, failure: 'device-details.not-saved', logText, leave: () => undefined });
+    const isDone = await this.sendAndLeaveService.sendAndLeave({ request, name, failure: 'device-details.not-saved', logText, staysOpen: true });
     this.reading.readAnew();
     return isDone;
   }

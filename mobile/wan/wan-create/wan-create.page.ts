@@ -1,14 +1,13 @@
 import { Component } from '@angular/core';
 import type { WanConfig } from '@common/wan/wan-config';
 import { injectShownScreen } from '@mobile/shell/shown-screen';
+import { EMPTY } from 'rxjs';
 
 import { PAGE_PARTS } from '../../blocks/page-parts';
 import { WanAssignNetworkComponent } from '../sections/wan-assign-network.component';
 import { WanConnectionComponent } from '../sections/wan-connection.component';
 import { WanIdentificationComponent } from '../sections/wan-identification.component';
 import { WanUplinkVlanComponent } from '../sections/wan-uplink-vlan.component';
-import { EMPTY } from 'rxjs';
-
 import { WAN_EDITOR } from '../wan-editor';
 import { WanEditorPageBase } from '../wan-editor-page-base';
 import { WanPartLinkComponent } from '../wan-part-link.component';

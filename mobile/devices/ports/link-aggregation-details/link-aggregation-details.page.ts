@@ -14,6 +14,7 @@ import { ToggleBlockComponent } from '@mobile/blocks/fields/toggle-block.compone
 import { HeaderOptions } from '@mobile/blocks/header.component';
 import { injectNavigationState } from '@mobile/shell/navigation-state';
 import { PopoverController } from '@mobile/shell/popover-controller';
+import { Sending } from '@mobile/shell/send-and-leave.service';
 import { PORT_EDITOR } from '@mobile/site/port-editors';
 import { concat, EMPTY, switchMap, throwError, timeout, toArray } from 'rxjs';
 
@@ -22,7 +23,6 @@ import { LinkedWarningComponent } from '../linked-warning.component';
 import { PortEditorPageBase } from '../port-editor-page-base';
 import { PortNetworksComponent } from '../port-networks.component';
 import { PortSecurityComponent } from '../port-security.component';
-import { Sending } from '@mobile/shell/send-and-leave.service';
 
 interface LinkAggregationState {
   /** It is made on a slot that is free. */
