@@ -16,6 +16,8 @@ import { injectShownScreen } from '@mobile/shell/shown-screen';
 import { NavigationService } from '@mobile/site/navigation.service';
 import { TranslatePipe } from '@ngx-translate/core';
 
+import { afterFrame } from '../after-frame';
+
 export enum HamburgerMenuItemEnum {
   SETTINGS = 'hamburger-list-item-settings',
   ADD_DEVICE = 'hamburger-list-item-add-device',
@@ -82,6 +84,8 @@ export class HamburgerMenuComponent {
   private readonly menu = viewChild.required(IonMenu);
   private readonly screen = injectShownScreen();
   protected groups: HamburgerMenuItem[][] = [];
+  /** The button that has opened the menu. */
+  private opener?: Element | null;
 
   constructor() {
     // set by hand: nothing is drawn on a page that is covered, where a swipe would open a menu that nobody sees
@@ -94,6 +98,7 @@ export class HamburgerMenuComponent {
   }
 
   toggle() {
+    this.opener = document.activeElement;
     return this.menu().toggle();
   }
 
@@ -109,6 +114,13 @@ export class HamburgerMenuComponent {
     this.siteDatasource.getOnceRecent().subscribe({
       next: sites => this.setItems(sites.getNbOfSites()),
       error: (error: unknown) => this.logger.error(`getSites error: ${describeError(error)}`),
+    });
+  }
+
+  /** Whoever goes on by keys does so where they were. In this frame the control kit still keeps the focus in the menu. */
+  protected onDidClose() {
+    afterFrame(() => {
+      if (this.screen.isShown && this.opener instanceof HTMLElement) this.opener.focus({ preventScroll: true });
     });
   }
 
