@@ -8,7 +8,7 @@ import { TranslatePipe } from '@ngx-translate/core';
   imports: [TranslatePipe],
   template: `
     @if (alert(); as shown) {
-      <button type="button" class="link-row {{ shown.severity.getColorClass() }}" (click)="showDetailsClick.emit(shown)">
+      <button type="button" class="plain-row {{ shown.severity.getColorClass() }}" (click)="showDetailsClick.emit(shown)">
         <i role="img" class="{{ shown.severity.getIconClassWithColor() }}" [attr.aria-label]="shown.severity.getStr() | translate"></i>
         <div>
           <div class="text-bold">{{ title() | translate }}</div>
@@ -34,9 +34,6 @@ import { TranslatePipe } from '@ngx-translate/core';
     .informational-alert {
       border-color: var(--qv-line);
       background-color: var(--qv-well);
-    }
-    i {
-      margin-inline-end: var(--qv-space-3);
     }
   `,
 })

@@ -13,7 +13,7 @@ import { PopoverController } from './popover-controller';
   template: `
     <button type="button" class="plain-row" (click)="onClick()">
       <img src="./assets/img/icon.png" alt="" width="32" height="32" />
-      <div class="ion-text-wrap">
+      <div>
         <div class="title">{{ notification?.title ?? '' | translate }}</div>
         @if (notification?.text; as text) {
           <div class="label description-grayed">{{ text | translate }}</div>

@@ -18,9 +18,9 @@ import { AllowedClientsAllowListBaseService } from './allowed-clients-allow-list
         <ul role="list" class="rows">
           @for (client of service.allowList?.allowedClients; track client.id) {
             <li appSlidingRow>
-              <div class="list-row">
+              <div class="link-row">
                 <i aria-hidden="true" [class]="client.getIcon()"></i>
-                <span class="texts"><span class="name">{{ client.clientName }}</span></span>
+                <div class="texts"><div>{{ client.clientName }}</div></div>
               </div>
               @if (service.hasSlidableItems) {
                 <div row-actions>

@@ -24,9 +24,9 @@ import { PolicyClientsSubPageBase } from './policy-clients-sub-page-base';
         <ul role="list" class="rows">
           @for (client of clients; track client.id) {
             <li appSlidingRow>
-              <div class="list-row">
+              <div class="link-row">
                 <i aria-hidden="true" class="qv-client"></i>
-                <span class="texts"><span class="name">{{ client.getName() }}</span></span>
+                <div class="texts"><div>{{ client.getName() }}</div></div>
               </div>
               @if (!editForm.isReadonly) {
                 <div row-actions>
