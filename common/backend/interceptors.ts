@@ -8,6 +8,7 @@ import { ConfigService } from './config.service';
 import { ConnectivityIssueService } from './connectivity-issue.service';
 import { ConnectivityService, ConnectivityStatusEnum } from './connectivity.service';
 import { EntitySubscriberService } from './entity-subscriber.service';
+import { isForeignAnswer, NeverArrivedError } from './foreign-answer';
 import { ApiHeaderEnum, ApiPathEnum, HAS_ACCESS_TOKEN, HttpConstants, NO_RETRY, NOT_REPEATABLE, REQUEST_TIMEOUT, RETRY_COUNT, RETRY_DELAY_MS } from './http-constants';
 import { SecurityService } from './security.service';
 import { SignedInPerson } from './signed-in-person';
@@ -83,6 +84,8 @@ export class RetryInterceptor implements HttpInterceptor {
     let attempts = 0;
     return defer(() => (attempts++ ? again : of(request))).pipe(
       switchMap(current => next.handle(current)),
+      // the sign-on service shows pages of its own, too
+      catchError((error: unknown) => throwError(() => (request.responseType === 'json' && isForeignAnswer(error) ? new NeverArrivedError(request.url) : error))),
       timeout(request.context.get(REQUEST_TIMEOUT)),
       retry({ count: request.context.get(RETRY_COUNT) || 1, delay: (error, count) => this.waitForRetry(request, error, count) }),
     );

@@ -1,12 +1,14 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { catchError, MonoTypeOperatorFunction, Observable, retry, throwError, throwIfEmpty, timeout, TimeoutError } from 'rxjs';
 
+import { NeverArrivedError } from './foreign-answer';
 import { HttpConstants } from './http-constants';
 
 /** Whether what was asked for may have been done all the same: look before it is called failed, or asked for again. */
 export function hasLostAnswer(error: unknown): boolean {
   // the repositories keep back a failure of the service itself
   if (!error || error instanceof TimeoutError) return true;
+  if (error instanceof NeverArrivedError) return false;
   const statuses: number[] = [HttpConstants.HTTP_STATUS_NO_RESPONSE, HttpConstants.HTTP_STATUS_TIMEOUT];
   return error instanceof HttpErrorResponse && (statuses.includes(error.status) || error.status >= HttpConstants.HTTP_STATUS_INTERNAL_SERVER_ERROR);
 }

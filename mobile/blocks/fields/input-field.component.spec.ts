@@ -65,6 +65,7 @@ describe('InputFieldComponent', () => {
     { typed: '12345678', text: '12345' },
     { typed: '1,2,3', text: '1,2,3' },
     { typed: '1,2,3', text: '1.2,3', inputmode: 'ip-address' as const },
+    { typed: ' 1.2.3', text: '1.2.3', inputmode: 'ip-address' as const },
     { typed: '  ', text: '' },
     { typed: 'fill', text: 'fill', event: 'change' },
   ])('takes "$typed" as "$text"', async ({ typed, text, event, inputmode = 'text' as const }) => {

@@ -132,8 +132,7 @@ export class SwitchRoutingNetworkPage {
     const { ipRoutingConfig } = this.network;
     this.network.isIpRoutingEnabled = isRoutingEnabled.value;
     ipRoutingConfig.isStatic = mode.value.isStatic();
-    const typed = SubnetConfig.ipSubnet(address.value, mask.value);
-    // one that was left behind by switching routing off doesn't replace the one that was set
-    ipRoutingConfig.staticSubnet = address.enabled && typed.isValid() ? typed : this.storedSubnet;
+    // out of sight it stays as it was typed, for whoever chooses it again
+    if (address.enabled) ipRoutingConfig.staticSubnet = address.valid ? SubnetConfig.ipSubnet(address.value, mask.value) : this.storedSubnet;
   }
 }

@@ -3,6 +3,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { isChanged } from '@common/backend/copy-to-edit';
 import { SelectedSiteService } from '@common/backend/selected-entities';
+import { deepEqual } from '@common/core/records';
 import { DhcpLeasesDatasource } from '@common/networks/dhcp-leases.datasource';
 import type { IpReservation } from '@common/networks/ip-reservation';
 import type { NetworkIpSettings } from '@common/networks/network-ip-settings';
@@ -60,6 +61,8 @@ export class WiredNetworkIpAssignmentPage extends NetworkPartPageBase {
   /** As the page found it. */
   private former?: NetworkIpSettings;
   private wasScopeUsed = false;
+  /** What the fields say of the network as it is stored. */
+  private stored?: unknown;
   private dhcpLeases?: IpReservation[];
   private reservedIpSubnets?: ReservedIpSubnets;
   protected isReady = false;
@@ -143,17 +146,22 @@ export class WiredNetworkIpAssignmentPage extends NetworkPartPageBase {
     this.former = this.network.dhcpScope;
     this.wasScopeUsed = this.network.useDhcpScope;
     const stored = this.service.originalNetwork.dhcpScope;
-    this.form.fill(this.former, reservedIpSubnets.generateAvailableWiredDhcpScope(), reservedIpSubnets.copySelf(stored?.network.isValid() ? stored.network : undefined));
+    const proposed = reservedIpSubnets.generateAvailableWiredDhcpScope();
+    const others = reservedIpSubnets.copySelf(stored?.network.isValid() ? stored.network : undefined);
+    this.form.fill(stored, proposed, others);
+    this.stored = this.form.group.value;
+    this.form.fill(this.former, proposed, others);
     this.isReady = true;
     this.evaluateNavigation();
   }
 
   /** The copy follows the form while all of it is valid. */
   private write() {
-    const isChanged = this.form.group.dirty && this.form.group.valid;
-    this.network.dhcpScope = isChanged ? this.form.getScope() : this.former;
-    // otherwise the scope would never be sent, without a word
-    this.network.useDhcpScope = isChanged || this.wasScopeUsed;
+    const { dirty, valid, value } = this.form.group;
+    const isEdited = dirty && valid;
+    this.network.dhcpScope = isEdited ? this.form.getScope() : this.former;
+    // otherwise a changed scope would never be sent, without a word; one that is as it was doesn't start a second DHCP server
+    this.network.useDhcpScope = isEdited ? this.service.originalNetwork.useDhcpScope || !deepEqual(value, this.stored) : this.wasScopeUsed;
   }
 
   private evaluateNavigation() {
