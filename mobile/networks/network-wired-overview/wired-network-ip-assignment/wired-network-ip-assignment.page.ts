@@ -1,7 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
-import { isChanged } from '@common/backend/copy-to-edit';
 import { SelectedSiteService } from '@common/backend/selected-entities';
 import { deepEqual } from '@common/core/records';
 import { DhcpLeasesDatasource } from '@common/networks/dhcp-leases.datasource';
@@ -131,8 +130,7 @@ export class WiredNetworkIpAssignmentPage extends NetworkPartPageBase {
   }
 
   private save() {
-    if (!this.form.group.valid || !isChanged(this.network)) return;
-    this.savedAsLeft?.send(this.network, this.wiredNetworkDatasource.typedUpdate(this.network, { siteId: this.siteId }));
+    if (this.form.group.valid) this.savedAsLeft?.send(this.network, this.wiredNetworkDatasource.typedUpdate(this.network, { siteId: this.siteId }));
   }
 
   private async findDevicePath(id: string) {
