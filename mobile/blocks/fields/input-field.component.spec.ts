@@ -74,6 +74,13 @@ describe('InputFieldComponent', () => {
     expect([page.control.value, input.value, field().value, page.changes]).toEqual([text, text, text, [text]]);
   });
 
+  it('takes no further digit into an address that is full', async () => {
+    await setUp({ inputmode: 'ip-address' });
+    type('1.2.3');
+    type('11.2.3');
+    expect([page.control.value, input.value]).toEqual(['1.2.3', '1.2.3']);
+  });
+
   it.each([
     ['drops the blanks around a text', 'ab', {}],
     ['drops them around the password of an account', 'ab', { type: 'password' as const, autocomplete: 'current-password' as const }],

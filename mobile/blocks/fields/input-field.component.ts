@@ -67,8 +67,9 @@ export class InputFieldComponent extends ValueAccessorBase<string> {
   private readonly isAddress = computed(() => this.inputmode() === 'ip-address');
   protected readonly keyboard = computed(() => (this.isAddress() ? 'decimal' : (this.inputmode() as Keyboard)));
   protected readonly limit = computed(() => (this.isAddress() ? Math.min(this.maxCount(), CustomValidators.IPV4_MAX_LENGTH) : this.maxCount()));
-  /** The browser would cut a pasted address before the blanks around it are gone. */
-  protected readonly browserLimit = computed(() => (this.isAddress() ? undefined : this.limit()));
+  private readonly isNumber = computed(() => this.isAddress() || this.inputmode() === 'numeric');
+  /** The browser would cut a pasted address or code before the blanks around it are gone. */
+  protected readonly browserLimit = computed(() => (this.isNumber() ? undefined : this.limit()));
   /** A text that is too long is told by nothing else. */
   protected readonly isCounterShown = computed(() => (this.isFocused() || !this.isValid()) && !this.readonly() && !this.isConversation() && this.inputmode() !== 'numeric' && this.inputmode() !== 'none');
   protected readonly canReset = computed(
@@ -125,7 +126,7 @@ export class InputFieldComponent extends ValueAccessorBase<string> {
     const element = target as HTMLInputElement;
     const typed = element.value;
     const isBlank = this.isTrimmed() && !typed.trim();
-    const text = isBlank ? '' : this.isAddress() ? this.cutAddress(typed) : typed.slice(0, this.limit());
+    const text = isBlank ? '' : this.isNumber() ? this.cutNumber(typed) : typed.slice(0, this.limit());
     if (text !== typed) this.correct(element, text);
     this.isTyping.set(true);
     clearTimeout(this.typingTimer);
@@ -174,10 +175,10 @@ export class InputFieldComponent extends ValueAccessorBase<string> {
   }
 
   /** A full one takes no further digit: without its last one it would be the address of somebody else. */
-  private cutAddress(typed: string) {
+  private cutNumber(typed: string) {
     const { value = '' } = this;
-    const address = typed.trim().replace(',', '.');
-    return value.length === this.limit() && address.length === value.length + 1 ? value : address.slice(0, this.limit());
+    const text = this.isAddress() ? typed.trim().replace(',', '.') : typed.trim();
+    return value.length === this.limit() && text.length === value.length + 1 ? value : text.slice(0, this.limit());
   }
 
   private take(text: string) {

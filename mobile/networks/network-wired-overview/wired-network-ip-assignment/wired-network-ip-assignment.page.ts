@@ -60,6 +60,7 @@ export class WiredNetworkIpAssignmentPage extends NetworkPartPageBase {
   /** As the page found it. */
   private former?: NetworkIpSettings;
   private wasScopeUsed = false;
+  private wasChanged = false;
   /** What the fields say of the network as it is stored. */
   private stored?: unknown;
   private dhcpLeases?: IpReservation[];
@@ -143,6 +144,7 @@ export class WiredNetworkIpAssignmentPage extends NetworkPartPageBase {
     this.isReady = false;
     this.former = this.network.dhcpScope;
     this.wasScopeUsed = this.network.useDhcpScope;
+    this.wasChanged = this.service.hasChanges();
     const stored = this.service.originalNetwork.dhcpScope;
     const proposed = reservedIpSubnets.generateAvailableWiredDhcpScope();
     const others = reservedIpSubnets.copySelf(stored?.network.isValid() ? stored.network : undefined);
@@ -163,6 +165,7 @@ export class WiredNetworkIpAssignmentPage extends NetworkPartPageBase {
   }
 
   private evaluateNavigation() {
-    this.canNavigate = this.readonly || (!!this.network.id && !this.service.hasChanges() && this.form.group.valid);
+    const isSubnetStored = !!this.service.originalNetwork.dhcpScope?.network.isSameNetwork(this.form.getSubnet());
+    this.canNavigate = this.readonly || (!!this.network.id && !this.wasChanged && this.form.group.valid && isSubnetStored);
   }
 }
