@@ -2,7 +2,7 @@ import { inject, Injectable, OnDestroy } from '@angular/core';
 import { RestDatasource } from '@common/backend/rest.datasource';
 import { describeError } from '@common/core/describe-error';
 import { Logger } from '@common/core/logger';
-import { BehaviorSubject, catchError, combineLatest, concat, defer, filter, first, Observable, of, Subscription, switchMap, tap, timer } from 'rxjs';
+import { BehaviorSubject, catchError, combineLatest, concat, defer, filter, first, Observable, of, Subscription, switchMap, tap, throwIfEmpty, timer } from 'rxjs';
 
 /**
  * Base of what says which actions and features are offered. It is read for each subject (a site, an organisation, a
@@ -78,6 +78,8 @@ export abstract class AccessServiceBase<T> implements OnDestroy {
   /** A failure leaves nothing known, and another attempt follows. */
   private readOrNothing(): Observable<T | undefined> {
     return defer(() => this.read()).pipe(
+      // a refused reading ends without a value
+      throwIfEmpty(),
       // what can't be made sense of is a failure too
       tap(reply => {
         this.resetMapping();

@@ -11,8 +11,9 @@ import { DeviceReply } from '@common/devices/inventory-device';
 import { InventoryDatasource } from '@common/devices/inventory.datasource';
 import { WiredNetworkTypeEnum } from '@common/networks/wired-network-type-enum';
 import { ApiGlobalCapability, ApiSiteCapability } from '@common/wire/access';
-import { of } from 'rxjs';
+import { EMPTY, of } from 'rxjs';
 
+import { CapabilitiesDatasource, SiteCapabilitiesResponse } from './capabilities.datasource';
 import { CapabilitiesService } from './capabilities.service';
 import { GlobalCapabilitiesService } from './global-capabilities.service';
 import { NetworkTopologyEnum } from './network-topology-enum';
@@ -84,6 +85,17 @@ describe('what the selected site allows', () => {
       expectRead('a').flush({ permissions: [{ permission: 'stats_read_all' }] });
       expect(seen).toEqual([['stats_read_all']]);
     });
+  });
+
+  it('reads what the devices support again after a refusal, which ends without a value', () => {
+    const getOnce = vi.spyOn(TestBed.inject(CapabilitiesDatasource), 'getOnce').mockReturnValue(EMPTY);
+    vi.spyOn(TestBed.inject(InventoryDatasource), 'getOncePolled').mockReturnValue(EMPTY);
+    const service = TestBed.inject(CapabilitiesService);
+    service.init();
+    sites.setSelected(site('a'));
+    getOnce.mockReturnValue(of(new SiteCapabilitiesResponse({ capabilities: [ApiSiteCapability.Policies] })));
+    vi.advanceTimersByTime(10_000);
+    expect(service.isPoliciesSupported).toBe(true);
   });
 
   it('reads what the service offers again after a reply that makes no sense', () => {
