@@ -163,7 +163,8 @@ export class ApplicationDetailsPage {
     const isChosen = ({ ssid }: WirelessNetwork) => Number(ssid === this.preFilteredNetworkId);
     const isFirst = !this.networksSortedList.length;
     this.networksSortedList = networks.sort((a, b) => isChosen(b) - isChosen(a) || compareByName(a, b));
-    if (isFirst) this.isShowAllBlockableNetworksDisplayed = this.preFilteredNetworkId !== ALL_NETWORKS_FILTER && networks.length > 1;
+    // where policies rule there is nothing to switch: each network is one line
+    if (isFirst) this.isShowAllBlockableNetworksDisplayed = !this.capabilitiesService.isPoliciesSupported && this.preFilteredNetworkId !== ALL_NETWORKS_FILTER && networks.length > 1;
     this.access.stored = this.accessOf(networks);
   }
 
