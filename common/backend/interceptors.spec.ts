@@ -5,6 +5,7 @@ import { defer, of, throwError } from 'rxjs';
 import type { Mock } from 'vitest';
 
 import { ConfigService } from './config.service';
+import { ConnectivityService, ConnectivityStatusEnum } from './connectivity.service';
 import { EntitySubscriberService } from './entity-subscriber.service';
 import { NeverArrivedError } from './foreign-answer';
 import { NOT_REPEATABLE, RETRY_COUNT } from './http-constants';
@@ -97,6 +98,18 @@ describe('the way of a request', () => {
     }
     expect(outcome.error).toBeInstanceOf(NeverArrivedError);
     expect(securityService.handleSecuredRequestErrors).toHaveBeenCalledExactlyOnceWith(outcome.error);
+  });
+
+  it('tries again without a connection what somebody waits for, and so finds out that there is one', () => {
+    const connectivity = TestBed.inject(ConnectivityService);
+    connectivity.getConnectivityStatus().next(ConnectivityStatusEnum.OFFLINE);
+    const [polled, awaited] = [send(url), send(url, new HttpContext().set(RETRY_COUNT, 10))];
+    http.match(url).forEach(lose);
+    vi.advanceTimersByTime(2_000);
+    http.expectOne(url).flush('known');
+    expect([awaited.value, connectivity.isOffline()]).toEqual(['known', false]);
+    http.expectOne(url).flush('known');
+    expect(polled.value).toBe('known');
   });
 
   it('gives the token to no other host, however often', () => {
