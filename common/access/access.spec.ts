@@ -149,6 +149,23 @@ describe('what the selected site allows', () => {
       expect([service.isPoliciesSupported, reads]).toEqual([false, 2]);
     });
 
+    it('is known from its first answer on, also while it reads anew, and not for another site', () => {
+      const service = start({});
+      const known = vi.fn();
+      const isKnown = () => {
+        known.mockClear();
+        service.whenKnown().subscribe(known).unsubscribe();
+        return known.mock.calls.length > 0;
+      };
+      expect(isKnown()).toBe(true);
+      service.forceRefresh();
+      expect(isKnown()).toBe(true);
+      answer({});
+      sites.setSelected(site('b'));
+      expect(isKnown()).toBe(false);
+      http.match(() => true);
+    });
+
     it('lets a slow reading come to its end', () => {
       const service = TestBed.inject(CapabilitiesService);
       service.init();

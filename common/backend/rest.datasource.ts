@@ -105,6 +105,9 @@ export interface HttpOptions {
   params?: HttpParams;
 }
 
+/** How often a reading is tried again that somebody waits for. */
+const PATIENT = 10;
+
 /** Work that a second request would do twice. */
 const ACTIONS_DONE_ONCE = new Set([
   'joinNetwork',
@@ -171,7 +174,8 @@ export abstract class RestDatasource<T> implements OnDestroy {
   private readonly failedReads = new Subject<string>();
   private readonly written = new Subject<void>();
   private readonly saver = new RecordSaver({
-    read: url => this.httpClientGet({}, url, this.httpOptions(undefined, this.readContext())),
+    read: url => this.readAnew(url),
+    look: url => this.look(url),
     layOn: (stored, before, after) => this.layOn(stored, before, after),
     isLaidOn: (stored, before, after) => isLaidOn(this.toSentForm(stored), before, after),
     bind: () => this.signedInPerson.bind(),
@@ -234,7 +238,7 @@ export abstract class RestDatasource<T> implements OnDestroy {
   }
 
   getOnce(options?: ReadOptions): Observable<T> {
-    return this.read({ ...options, retryCount: 10 });
+    return this.read({ ...options, retryCount: PATIENT });
   }
 
   getOnceWithSubPath(subPath: string) {
@@ -485,7 +489,7 @@ export abstract class RestDatasource<T> implements OnDestroy {
     const hasHappened = isDone ? (reply: unknown) => isDone(ifPresent(reply, body => this.newResponseType(body))) : isDoneBy;
     if (!hasHappened) return identity;
     const isRefused = (error: unknown) => ConnectivityIssueService.isNotFoundError(error);
-    const read = this.httpClientGet({}, url, this.httpOptions(undefined, this.readContext())).pipe(
+    const read = this.look(url).pipe(
       catchError((error: unknown) => (isRefused(error) ? EMPTY : throwError(() => error))),
       defaultIfEmpty(undefined),
     );
@@ -526,6 +530,15 @@ export abstract class RestDatasource<T> implements OnDestroy {
     const { numberOfResets } = RestDatasource;
     const siteId = this.entitySubscriberService.getSelectedId();
     return () => numberOfResets === RestDatasource.numberOfResets && (!this.siteRelated || siteId === this.entitySubscriberService.getSelectedId());
+  }
+
+  private readAnew(url: string, retryCount = 0) {
+    return this.httpClientGet({}, url, this.httpOptions(undefined, this.readContext().set(RETRY_COUNT, retryCount)));
+  }
+
+  /** After a lost answer: the connection may be gone, and what has become of the work is known once it is back. */
+  private look(url: string) {
+    return this.readAnew(url, PATIENT);
   }
 
   private readContext() {

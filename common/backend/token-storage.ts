@@ -161,6 +161,7 @@ export abstract class TokenStorage {
     return !!this.getAccessTokenData();
   }
 
+  /** The phone never ends a session by itself: only the sign-on service does, by refusing the refresh token. */
   protected isSessionExpired(): boolean {
     return false;
   }
