@@ -1,4 +1,6 @@
 import { inject, Injectable, OnDestroy } from '@angular/core';
+import { NeverArrivedError } from '@common/backend/foreign-answer';
+import { hasLostAnswer } from '@common/backend/lost-answer';
 import { RestDatasource } from '@common/backend/rest.datasource';
 import { describeError } from '@common/core/describe-error';
 import { Logger } from '@common/core/logger';
@@ -15,6 +17,8 @@ export abstract class AccessServiceBase<T> implements OnDestroy {
   protected readonly isInitialized = new BehaviorSubject(false);
   private readonly refresh = new BehaviorSubject<void>(undefined);
   private isStarted = false;
+  /** Of the present subject. */
+  private isKnown = false;
 
   /** Starts the reading; a second call does nothing. */
   init() {
@@ -54,7 +58,7 @@ export abstract class AccessServiceBase<T> implements OnDestroy {
 
   protected start() {
     this.subscriptions.add(
-      combineLatest([this.followSubject(), this.refresh])
+      combineLatest([this.followSubject().pipe(tap(() => (this.isKnown = false))), this.refresh])
         .pipe(
           switchMap(([hasSubject]) => {
             this.isInitialized.next(false);
@@ -65,13 +69,14 @@ export abstract class AccessServiceBase<T> implements OnDestroy {
     );
   }
 
-  /** A failure leaves nothing known, and another attempt follows. */
+  /** A failure leaves nothing known, unless the service is silent, and another attempt follows. */
   private readOrNothing(): Observable<T | undefined> {
     return defer(() => this.read()).pipe(
       // what can't be made sense of is a failure too
       tap(reply => {
         this.resetMapping();
         this.fill(reply);
+        this.isKnown = true;
       }),
       catchError((error: unknown) => {
         this.logger.error(`Failed to read what is allowed: ${describeError(error)}`);
@@ -80,7 +85,8 @@ export abstract class AccessServiceBase<T> implements OnDestroy {
           first(isPaused => !isPaused),
           switchMap(() => this.readOrNothing()),
         );
-        return concat(of(undefined), nextAttempt);
+        const isSilent = hasLostAnswer(error) || error instanceof NeverArrivedError;
+        return this.isKnown && isSilent ? nextAttempt : concat(of(undefined), nextAttempt);
       }),
     );
   }
