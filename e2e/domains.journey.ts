@@ -74,6 +74,10 @@ test('a site joins a domain with the networks that may talk', async ({ page, clo
   const domain = cloud.model.domains.ofSite(cloud.model.sites.find('northside-works')!)!;
   expect(domain.id).toBe('harbour-group');
   expect(domain.policies.at(-1)!['name']).toBe('Northside Works');
+  await page.getByRole('button', { name: /Northside Works/ }).click();
+  await page.getByRole('link', { name: 'Northside Works' }).click();
+  await expect(page).toHaveURL(/\/site\/northside-works\/home/);
+  await expect(page.locator('app-domain'), 'its end would lead out of the site').toHaveCount(0);
 });
 
 test('an organisation that asks for sites gets those that were chosen, or none', async ({ page, cloud, signIn }) => {

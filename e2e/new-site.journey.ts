@@ -81,6 +81,8 @@ test('a site copied from another one, with a stack read by the camera', async ({
   await expect(page).toHaveURL(/\/site\/[^/]+\/home/);
   const [copy, source] = [cloud.model.sites.all.at(-1)!, cloud.model.sites.find('harbour-hotel')!];
   expect([copy.network.devices.length, copy.network.wireless.length]).toEqual([3, source.network.wireless.length]);
+  await page.goBack();
+  await expect(page).toHaveURL(/\/site-list/);
 });
 
 test("without permissions the number is typed, and somebody else's device holds up the list", async ({ page, signIn, cloud }) => {

@@ -10,7 +10,7 @@ process.chdir(fileURLToPath(new URL('..', import.meta.url)));
 /** Each writes what it makes to dist/assets. */
 export const GENERATORS = ['tools/texts.mjs', 'tools/icons.mjs', 'tools/countries-timezones.mjs'].filter(existsSync);
 
-const SOURCES = ['mobile', 'common', 'assets', ...GENERATORS, 'tools/prepare.mjs', 'angular.json', 'tsconfig.json', 'tsconfig.app.json', 'package.json', 'package-lock.json'];
+const SOURCES = ['mobile', 'common', 'assets', ...GENERATORS, 'tools/pictures.mjs', 'tools/prepare.mjs', 'angular.json', 'tsconfig.json', 'tsconfig.app.json', 'package.json', 'package-lock.json'];
 
 /** Command line of a tool that the project has installed. */
 export const TOOLS = {

@@ -5,25 +5,10 @@ import { momentOf } from './network/changes';
 import { deviceOf } from './network/moment';
 import { nameOf, stackNameOf } from './network/device';
 import { clientNameOf } from './network/network';
+import type { SiteEvent } from './site-event';
 import type { Site } from './sites';
 
-interface Named {
-  id?: string;
-  name: string;
-}
-
-/** Something that happened on a site. */
-export interface SiteEvent {
-  id: string;
-  event: ApiEventType;
-  category: ApiEventCategory;
-  type: ApiEventOrigin;
-  state: ApiEventState;
-  account?: string;
-  occurrenceTime: number;
-  source?: Named;
-  attributes?: { key: ApiEventAttributeKey; valueStr: string; id?: string }[];
-}
+type Named = NonNullable<SiteEvent['source']>;
 
 const MAX_EVENTS = 1000;
 

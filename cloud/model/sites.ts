@@ -2,7 +2,7 @@ import { ApiSiteCapability, ApiSiteRole, type ApiSitePermission } from '@common/
 import type { ApiCountryCode } from '@common/wire/countries';
 import type { Account } from './accounts';
 import type { Alert } from './alerts';
-import type { SiteEvent } from './site-events';
+import type { SiteEvent } from './site-event';
 import type { Maintenance } from './maintenance';
 import type { Network } from './network/network';
 import { PERMISSIONS } from './permissions';

@@ -3,7 +3,8 @@ import { randomUUID } from 'node:crypto';
 import Type from 'typebox';
 import { ApiSitePermission } from '@common/wire/access';
 import { nowInSeconds } from '../model/alerts';
-import { answer, type Conversation, type Suggestion, withType } from '../model/network/advisor';
+import { answer, type Suggestion, withType } from '../model/network/advisor';
+import type { Conversation } from '../model/network/conversation';
 import type { Site } from '../model/sites';
 import type { Rest } from './rest';
 

@@ -9,7 +9,7 @@ import type { Model } from '../model/model';
 import { permissionsOf, roleOf, type Site } from '../model/sites';
 import { forbidden, notFound, unauthorized } from '../refusal';
 import { bearerOf } from '../sso/sign-on';
-import { witness } from './events';
+import { witness } from './deeds';
 import { sparse } from './sparse';
 
 /** What an answer is made from. */
@@ -100,7 +100,7 @@ export class Rest {
   readonly organisation = new Scope(this, ['/yorbApi/'], (call, request) => ({ ...call, account: this.accountOf(request) }));
 
   /** For one site: the path follows `sites/{siteId}/`. */
-  readonly site = new Scope(
+  readonly site = new Scope<SiteCall>(
     this,
     ['/api/sites/:siteId/', '/yorbApi/siteTemplates/:siteId/', '/yorbApi/customers/:customerId/sites/:siteId/'],
     (call, request, may): SiteCall => {

@@ -11,6 +11,7 @@ import {
   debounceTime,
   defaultIfEmpty,
   defer,
+  dematerialize,
   distinctUntilChanged,
   EMPTY,
   filter,
@@ -18,6 +19,7 @@ import {
   identity,
   interval,
   map,
+  materialize,
   MonoTypeOperatorFunction,
   NEVER,
   Observable,
@@ -446,9 +448,14 @@ export abstract class RestDatasource<T> implements OnDestroy {
     return { context, headers: this.configService.httpHeaders, ...(params && { params: new HttpParams({ fromObject: params }) }) };
   }
 
-  /** What was asked for before a write would take that write back for whoever shows or edits it. */
+  /** What was asked for before a write would take that write back for whoever shows or edits it. A refused reading ends without a value. */
   protected readAsWritten<R>(read: () => Observable<R>): Observable<R> {
-    return this.written.pipe(startWith(undefined), switchMap(read), first());
+    return this.written.pipe(
+      startWith(undefined),
+      switchMap(() => read().pipe(materialize())),
+      first(),
+      dematerialize(),
+    );
   }
 
   protected emptyCacheWhen(event: Observable<unknown>) {

@@ -1,5 +1,6 @@
 import { AbstractControl, FormControl, FormGroup, Validators } from '@angular/forms';
 import { CustomValidators } from '@common/core/custom-validators';
+import { Timezone } from '@common/core/timezone';
 import type { DependenciesService } from '@common/forms/dependencies.service';
 import { FormModelBase } from '@common/forms/form-model-base';
 import { SiteLocationSelection } from '@common/sites/site-location-selection';
@@ -25,7 +26,8 @@ export class SiteCreationData {
     return {
       siteName: this.siteName,
       regulatoryDomain: this.location?.country?.getApiId(),
-      timezoneIana: this.location?.timezone?.timezoneIana,
+      // a place of which no zone is known is taken to be where the phone is
+      timezoneIana: new Timezone(this.location?.timezone).timezoneIana,
       deviceIds: deviceIds.length ? deviceIds : undefined,
       gatewayId: this.gateway?.id,
       configuredLocation: this.location?.location?.prepareData(),

@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { CapabilitiesService } from '@common/access/capabilities.service';
 import type { InventoryDevice } from '@common/devices/inventory-device';
+import { AppLocale } from '@common/core/app-locale';
 import { DependenciesService } from '@common/forms/dependencies.service';
 import { EditionStateService } from '@common/forms/edition-state.service';
 import { FormEditionService } from '@common/forms/form-edition.service';
@@ -103,5 +104,8 @@ describe('The forms of new devices and sites', () => {
     form.addDevices.includeDiscoveredDevices.setValue(false);
     expect(form.getDataToSave().prepareData()).toMatchObject({ deviceIds: undefined, gatewayId: undefined });
     expect(form.addDevicesForm.stepSearchControls.devices.value).toEqual([]);
+
+    form.setLocation(SiteLocationSelection.fromReply({ address: { address: 'Sea', latitude: 1, longitude: 2 }, addressCountry: 'FR' }));
+    expect(form.getDataToSave().prepareData().timezoneIana).toBe(AppLocale.getIanaTimezone());
   });
 });

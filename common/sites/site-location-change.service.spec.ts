@@ -95,6 +95,19 @@ describe('SiteLocationChangeService', () => {
     expect(saved).toMatchObject({ timezone: { timezoneIana: 'Europe/Zurich' }, administration: { siteName: 'Office' } });
   });
 
+  it('finds the place that was chosen, whatever is typed meanwhile', () => {
+    let shown: string | undefined;
+    service.getSelectedLocationObservable().subscribe(selection => (shown = selection?.getAddress()));
+    service.onSelectAddress(address.address);
+    service.searchFieldValue = 'ab';
+    suggestion().flush({ addresses: ['Abbey Road'] });
+    expect(isSearching).toBe(true);
+    place().flush({ address, addressCountry: 'CH' });
+    expect([shown, isSearching]).toEqual([address.address, false]);
+    service.searchFieldValue = address.address;
+    expect(service.searchResults).toEqual([address.address]);
+  });
+
   it('looks up an address once, and saves none that cannot be found', () => {
     service.onSelectAddress(address.address);
     place().flush({ address, addressCountry: 'CH' });

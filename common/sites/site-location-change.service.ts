@@ -3,10 +3,10 @@ import { NotificationDisplayService, NotificationSeverityEnum } from '@common/ba
 import type { CountryEnum } from '@common/core/country-enum';
 import { defaultTimeZone } from '@common/core/default-time-zone';
 import { describeError } from '@common/core/describe-error';
-import { GeoLocation } from '@common/core/geo-location';
+import { Coordinates, GeoLocation } from '@common/core/geo-location';
 import { Logger } from '@common/core/logger';
 import type { Timezone } from '@common/core/timezone';
-import { asyncScheduler, BehaviorSubject, distinctUntilChanged, filter, map, Observable, of, Subscription, switchMap, tap, throttleTime, throwError } from 'rxjs';
+import { asyncScheduler, BehaviorSubject, combineLatest, distinctUntilChanged, filter, map, Observable, of, Subscription, switchMap, tap, throttleTime, throwError } from 'rxjs';
 
 import { AdministrationDatasource } from './administration.datasource';
 import { LocationSearchStateEnum as SearchState } from './location-search-state-enum';
@@ -40,8 +40,9 @@ export class SiteLocationChangeService implements OnDestroy {
 
   private searchText = new BehaviorSubject('');
   private selectedLocation = new BehaviorSubject<SiteLocationSelection | undefined>(undefined);
+  /** Of the suggestions. */
   private searchState = new BehaviorSubject<SearchState>(SearchState.NONE);
-  private selectedResult = '';
+  private isLookingUp = new BehaviorSubject(false);
   private suggestions?: LocationSuggestions;
   private initialCountry?: CountryEnum;
   private siteId?: string;
@@ -53,7 +54,7 @@ export class SiteLocationChangeService implements OnDestroy {
   ngOnDestroy() {
     this.endSearch();
     this.lookup?.unsubscribe();
-    for (const state of [this.searchText, this.selectedLocation, this.searchState]) state.complete();
+    for (const state of [this.searchText, this.selectedLocation, this.searchState, this.isLookingUp]) state.complete();
   }
 
   initFromSite({ location, regulatoryDomain }: LocatedSite, timezone?: Timezone, siteId?: string) {
@@ -63,7 +64,6 @@ export class SiteLocationChangeService implements OnDestroy {
 
   initFromLocation(location: SiteLocationSelection) {
     this.initialCountry = location.country;
-    this.selectedResult = location.getAddress();
     this.selectedLocation.next(location);
   }
 
@@ -85,8 +85,8 @@ export class SiteLocationChangeService implements OnDestroy {
   }
 
   getSearchInProgressObservable() {
-    return this.searchState.pipe(
-      map(state => state !== SearchState.NONE),
+    return combineLatest([this.searchState, this.isLookingUp]).pipe(
+      map(([state, isLookingUp]) => isLookingUp || state !== SearchState.NONE),
       distinctUntilChanged(),
     );
   }
@@ -109,14 +109,16 @@ export class SiteLocationChangeService implements OnDestroy {
   }
 
   onSelectAddress(address: string) {
-    this.selectedResult = address;
+    const { addresses, coordinates } = this.suggestions ?? {};
+    const typed = addresses?.includes(address) ? coordinates : undefined;
     this.endSearch();
     this.lookup?.unsubscribe();
     this.searchState.next(SearchState.NONE);
-    if (this.selectedLocation.value?.location?.address === address) return;
-    this.searchState.next(SearchState.IN_PROGRESS);
+    const isChosenAlready = !typed && this.selectedLocation.value?.location?.address === address;
+    this.isLookingUp.next(!isChosenAlready);
+    if (isChosenAlready) return;
     this.lookup = this.locationServiceDatasource.getLocation(address).subscribe({
-      next: found => this.select(this.withTypedCoordinates(found)),
+      next: found => this.select(typed ? atCoordinates(found, address, typed) : found),
       error: () => this.select(new SiteLocationSelection(undefined, undefined, undefined, LocationServiceErrorEnum.UNKNOWN_LOCATION)),
     });
   }
@@ -143,9 +145,9 @@ export class SiteLocationChangeService implements OnDestroy {
     this.searchText = new BehaviorSubject('');
     this.selectedLocation = new BehaviorSubject<SiteLocationSelection | undefined>(undefined);
     this.searchState = new BehaviorSubject<SearchState>(SearchState.NONE);
+    this.isLookingUp = new BehaviorSubject(false);
     this.suggestions = undefined;
     this.initialCountry = undefined;
-    this.selectedResult = '';
   }
 
   private followTyping() {
@@ -162,16 +164,13 @@ export class SiteLocationChangeService implements OnDestroy {
   }
 
   private expectSearch(text: string) {
-    const isShort = text.length < MIN_SEARCH_LENGTH;
-    if (isShort) this.suggestions = undefined;
-    if (isShort || text === this.selectedResult) {
-      this.suggesting?.unsubscribe();
-      if (!this.lookup || this.lookup.closed) this.searchState.next(SearchState.NONE);
-      return false;
-    }
-    this.lookup?.unsubscribe();
-    this.searchState.next(SearchState.PENDING);
-    return true;
+    const isLongEnough = text.length >= MIN_SEARCH_LENGTH;
+    const isSearched = isLongEnough && text !== this.selectedLocation.value?.getAddress();
+    this.searchState.next(isSearched ? SearchState.PENDING : SearchState.NONE);
+    if (isSearched) return true;
+    this.suggesting?.unsubscribe();
+    this.suggestions = isLongEnough ? new LocationSuggestions({ addresses: [text] }) : undefined;
+    return false;
   }
 
   private suggest(text: string) {
@@ -204,15 +203,12 @@ export class SiteLocationChangeService implements OnDestroy {
   }
 
   private select(location: SiteLocationSelection) {
-    this.searchState.next(SearchState.NONE);
+    this.isLookingUp.next(false);
     this.selectedLocation.next(location);
   }
+}
 
-  /** Whoever typed coordinates means these, not those of the nearest address. */
-  private withTypedCoordinates(found: SiteLocationSelection) {
-    const coordinates = this.suggestions?.coordinates;
-    if (!found.location || !coordinates) return found;
-    const address = this.selectedResult || found.location.address || String(coordinates);
-    return new SiteLocationSelection(new GeoLocation(address, coordinates.latitude, coordinates.longitude), found.timezone, found.country, found.error);
-  }
+/** Whoever typed coordinates means these, not those of the nearest address. */
+function atCoordinates(found: SiteLocationSelection, address: string, { latitude, longitude }: Coordinates) {
+  return found.location ? new SiteLocationSelection(new GeoLocation(address, latitude, longitude), found.timezone, found.country, found.error) : found;
 }

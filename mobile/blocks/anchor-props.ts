@@ -6,4 +6,6 @@ export interface AnchorProps {
   /** Without it the link is read from the root. */
   relativeTo?: ActivatedRoute | null;
   queryParams?: Params;
+  /** Whether the page opens in place of all that are open, which have no more to do with it. */
+  leavesAll?: boolean;
 }

@@ -3,7 +3,14 @@ import { IonSearchbar } from '@ionic/angular/ion-searchbar';
 import { ModalController } from '@mobile/shell/modal-controller';
 import { TranslatePipe } from '@ngx-translate/core';
 
-import type { Choice } from './choice-sheet.service';
+export interface Choice {
+  /** Heads the sheet. All texts are translated already. */
+  title: string;
+  closeText: string;
+  options: string[];
+  /** Index of the option that is chosen now. */
+  chosen?: number;
+}
 
 /** So many are seen at a glance: the sheet is as high as they are. */
 const FEW_OPTIONS = 8;

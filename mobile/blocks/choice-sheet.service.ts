@@ -1,13 +1,6 @@
 import { inject, Injectable, Injector } from '@angular/core';
 
-export interface Choice {
-  /** Heads the sheet. All texts are translated already. */
-  title: string;
-  closeText: string;
-  options: string[];
-  /** Index of the option that is chosen now. */
-  chosen?: number;
-}
+import type { Choice } from './choice-sheet.component';
 
 /** Offers one of many in a sheet that rises from the foot of the page. A tap chooses and closes. */
 @Injectable({ providedIn: 'root' })

@@ -1,3 +1,4 @@
+import type { Answer, Exchange } from './conversation';
 import type { Network } from './network';
 import { policyTypeOf } from './policies';
 import {
@@ -8,23 +9,6 @@ import {
 /** How the next prompts are answered: `usual` looks at what is asked. */
 export const ADVISOR_MOODS = ['usual', 'filtered', 'incomplete', 'unclear'] as const;
 export type AdvisorMood = (typeof ADVISOR_MOODS)[number];
-
-interface Answer {
-  message?: string;
-  suggestion?: { policies: object[] };
-  error?: ApiConfigAdvisorError;
-}
-
-export interface Exchange extends Answer {
-  id: string;
-  prompt: string;
-}
-
-/** What somebody has asked the configuration advisor of a site; the last answer comes after a while. */
-export interface Conversation {
-  exchanges: Exchange[];
-  answerTime: number;
-}
 
 const SERVICES: [RegExp, number][] = [[/\bssh\b/i, 22], [/\bhttps\b/i, 443], [/\bhttp\b/i, 80], [/\brdp\b/i, 3389]];
 const TOPICS: [RegExp, Category[]][] = [

@@ -7,7 +7,7 @@ import {
 import type { ApiPortSpeed } from '@common/wire/ports';
 import { ApiChannelWidth, ApiRadioBand, ApiRadioBandMapping, ApiTxPowerConfigLevel } from '@common/wire/radios';
 import { type ApiThreatAction, ApiThreatManagementMode } from '@common/wire/security';
-import type { Conversation } from './advisor';
+import type { Conversation } from './conversation';
 import { type Device, modelOf, parentOf, type Port, type RadioSettings, type Stack } from './device';
 import { type NamedSchedule, type Policy, trafficPolicyOn } from './policies';
 import type { RadiusServer, WeeklySchedule, WiredNetwork, WirelessNetwork, WirelessNetworkSettings } from './networks';

@@ -25,7 +25,7 @@ describe('InputAutocompleteComponent', () => {
   }
 
   it('takes a suggestion when it is confirmed, and forgets it when not', () => {
-    const { block, events } = show();
+    const { block, events, set } = show();
     block['pendingChoice'].set('Bern');
     block['close']();
     block['open']();
@@ -33,6 +33,9 @@ describe('InputAutocompleteComponent', () => {
     block['pendingChoice'].set('Zürich');
     block['confirm']();
     expect([block['isOpen'](), block['field'].value, events]).toEqual([false, 'Zürich', ['selection Zürich', 'form Zürich']]);
+    block['pendingChoice'].set('Bern');
+    set({ suggestions: ['46.9, 7.4'] });
+    expect(block['canConfirm']()).toBe(false);
   });
 
   it('says that nothing was found once a search has ended', () => {

@@ -57,12 +57,19 @@ export class InputAutocompleteComponent extends ValueAccessorBase<string> {
   protected readonly searchText = signal('');
   protected readonly pendingChoice = signal('');
   protected readonly items = computed(() => this.suggestions().map((text): RadioItem<string> => ({ id: text, value: text, label: text })));
-  protected readonly canConfirm = computed(() => !!this.pendingChoice() && this.suggestions().length > 0);
+  /** What was chosen may not be offered any more. */
+  protected readonly canConfirm = computed(() => this.suggestions().includes(this.pendingChoice()));
   protected readonly isNothingFound = computed(() => !!this.searchText() && !this.suggestions().length && !this.showSpinner());
+
+  constructor() {
+    super();
+    // the screen can find fault with a text that nobody has chosen
+    this.field.markAsDirty();
+  }
 
   override writeValue(text?: string | null) {
     super.writeValue(text ?? '');
-    this.field.reset(text ?? '');
+    this.field.setValue(text ?? '');
   }
 
   protected open() {
@@ -84,7 +91,6 @@ export class InputAutocompleteComponent extends ValueAccessorBase<string> {
     this.selectionChange.emit(text);
     this.value = text;
     this.field.setValue(text);
-    this.field.markAsDirty();
     this.close();
   }
 

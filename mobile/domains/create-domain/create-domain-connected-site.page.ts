@@ -3,7 +3,7 @@ import { Component } from '@angular/core';
 import { ConnectSitesComponent } from '../connect-sites.component';
 import { WizardStepComponent } from '../wizard-step.component';
 import { CREATE_DOMAIN_EDITOR } from './create-domain-editor';
-import { CreateDomainStepEnum } from './create-domain.routes';
+import { CreateDomainStepEnum } from './create-domain-step-enum';
 import { DomainCreationPageBase } from './domain-creation-page-base';
 
 @Component({

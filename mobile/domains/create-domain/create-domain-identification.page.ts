@@ -7,7 +7,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { DomainNameComponent } from '../domain-name.component';
 import { WizardStepComponent } from '../wizard-step.component';
 import { CREATE_DOMAIN_EDITOR } from './create-domain-editor';
-import { CreateDomainStepEnum } from './create-domain.routes';
+import { CreateDomainStepEnum } from './create-domain-step-enum';
 import { DomainCreationPageBase } from './domain-creation-page-base';
 
 @Component({

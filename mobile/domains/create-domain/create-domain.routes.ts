@@ -1,10 +1,6 @@
 import { Routes } from '@angular/router';
 
-export enum CreateDomainStepEnum {
-  DOMAIN_IDENTIFICATION = 'domain-identification',
-  DOMAIN_CONNECT_SITES = 'domain-connect-sites',
-  DOMAIN_NETWORK_ASSIGNMENT = 'domain-network-assignment',
-}
+import { CreateDomainStepEnum } from './create-domain-step-enum';
 
 export const createDomainRoutes: Routes = [
   { path: CreateDomainStepEnum.DOMAIN_IDENTIFICATION, loadComponent: () => import('./create-domain-identification.page').then(m => m.CreateDomainIdentificationPage) },

@@ -17,7 +17,7 @@ import { SiteConnectionsHeaderComponent, SiteConnectionsTabEnum } from '../site-
     <ion-content>
       @if (mainSite(); as site) {
         <app-section-separator text="domains.main-site.identification.title" />
-        <app-static-field label="domains.main-site.identification.label-site" [items]="[{ text: site.name, anchorProps: { routerLink: [getSitePath(site)] } }]" />
+        <app-static-field label="domains.main-site.identification.label-site" [items]="[{ text: site.name, anchorProps: { routerLink: [getSitePath(site)], leavesAll: true } }]" />
         <app-section-separator text="domains.main-site.connectivity.title" />
         <app-static-field label="domains.main-site.connectivity.label-wan-ip" [text]="site.wanIpAddress.toString()" />
         <app-static-field label="domains.main-site.connectivity.label-subnet-mask" [text]="site.wanSubnetMask?.getId()?.toString() ?? ''" />

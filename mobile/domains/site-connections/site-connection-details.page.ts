@@ -39,7 +39,7 @@ const SINCE = new Map([
         @let site = connected.site;
         @let connection = connected.connection;
         <app-section-separator text="domains.main-site.identification.title" />
-        <app-static-field [label]="texts + '.label-site'" [items]="[{ text: site.name, anchorProps: { routerLink: [getSitePath(site.id)] } }]" />
+        <app-static-field [label]="texts + '.label-site'" [items]="[{ text: site.name, anchorProps: { routerLink: [getSitePath(site.id)], leavesAll: true } }]" />
         <app-static-field label="global-common.health" [text]="connection.health.getStr() | translate" [iconClassWithColor]="connection.health.getIconClassWithColor()" />
         <app-static-field
           [label]="texts + '.label-connection-state'"

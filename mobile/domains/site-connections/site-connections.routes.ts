@@ -1,11 +1,7 @@
 import { Routes } from '@angular/router';
 
 import { mayAddSiteGuard } from './add-site/may-add-site';
-
-export enum SiteConnectionStepEnum {
-  DOMAIN_CONNECTED_SITE = 'domain-connected-site',
-  DOMAIN_NETWORK_ASSIGNMENT = 'domain-network-assignment',
-}
+import { SiteConnectionStepEnum } from './add-site/site-connection-step-enum';
 
 export const siteConnectionsRoutes: Routes = [
   { path: 'overview', loadComponent: () => import('./site-connections.page').then(m => m.DomainSiteConnectionsPage) },

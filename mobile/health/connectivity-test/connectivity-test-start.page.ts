@@ -107,7 +107,7 @@ export class ConnectivityTestStartPage {
 
   private offer(inventory: Inventory, deviceStackList: readonly DeviceStack[]) {
     const devices = inventory.getSortedEntities().filter(({ capabilities, statusInfo }) => capabilities.canShowNetworkDiagnostics() && statusInfo.isUp);
-    const stacks = deviceStackList.filter(({ statusInfo }) => statusInfo.isUp);
+    const stacks = deviceStackList.filter(({ statusInfo }) => statusInfo.isActive);
     this.sources = [
       ...devices.map(device => ({ entity: device, target: { deviceId: device.id } })),
       ...stacks.map(stack => ({ entity: stack, target: { deviceStackId: stack.id } })),

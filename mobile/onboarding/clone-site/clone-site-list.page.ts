@@ -40,7 +40,7 @@ export class CloneSiteListPage {
   constructor() {
     injectShownScreen().read(this.siteDatasource, list => {
       this.sites = list.getSortedSiteList().filter(site => site.hasPermission(ApiSitePermission.SitesExecuteCloneSite));
-      this.radioItems = this.sites.map(site => ({ id: site.id, value: site.id, label: site.getName(), descriptiveLabel: site.getAddress() }));
+      this.radioItems = this.sites.map(site => ({ id: site.id, value: site.id, label: site.getName(), descriptiveLabel: site.location.getAddress() }));
     });
   }
 

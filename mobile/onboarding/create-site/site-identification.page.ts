@@ -2,6 +2,7 @@ import { Component, inject } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
 import { CustomValidators } from '@common/core/custom-validators';
 import { DateTimeFormatter } from '@common/core/date-time-formatter';
+import { Timezone } from '@common/core/timezone';
 import { SetupStepEnum } from '@common/onboarding/step-names';
 import type { Site } from '@common/sites/site';
 import { SiteLocationChangeService } from '@common/sites/site-location-change.service';
@@ -81,6 +82,6 @@ export class SiteIdentificationPage extends CreateSitePageBase {
   private takeIn(location: SiteLocationSelection) {
     this.selectedLocation = location;
     this.editForm?.setLocation(location);
-    this.timeZoneText = location.location ? DateTimeFormatter.getCurrentLocalDateTime(location.timezone ?? {}) : '-';
+    this.timeZoneText = location.location ? DateTimeFormatter.getCurrentLocalDateTime(new Timezone(location.timezone)) : '-';
   }
 }

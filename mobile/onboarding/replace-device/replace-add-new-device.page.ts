@@ -192,14 +192,14 @@ export class ReplaceAddNewDevicePage {
     this.follow(source);
   }
 
-  /** The site's devices find new access points only while the site may be extended. */
+  /** The site's devices find new access points only while the site may be extended. A router needs none of that. */
   private askSite(): Observable<ReplaceDeviceInfo> {
     const { oldDevice } = this;
     if (!oldDevice) return EMPTY;
     return this.replaceDeviceDatasource.getPeriodicallyNonNullByDeviceId(oldDevice.id).pipe(
       map(({ replaceDevice }) => replaceDevice),
       switchMap(info => {
-        if (!info.shouldEnableExtendNetwork(oldDevice)) return of(info);
+        if (this.steps.isGateway || !info.shouldEnableExtendNetwork(oldDevice)) return of(info);
         const settings = new ExtendNetworkSettings({ extendNetworkEnabled: true });
         // the next reading tries again
         return this.extendNetworkDatasource.update(settings).pipe(map(() => info), catchError(() => of(info)));

@@ -39,11 +39,14 @@ it.each([
       { provide: Logger, useValue: {} },
       { provide: NavController, useValue: { navigateForward: navigate, navigateBack: navigate } },
       { provide: PlatformService, useValue: { isIos } },
-      { provide: BleService, useValue: { isAutomaticSearchRequested: isAutomatic, isLocationAllowed: async () => location, isBluetoothAllowed: async () => bluetooth } },
+      { provide: BleService, useValue: { isAutomaticSearchRequested: true, isLocationAllowed: async () => location, isBluetoothAllowed: async () => bluetooth } },
     ],
   });
   const search = TestBed.inject(Search);
+  const bleService = TestBed.inject(BleService);
   search.init(DeviceSearchStepEnum.SEARCH_DEVICE);
+  expect(bleService.isAutomaticSearchRequested, 'another wizard asked for it').toBe(false);
+  bleService.isAutomaticSearchRequested = isAutomatic;
   for (const path of visited) {
     await search.nextStep();
     expect(address).toBe(path);

@@ -30,6 +30,12 @@ export abstract class MobileStepBaseService<Cache = unknown> extends WorkflowSte
     inject(OpenWizard).steps = this;
   }
 
+  /** What another wizard was about to do as it was left has nothing to do with this one. */
+  override init(startStep: string) {
+    this.bluetoothService.isAutomaticSearchRequested = false;
+    super.init(startStep);
+  }
+
   /** Begins the identifiers of the pages that several wizards have in common. */
   readonly idPrefix: string = '';
 

@@ -2,9 +2,9 @@ import { Component } from '@angular/core';
 
 import { ConnectSitesComponent } from '../../connect-sites.component';
 import { WizardStepComponent } from '../../wizard-step.component';
-import { SiteConnectionStepEnum } from '../site-connections.routes';
 import { ADD_SITE_EDITOR } from './add-site-editor';
 import { AddSitePageBase } from './add-site-page-base';
+import { SiteConnectionStepEnum } from './site-connection-step-enum';
 
 @Component({
   selector: 'app-domain-add-site-connection-site',

@@ -55,10 +55,10 @@ const TEXTS = 'location';
             [showSpinner]="isSearching"
             [readonly]="!canUpdate() || isSaving"
             (searchChange)="locationChangeService.searchFieldValue = $event"
-            (selectionChange)="chooseAddress($event)"
+            (selectionChange)="locationChangeService.onSelectAddress($event)"
           />
-          <app-static-field label="location.label-coordinates" [text]="coordinates" [loading]="isSearching" />
-          <app-static-field label="location.label-date-time" [text]="localTime" [loading]="isSearching" />
+          <app-static-field label="location.label-coordinates" [text]="isSearching ? '-' : coordinates" [loading]="isSearching" />
+          <app-static-field label="location.label-date-time" [text]="isSearching ? '-' : localTime" [loading]="isSearching" />
         </div>
       } @else {
         <app-pending-state [reading]="reading" />
@@ -117,16 +117,12 @@ export class LocationPage {
   }
 
   protected get isEdited() {
-    return !!this.administration && !!this.selection && this.selection.getAddress() !== this.administration.location.getAddress();
+    const { location } = this.administration ?? {};
+    return !!location && !!this.selection && (this.selection.getAddress() !== location.getAddress() || this.coordinates !== location.getCoordinatesString());
   }
 
   protected get canSave() {
     return this.canUpdate() && !this.isSearching && !this.isSaving && this.locationChangeService.canSaveChanges();
-  }
-
-  protected chooseAddress(address: string) {
-    this.coordinates = this.localTime = EMPTY_VALUE;
-    this.locationChangeService.onSelectAddress(address);
   }
 
   protected async applyChanges() {

@@ -1,0 +1,88 @@
+/** Which requests are deeds that a site remembers. */
+import { ApiEventAttributeKey, ApiEventCategory, ApiEventType } from '@common/wire/events';
+import type { Account } from '../model/accounts';
+import type { SiteEvent } from '../model/site-event';
+import { remember, thingOn } from '../model/site-events';
+import type { Site } from '../model/sites';
+
+const { Client, Device, Network, Policy, Schedule, Site: OnSite, Wan } = ApiEventCategory;
+
+/** By method, path below the site and action. */
+const DEEDS: Record<string, [ApiEventCategory, ApiEventType]> = {
+  'PUT clientDetails/:clientId': [Client, ApiEventType.ClientIdentificationChanged],
+  'POST clientDetails/:clientId?addToWatchlist': [Client, ApiEventType.ClientWatched],
+  'POST clientDetails/:clientId?removeFromWatchlist': [Client, ApiEventType.ClientUnwatched],
+  'POST clientBlacklist': [Client, ApiEventType.ClientBlocked],
+  'DELETE clientBlacklist/:id': [Client, ApiEventType.ClientUnblocked],
+  'POST extendNetwork?joinNetwork': [Device, ApiEventType.DeviceAdded],
+  'PUT inventory/:deviceId': [Device, ApiEventType.DeviceConfigurationUpdated],
+  'DELETE inventory/:deviceId': [Device, ApiEventType.DeviceRemoved],
+  'DELETE inventory/:deviceId?switch-to-locally-managed': [Device, ApiEventType.SwitchToLocalModeInitiated],
+  'POST inventory/:deviceId?reboot': [Device, ApiEventType.RestartInitiated],
+  'POST inventory/:deviceId?powerCyclePort': [Device, ApiEventType.PortPowerCycleInitiated],
+  'POST deviceStacks': [Device, ApiEventType.StackCreated],
+  'PUT deviceStacks/:stackId': [Device, ApiEventType.StackUpdated],
+  'DELETE deviceStacks/:stackId': [Device, ApiEventType.StackDeleted],
+  'DELETE deviceStacks/:stackId?switch-to-locally-managed': [Device, ApiEventType.SwitchToLocalModeInitiated],
+  'DELETE deviceStacks/:stackId/:deviceId': [Device, ApiEventType.StackMemberRemoved],
+  'POST deviceStacks/:stackId?addMember': [Device, ApiEventType.StackMemberAdded],
+  'POST deviceStacks/:stackId?rebootAll': [Device, ApiEventType.RestartInitiated],
+  'POST wiredNetworks': [Network, ApiEventType.NetworkCreated],
+  'PUT wiredNetworks/:networkId': [Network, ApiEventType.NetworkUpdated],
+  'DELETE wiredNetworks/:networkId': [Network, ApiEventType.NetworkDeleted],
+  'POST networksSummary': [Network, ApiEventType.NetworkCreated],
+  'PUT networksSummary/:networkId': [Network, ApiEventType.NetworkUpdated],
+  'DELETE networksSummary/:networkId': [Network, ApiEventType.NetworkDeleted],
+  'POST applicationCategoryUsage?updateNetworksApplicationBlockStatus': [Network, ApiEventType.ApplicationUpdated],
+  'POST applicationCategoryUsage?updateApplicationsBlockedForNetwork': [Network, ApiEventType.ApplicationUpdated],
+  'PUT guestPortal': [Network, ApiEventType.GuestPortalUpdated],
+  'PUT radioManagement': [Network, ApiEventType.RadioManagementUpdated],
+  'PUT spanningTree': [Network, ApiEventType.SpanningTreeUpdated],
+  'PUT sharedServicesConfiguration': [Network, ApiEventType.SharedServicesUpdated],
+  'POST wans': [Wan, ApiEventType.NetworkCreated],
+  'PUT wans/:wanId': [Wan, ApiEventType.NetworkUpdated],
+  'DELETE wans/:wanId': [Wan, ApiEventType.NetworkDeleted],
+  'PUT wanRedundancyConfiguration': [Wan, ApiEventType.WanRedundancyUpdated],
+  'PUT policies': [Policy, ApiEventType.PolicyUpdated],
+  'POST schedules': [Schedule, ApiEventType.ScheduleCreated],
+  'PUT schedules/:scheduleId': [Schedule, ApiEventType.ScheduleUpdated],
+  'DELETE schedules/:scheduleId': [Schedule, ApiEventType.ScheduleDeleted],
+  'POST securityThreatExceptions': [OnSite, ApiEventType.SecurityThreatExceptionAdded],
+  'DELETE securityThreatExceptions/:id': [OnSite, ApiEventType.SecurityThreatExceptionDeleted],
+  'PUT securityThreatConfiguration': [OnSite, ApiEventType.SecurityThreatConfigUpdated],
+  'PUT maintenance': [OnSite, ApiEventType.SoftwareUpdatePreferenceUpdated],
+  'POST maintenance/schedule': [OnSite, ApiEventType.SoftwareUpdateScheduleUpdated],
+  'POST maintenance?updateSoftwareNow': [OnSite, ApiEventType.SoftwareUpdateInitiated],
+  'POST firmware?imageUpgrade': [OnSite, ApiEventType.SoftwareUpdateInitiated],
+  'PUT administration': [OnSite, ApiEventType.SiteIdentificationUpdated],
+  'POST administration?addAccount': [OnSite, ApiEventType.ManagementAccountAdded],
+  'POST administration?removeAccount': [OnSite, ApiEventType.ManagementAccountRemoved],
+  'POST administration?replaceAccount': [OnSite, ApiEventType.ManagementAccountTransferred],
+  'POST administration?changeRole': [OnSite, ApiEventType.ManagementAccountRoleUpdated],
+  'POST administration?enableMaintenanceMode': [OnSite, ApiEventType.SiteMaintenanceModeEnabled],
+  'POST administration?disableMaintenanceMode': [OnSite, ApiEventType.SiteMaintenanceModeDisabled],
+  'POST administration?generateSupportToken': [OnSite, ApiEventType.SupportIdentifierRequested],
+};
+
+/** Begins to watch a request. What it returns is to be called once the deed is done. */
+export function witness({ site, account, params }: { site: Site; account: Account; params: Record<string, string> }, request: string, body: unknown): ((reply: unknown) => void) | undefined {
+  if (!(request in DEEDS)) return undefined;
+  const [category, event] = DEEDS[request];
+  // What is deleted has no name afterwards, and what is made none before.
+  const before = thingIn(site, { ...(body as object), ...params });
+  return reply => {
+    const source = thingIn(site, { ...params, ...(reply as object) }) ?? before ?? (category === OnSite ? { id: site.id, name: site.name } : { name: site.name });
+    const email = (body as { email?: string } | undefined)?.email;
+    remember(site, account, { event, category, source, ...(email && { attributes: [{ key: ApiEventAttributeKey.Name, valueStr: email }] }) });
+  };
+}
+
+function thingIn(site: Site, values: Record<string, unknown>): SiteEvent['source'] {
+  const client = site.network.clients.find(({ macAddress }) => macAddress === values['macAddress'] || macAddress.replaceAll(':', '') === values['id']);
+  if (client) return thingOn(site, client.id);
+  for (const [name, value] of Object.entries(values)) {
+    const thing = typeof value === 'string' && name.toLowerCase().endsWith('id') ? thingOn(site, value) : undefined;
+    if (thing) return thing;
+  }
+  return undefined;
+}
