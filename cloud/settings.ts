@@ -16,6 +16,8 @@ export interface CloudSettings {
   administrativeToken: string;
   /** False: the application is told that it is too old. */
   isApplicationSupported: boolean;
+  /** False: no site lets the application in before it has been updated. */
+  isSiteCompatible: boolean;
   /** Leaves out of a site's records all that the application could do without. */
   isSparse: boolean;
   advisorMood: AdvisorMood;
@@ -33,6 +35,7 @@ export const DEFAULT_SETTINGS: CloudSettings = {
   lockSeconds: 900,
   administrativeToken: randomUUID(),
   isApplicationSupported: true,
+  isSiteCompatible: true,
   isSparse: false,
   advisorMood: 'usual',
   advisorSeconds: 3,

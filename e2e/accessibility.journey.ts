@@ -20,23 +20,29 @@ const HANDS = 4;
 
 for (let hand = 0; hand < HANDS; hand++) {
   test(`whoever can't see the screen, or sees it badly, finds the way through all of them, ${hand + 1} of ${HANDS}`, async ({ page, cloud, signIn }) => {
-    await signIn('owner@demo.example', '/site-list');
+    // not the first screen that is looked at: each has to enter
+    await signIn('owner@demo.example', '/about');
     const own = cloud.model.accounts.find('owner@demo.example')!.id;
-    await expect(page.locator('app-site-list')).toBeVisible();
+    await expect(page.locator('app-about')).toBeVisible();
     await page.waitForFunction(() => 'navigateToRouteUrl' in window);
     await page.evaluate(axe.source);
     const findings: string[] = [];
     for (const address of SCREENS.filter((_, place) => place % HANDS === hand)) {
-      const open = async () => {
-        await page.evaluate(to => (window as unknown as CheckedWindow).navigateToRouteUrl(to), address.replace(/profile\/$/, `$&${own}`));
+      // a part of some editors is nothing without its first page, which is open after the first attempt
+      await expect(async () => {
+        await page.evaluate(async to => {
+          const entered = new Promise(resolve => document.addEventListener('ionViewDidEnter', resolve, { capture: true, once: true }));
+          (window as unknown as CheckedWindow).navigateToRouteUrl(to);
+          await entered;
+        }, address.replace(/profile\/$/, `$&${own}`));
         await page.waitForTimeout(500);
-        // pages move, and so do their themes
-        await page.waitForFunction(() => !document.querySelector('.ion-page-invisible, .ion-page[style*=pointer-events], app-pending-state'));
-      };
-      await open();
-      // a part of some editors is nothing without its first page, which is open now
-      if (!page.url().includes(address)) await open();
-      expect(page.url(), 'a screen that is passed over is looked at by nobody').toContain(address);
+        // pages move, themes change and messages fade in; only spinners go on
+        await page.waitForFunction(() => {
+          const isMoving = document.getAnimations().some(({ effect, playState }) => playState === 'running' && effect?.getComputedTiming().endTime !== Infinity);
+          return !isMoving && !document.querySelector('.ion-page-invisible, .ion-page[style*=pointer-events], app-pending-state');
+        });
+        expect(page.url(), 'a screen that is passed over is looked at by nobody').toContain(address);
+      }).toPass();
       const violations = await page.evaluate(async rules => {
         const { violations } = await (window as unknown as CheckedWindow).axe.run({ exclude: ['.ion-page-hidden'] }, { rules, resultTypes: ['violations'] });
         return violations.map(({ id, nodes }) => `${id}: ${nodes.map(({ target, failureSummary }) => `${target.join(' ')} ${failureSummary}`).slice(0, 3).join(' | ')}`);

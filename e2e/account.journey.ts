@@ -1,6 +1,6 @@
 import type { Browser, Page } from '@playwright/test';
 import { DEMONSTRATION_PASSWORD } from '../cloud/model/demonstration';
-import { expect, test } from './journey';
+import { expect, test, waitWhilePagesSlide } from './journey';
 
 const OWNER = 'owner@demo.example';
 /** Has two-step verification. */
@@ -31,7 +31,9 @@ async function signOut(page: Page) {
 
 async function takeSecondPhone(browser: Browser, page: Page) {
   const phone = await browser.newContext({ baseURL: new URL(page.url()).origin, locale: 'en-US' });
-  return phone.newPage();
+  const second = await phone.newPage();
+  await waitWhilePagesSlide(second);
+  return second;
 }
 
 test('a language is chosen for the person, not for the phone', async ({ page, cloud, signIn, browser }) => {

@@ -1,9 +1,12 @@
 import { readFileSync } from 'node:fs';
-import type { Request } from '@playwright/test';
+import type { Page, Request } from '@playwright/test';
 import { strFromU8, unzipSync } from 'fflate';
 import { DEMONSTRATION_PASSWORD } from '../cloud/model/demonstration';
 import { startCloud } from '../cloud/server';
 import { expect, test } from './journey';
+
+/** Its last step: the log file stands by then, and nothing more is asked for. */
+const startOf = (page: Page) => page.waitForResponse('**/api/mobileDevice');
 
 test.beforeEach(({ cloud }) => cloud.phone.change({ platform: 'android' }));
 
@@ -11,10 +14,9 @@ test('another service is chosen: the application turns to it at once, and takes 
   const other = await startCloud({ port: 0 });
   try {
     other.cloud.model.accounts.add({ email: 'tester@other.example', password: DEMONSTRATION_PASSWORD });
-    await signIn('owner@demo.example');
-    await expect(page.getByText('Harbour Hotel')).toBeVisible();
-
-    await page.goto('/debug-and-support');
+    const hasStarted = startOf(page);
+    await signIn('owner@demo.example', '/debug-and-support');
+    await hasStarted;
     const screen = page.locator('app-debug-and-support');
     await expect(screen.getByText('App Version: 3.2.1.0 (32)')).toBeVisible();
     await expect(screen.getByRole('button', { name: 'Save' })).toBeHidden();
@@ -47,8 +49,7 @@ test('the support package opens, and holds what happened but no secret', async (
   const form = page.locator('app-login');
   await form.getByLabel('Email', { exact: true }).fill('owner@demo.example');
   await form.getByLabel('Password', { exact: true }).fill(DEMONSTRATION_PASSWORD);
-  // the last step of a start: the log file stands by then
-  const hasStarted = page.waitForResponse('**/api/mobileDevice');
+  const hasStarted = startOf(page);
   await form.getByRole('button', { name: 'Sign in', exact: true }).click();
   await expect(page.getByText('Harbour Hotel')).toBeVisible();
   await hasStarted;

@@ -94,6 +94,20 @@ test('a stack routes between networks, and a wrong address is refused at its fie
   const address = network.getByLabel('Network IP address');
   await address.fill('192.168.1.9');
   await expect(network.getByText('This subnet is reserved.')).toBeVisible();
+  // a wider mask takes in the Office network
+  await address.fill('10.12.4.9');
+  const chooseMask = async (mask: string) => {
+    await network.locator('app-select-block').click();
+    await page.locator('ion-modal').getByText(mask).click();
+  };
+  await chooseMask('255.255.248.0');
+  await expect(network.getByText('Must be on a different subnet than other networks.')).toBeVisible();
+  await chooseMask('255.255.255.0');
+  await expect(network.getByText('Must be on a different subnet than other networks.')).toBeHidden();
+  await address.fill('');
+  await address.focus();
+  await page.keyboard.insertText(' 10.77.100.199');
+  await expect(address).toHaveValue('10.77.100.199');
   await address.fill('10.77.1.9');
   await network.getByRole('button', { name: 'Done' }).click();
   await expect(guests).toContainText('Routable 10.77.1.9/24');

@@ -46,6 +46,7 @@ export const test = base.extend<Journey & { problems: { seen: string[]; expected
     page.on('console', message => {
       if (message.type() === 'error') problems.seen.push(`console: ${message.text()} (${message.location().url.split('?')[0]})`);
     });
+    await waitWhilePagesSlide(page);
     await use(page);
   },
 
@@ -58,6 +59,15 @@ export const test = base.extend<Journey & { problems: { seen: string[]; expected
 });
 
 export { expect };
+
+/**
+ * Whatever a journey does or expects waits until the page in front is alone, as a person would: while it slides in, the one
+ * before is still there, with its fields and texts. For pages that a journey opens by itself.
+ */
+export function waitWhilePagesSlide(page: Page) {
+  const pageBeside = page.locator('ion-router-outlet > .ion-page:not(.ion-page-hidden) ~ .ion-page:not(.ion-page-hidden)');
+  return page.addLocatorHandler(pageBeside.first(), async () => undefined);
+}
 
 /** The screen on top: those below it stay in the page. */
 export const shown = (page: Page, selector: string) => page.locator(`${selector}:visible`).last();

@@ -293,6 +293,31 @@ test('an address that others have is refused with the reason, and a reservation 
   expect(cameras.settings.dhcpScope).toMatchObject({ network: '10.12.60.0', ipReservations: [] });
 });
 
+test('a network without DHCP gets it only with another subnet, not with one that is typed and taken back', async ({ page, cloud, signIn }) => {
+  const { network } = cloud.model.sites.find('harbour-hotel')!;
+  const cameras = network.wired.find(({ settings }) => settings.wiredNetworkName === 'Cameras')!;
+  cameras.settings.useDhcpScope = false;
+  await signIn('owner@demo.example', `${HOTEL}/network/network-wired-overview/${cameras.id}`);
+  await open(page, 'More options');
+  const base = shown(page, 'app-wired-network-ip-assignment').getByRole('textbox', { name: 'Base IP address' });
+  const type = async (address: string) => {
+    await open(page, 'IP assignment');
+    await base.fill(address);
+    await back(page);
+  };
+  await open(page, 'IP assignment');
+  const stored = await base.inputValue();
+  await back(page);
+  await type('10.12.60.0');
+  await expect(done(page)).toBeVisible();
+  await type(stored);
+  await expect(done(page)).toBeHidden();
+  await type('10.12.60.0');
+  await done(page).click();
+  await expect(list(page)).toBeVisible();
+  expect(cameras.settings).toMatchObject({ useDhcpScope: true, dhcpScope: { network: '10.12.60.0' } });
+});
+
 test('strangers are let in only while somebody searches, whatever is saved afterwards', async ({ page, cloud, signIn }) => {
   const { network } = cloud.model.sites.find('harbour-hotel')!;
   const [staff] = network.wireless;

@@ -1,4 +1,4 @@
-import { back, expect, shown, test } from './journey';
+import { back, expect, shown, test, waitWhilePagesSlide } from './journey';
 import type { Page } from '@playwright/test';
 
 const NEW_PASSWORD = 'Sea-View-2027';
@@ -104,6 +104,7 @@ test('a hotel opens: from a new account to guests online, with a colleague who l
     await expect(shown(page, 'app-administration').getByText('Pending activation')).toBeVisible();
 
     const colleague = await browser.newPage({ baseURL, viewport: { width: 390, height: 844 }, hasTouch: true, locale: 'en-US' });
+    await waitWhilePagesSlide(colleague);
     await colleague.goto(cloud.outbox.mails[0].link!);
     await colleague.getByLabel('New password').fill(NEW_PASSWORD);
     await colleague.getByRole('button', { name: 'Save' }).click();

@@ -52,3 +52,31 @@ test('the sites are read once a period, never while the application is away, and
   cloud.phone.change({ isPaused: false });
   await expect.poll(() => sites.count).toBe(4);
 });
+
+test('whoever the service takes for a stranger in the middle of their work is signed out for good, and led to the login', async ({ page, cloud, signIn, expectProblem }) => {
+  expectProblem(/401/);
+  await page.clock.install();
+  await signIn('owner@demo.example', '/site/harbour-hotel/network/wired-overview');
+  await page.waitForLoadState('networkidle');
+  const token = await page.evaluate(() => localStorage.getItem('com.vantrel.mobile.REFRESH_TOKEN')!);
+  cloud.faults.list = [{ path: '/api/', kind: 'failing', status: 401 }];
+  await page.clock.runFor(10_000);
+  await expect(page.locator('app-login')).toBeVisible();
+  await expect.poll(() => cloud.signOn.refreshTokens.take(token)).toBeUndefined();
+});
+
+test('whoever was refused a reading, and stands where that leads, sees how things go on', async ({ page, cloud, signIn, expectProblem }) => {
+  expectProblem(/403/);
+  await page.clock.install();
+  await signIn('solo@demo.example');
+  await expect(page.getByRole('heading', { name: 'Studio Solo' })).toBeVisible();
+  await page.waitForLoadState('networkidle');
+  const refused = page.waitForResponse(response => response.status() === 403);
+  cloud.faults.list = [{ path: '/dashboard', kind: 'failing', status: 403, times: 1 }];
+  await page.clock.runFor(10_000);
+  await refused;
+  await page.waitForLoadState('networkidle');
+  const next = page.waitForResponse('**/dashboard');
+  await page.clock.runFor(10_000);
+  expect((await next).ok()).toBe(true);
+});

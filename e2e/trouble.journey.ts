@@ -1,4 +1,4 @@
-import { expect, shown, test } from './journey';
+import { back, expect, shown, test } from './journey';
 
 test('an outage leads to what the operators say of it, and its end back to the sites', async ({ page, cloud, signIn, expectProblem }) => {
   expectProblem(/503|Failed to retrieve/);
@@ -49,11 +49,16 @@ test('a version that the service does not speak any more leads to the store, the
   await expect(page.getByText('Harbour Hotel')).toBeVisible();
 });
 
-test('a site that needs a newer version leaves the ways to everything else', async ({ page, signIn }) => {
-  await signIn('solo@demo.example');
-  await expect(page.getByRole('heading', { name: 'Studio Solo' })).toBeVisible();
-  await page.evaluate(() => window.navigateToRouteUrl!('/incompatible-software'));
+test('a site that needs a newer version says so, and leaves the ways to everything else', async ({ page, cloud, signIn }) => {
+  cloud.settings.isSiteCompatible = false;
   const screen = page.locator('app-incompatible-software');
+  await signIn('owner@demo.example');
+  await page.getByText('Harbour Hotel').click();
+  await expect(screen.getByRole('heading', { name: 'Incompatible Site' })).toBeVisible();
+  await back(page);
+  await expect(page.getByText('Market Street Shop')).toBeVisible();
+
+  await signIn('solo@demo.example');
   await expect(screen.getByRole('heading', { name: 'Incompatible Site' })).toBeVisible();
   await screen.getByRole('button', { name: 'More actions' }).click();
   await page.getByText('Account management').click();

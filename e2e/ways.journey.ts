@@ -96,6 +96,20 @@ for (const [name, address, change] of [
   });
 }
 
+test('a slow line takes nothing from a site: what it supports and allows is offered as soon as that is known', async ({ page, cloud, signIn }) => {
+  const isLate = (path: string) => (cloud.faults.list = [{ path: `/api/sites/harbour-hotel/${path}`, kind: 'slow', delayMs: 5_000 }]);
+  isLate('capabilities');
+  await signIn(OWNER, `${HOTEL}/home`);
+  await shown(page, 'app-home').getByText('LAN', { exact: true }).click();
+  const list = shown(page, 'app-networks-list');
+  await expect(page.getByRole('tab', { name: 'Policies' })).toBeVisible();
+  await expect(list.getByRole('tab', { name: 'WAN' })).toBeVisible();
+
+  isLate('permissions');
+  await page.goto(`${HOTEL}/network/network-wired-overview/harbour-hotel-lan-office/wired-network-ip-assignment`);
+  await expect(shown(page, 'app-wired-network-ip-assignment').getByRole('button', { name: 'Reserve an IP address' })).toBeVisible();
+});
+
 async function changeAddresses(page: Page) {
   await shown(page, 'app-device-details').getByRole('link', { name: 'IP assignment' }).click();
   await shown(page, 'app-wired-network-ip-assignment').getByRole('textbox', { name: 'Domain suffix' }).fill('hotel.example');

@@ -38,7 +38,7 @@ const Push = Type.Object({
   data: Type.Record(Type.String(), Type.String()),
   isTapped: Type.Boolean(),
 });
-const Settings = Type.Partial(Type.Object({ accessTokenSeconds: Type.Integer({ minimum: 1 }), isApplicationSupported: Type.Boolean(), isSparse: Type.Boolean(), advisorMood: wordOf(ADVISOR_MOODS), advisorSeconds: Type.Integer({ minimum: 0 }) }));
+const Settings = Type.Partial(Type.Object({ accessTokenSeconds: Type.Integer({ minimum: 1 }), isApplicationSupported: Type.Boolean(), isSiteCompatible: Type.Boolean(), isSparse: Type.Boolean(), advisorMood: wordOf(ADVISOR_MOODS), advisorSeconds: Type.Integer({ minimum: 0 }) }));
 const NetworkChange = Type.Partial(Type.Object({ isStill: Type.Boolean(), isUpdateFailing: Type.Boolean() }));
 const PlugChange = Type.Object({ isUnplugged: Type.Boolean() });
 
@@ -65,6 +65,7 @@ export function controlPage(app: FastifyInstance, cloud: Cloud): void {
     settings: {
       accessTokenSeconds: cloud.settings.accessTokenSeconds,
       isApplicationSupported: cloud.settings.isApplicationSupported,
+      isSiteCompatible: cloud.settings.isSiteCompatible,
       isSparse: cloud.settings.isSparse,
       advisorMood: cloud.settings.advisorMood,
       advisorSeconds: cloud.settings.advisorSeconds,

@@ -3,15 +3,16 @@ import { setTimeout } from 'node:timers/promises';
 import type { FastifyReply, FastifyRequest } from 'fastify';
 import Type, { type Static } from 'typebox';
 import { wordOf } from '../checked';
+import { page } from './html';
 
 export const Fault = Type.Object({
   /** A piece of the addresses that it meets; empty meets every request to the service. */
   path: Type.String(),
   method: Type.Optional(wordOf(['GET', 'POST', 'PUT', 'DELETE'])),
-  /** `slow` answers after a while, `lost` breaks the connection, `unheard` does so after the work is done, `failing` answers with an error status. */
-  kind: wordOf(['slow', 'lost', 'unheard', 'failing']),
+  /** `slow` answers after a while, `lost` breaks the connection, `unheard` does so after the work is done, `failing` answers with an error status, `foreign` with the login page of a Wi-Fi. */
+  kind: wordOf(['slow', 'lost', 'unheard', 'failing', 'foreign']),
   delayMs: Type.Optional(Type.Integer({ minimum: 0 })),
-  status: Type.Optional(Type.Integer({ minimum: 400, maximum: 599 })),
+  status: Type.Optional(Type.Integer({ minimum: 200, maximum: 599 })),
   /** How many requests it meets; without it, all until it is taken away. */
   times: Type.Optional(Type.Integer({ minimum: 1 })),
 });
@@ -42,6 +43,7 @@ export class Faults {
       if (fault.kind === 'lost') return lose(reply);
       if (fault.kind === 'unheard') return loseAnswer(reply);
       if (fault.kind === 'failing') return refuse(reply, fault.status ?? 500);
+      if (fault.kind === 'foreign') return showLogin(reply, fault.status ?? 200);
       await setTimeout(fault.delayMs ?? 3000);
     }
     return this.outage && !path.startsWith('/health') && !path.startsWith('/sso/') ? refuse(reply, 503) : false;
@@ -50,6 +52,11 @@ export class Faults {
 
 function refuse(reply: FastifyReply, status: number): boolean {
   reply.code(status).send({ message: 'A fault that the control page has switched on' });
+  return true;
+}
+
+function showLogin(reply: FastifyReply, status: number): boolean {
+  reply.code(status).type('text/html').send(page('Welcome to our Wi-Fi', '<p>Enter your room number.</p>'));
   return true;
 }
 

@@ -9,10 +9,10 @@ export const MAX_DEVICES = 55;
 export function access(rest: Rest): void {
   rest.account.get('capabilities', () => ({ capabilities: Object.values(ApiGlobalCapability) }));
 
-  rest.site.get('capabilities', ({ site }) => ({
+  rest.site.get('capabilities', ({ site, cloud }) => ({
     ...capabilitiesOf(site),
     maxDevicesNumber: MAX_DEVICES,
-    siteCompatibilitySeverity: ApiCompatibilitySeverity.Compatible,
+    siteCompatibilitySeverity: cloud.settings.isSiteCompatible ? ApiCompatibilitySeverity.Compatible : ApiCompatibilitySeverity.Incompatible,
   }));
 
   rest.site.get('permissions', ({ site, account }) => ({ permissions: permissionsOf(account, site).map(permission => ({ permission })) }));

@@ -204,7 +204,8 @@ export function networks(rest: Rest): void {
   });
 
   rest.site.get('reservedIpSubnets', ({ model, site }) => {
-    const { wired, wans, management, gateway } = site.network;
+    const { wired, wans, management, gateway, devices } = site.network;
+    const netmask = management.settings.dhcpScope?.netmask ?? '255.255.255.0';
     const subnetsOf = (networks: WiredNetwork[]) =>
       networks.flatMap(({ settings: { useDhcpScope, dhcpScope } }) => (useDhcpScope && dhcpScope?.network ? [{ network: dhcpScope.network, netmask: dhcpScope.netmask }] : []));
     const isOwn = ({ settings }: WirelessNetwork) => settings.ipAddressingMode === ApiIpAddressingMode.Internal && settings.dhcpScope?.network;
@@ -216,7 +217,7 @@ export function networks(rest: Rest): void {
       return subnetsOf([other.network.management]).map(ipSubnet => ({ siteId: other.id, siteName: other.name, networkId: id, networkName: settings.wiredNetworkName, ipSubnet }));
     });
     return {
-      managementIpSubnets: subnetsOf([management]),
+      managementIpSubnets: [...subnetsOf([management]), ...devices.map(({ ipAddress }) => ({ network: ipAddress, netmask }))],
       wanIpSubnets: wans.map(({ address }) => ({ network: address.ipGateway.replace(/\d+$/, '0'), netmask: address.netmask })),
       defaultLocalDhcpSubnets: gateway ? [{ network: '192.168.84.0', netmask: '255.255.255.0' }] : [],
       configuredLocalDhcpSubnets: [...subnetsOf(wired), ...ownSubnets],

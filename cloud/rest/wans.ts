@@ -48,7 +48,10 @@ export function wans(rest: Rest): void {
       excludedVlanIds: site.network.takenVlanIds,
       excludedIpAddressScopes: [
         ...wired.flatMap(({ settings: { dhcpScope } }) => (dhcpScope?.network ? [{ network: dhcpScope.network, netmask: dhcpScope.netmask }] : [])),
-        ...wans.map(({ address: { ipAddress, netmask } }) => ({ network: ipAddress.replace(/\d+$/, '0'), netmask })),
+        // that of an automatic address can be another one tomorrow
+        ...wans.flatMap(({ settings: { ipAssignmentScheme, staticIpConfig: { ipAddress, netmask } } }) =>
+          ipAssignmentScheme === ApiIpAssignmentScheme.Static && ipAddress ? [{ network: ipAddress.replace(/\d+$/, '0'), netmask }] : [],
+        ),
       ],
     });
   });

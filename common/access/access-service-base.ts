@@ -2,7 +2,7 @@ import { inject, Injectable, OnDestroy } from '@angular/core';
 import { RestDatasource } from '@common/backend/rest.datasource';
 import { describeError } from '@common/core/describe-error';
 import { Logger } from '@common/core/logger';
-import { BehaviorSubject, catchError, combineLatest, concat, defer, filter, first, Observable, of, Subscription, switchMap, tap, timer } from 'rxjs';
+import { BehaviorSubject, catchError, combineLatest, concat, defer, filter, first, Observable, of, Subscription, switchMap, tap, throwIfEmpty, timer } from 'rxjs';
 
 /**
  * Base of what says which actions and features are offered. It is read for each subject (a site, an organisation, a
@@ -15,6 +15,7 @@ export abstract class AccessServiceBase<T> implements OnDestroy {
   protected readonly isInitialized = new BehaviorSubject(false);
   private readonly refresh = new BehaviorSubject<void>(undefined);
   private isStarted = false;
+  private isKnown = false;
 
   /** Starts the reading; a second call does nothing. */
   init() {
@@ -31,6 +32,11 @@ export abstract class AccessServiceBase<T> implements OnDestroy {
   /** Emits each time the reading has succeeded, and at once when it has already. */
   isInitializedObservable(): Observable<true> {
     return this.isInitialized.pipe(filter((isInitialized): isInitialized is true => isInitialized));
+  }
+
+  /** For what is decided once: emits as soon as it is known what holds for the subject, at once also while that is read anew. */
+  whenKnown(): Observable<true> {
+    return defer(() => (this.isKnown ? of(true as const) : this.isInitializedObservable().pipe(first())));
   }
 
   forceRefresh() {
@@ -54,20 +60,26 @@ export abstract class AccessServiceBase<T> implements OnDestroy {
 
   protected start() {
     this.subscriptions.add(
-      combineLatest([this.followSubject(), this.refresh])
+      combineLatest([this.followSubject().pipe(tap(() => (this.isKnown = false))), this.refresh])
         .pipe(
           switchMap(([hasSubject]) => {
             this.isInitialized.next(false);
             return hasSubject ? this.readOrNothing() : of(undefined);
           }),
         )
-        .subscribe(reply => (reply ? this.isInitialized.next(true) : this.resetMapping())),
+        .subscribe(reply => {
+          this.isKnown = !!reply;
+          if (reply) this.isInitialized.next(true);
+          else this.resetMapping();
+        }),
     );
   }
 
   /** A failure leaves nothing known, and another attempt follows. */
   private readOrNothing(): Observable<T | undefined> {
     return defer(() => this.read()).pipe(
+      // a refused reading ends without a value
+      throwIfEmpty(),
       // what can't be made sense of is a failure too
       tap(reply => {
         this.resetMapping();

@@ -11,8 +11,9 @@ import { DeviceReply } from '@common/devices/inventory-device';
 import { InventoryDatasource } from '@common/devices/inventory.datasource';
 import { WiredNetworkTypeEnum } from '@common/networks/wired-network-type-enum';
 import { ApiGlobalCapability, ApiSiteCapability } from '@common/wire/access';
-import { of } from 'rxjs';
+import { EMPTY, of } from 'rxjs';
 
+import { CapabilitiesDatasource, SiteCapabilitiesResponse } from './capabilities.datasource';
 import { CapabilitiesService } from './capabilities.service';
 import { GlobalCapabilitiesService } from './global-capabilities.service';
 import { NetworkTopologyEnum } from './network-topology-enum';
@@ -86,6 +87,17 @@ describe('what the selected site allows', () => {
     });
   });
 
+  it('reads what the devices support again after a refusal, which ends without a value', () => {
+    const getOnce = vi.spyOn(TestBed.inject(CapabilitiesDatasource), 'getOnce').mockReturnValue(EMPTY);
+    vi.spyOn(TestBed.inject(InventoryDatasource), 'getOncePolled').mockReturnValue(EMPTY);
+    const service = TestBed.inject(CapabilitiesService);
+    service.init();
+    sites.setSelected(site('a'));
+    getOnce.mockReturnValue(of(new SiteCapabilitiesResponse({ capabilities: [ApiSiteCapability.Policies] })));
+    vi.advanceTimersByTime(10_000);
+    expect(service.isPoliciesSupported).toBe(true);
+  });
+
   it('reads what the service offers again after a reply that makes no sense', () => {
     const service = TestBed.inject(GlobalCapabilitiesService);
     service.init();
@@ -135,6 +147,23 @@ describe('what the selected site allows', () => {
       expect(service.isPoliciesSupported).toBe(true);
       answer({});
       expect([service.isPoliciesSupported, reads]).toEqual([false, 2]);
+    });
+
+    it('is known from its first answer on, also while it reads anew, and not for another site', () => {
+      const service = start({});
+      const known = vi.fn();
+      const isKnown = () => {
+        known.mockClear();
+        service.whenKnown().subscribe(known).unsubscribe();
+        return known.mock.calls.length > 0;
+      };
+      expect(isKnown()).toBe(true);
+      service.forceRefresh();
+      expect(isKnown()).toBe(true);
+      answer({});
+      sites.setSelected(site('b'));
+      expect(isKnown()).toBe(false);
+      http.match(() => true);
     });
 
     it('lets a slow reading come to its end', () => {

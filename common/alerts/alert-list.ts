@@ -34,6 +34,7 @@ export class AlertList {
     );
     const active = alerts.filter(({ isActive }) => isActive);
     this.activeAlertsTotalCount = active.length;
+    // the order above has it first
     this.highestAlertSeverity = active[0]?.severity;
   }
 

@@ -19,6 +19,7 @@ interface AlertTypeRecord extends EnumRecord {
   solutions?: string;
   additionalSolution?: string;
   view?: AlertViewKindEnum;
+  /** Told with the type; no screen draws it. */
   svgIconProblem?: SvgIconName;
   /** The type whose problem a device shows that such an alert names. */
   category?: AlertTypeEnum;

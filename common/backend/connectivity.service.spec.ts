@@ -80,6 +80,18 @@ describe('ConnectivityService', () => {
     expect(getOnce).toHaveBeenCalledTimes(2);
   });
 
+  it('takes whatever arrives for a connection, where the answer to the check comes too late', () => {
+    service.verifyHealthStatus();
+    service.noteAnswer();
+    answer.next(undefined);
+    expect(service.isOffline()).toBe(false);
+    service.verifyHealthStatus();
+    answer.next(undefined);
+    expect(service.isOffline()).toBe(true);
+    service.noteAnswer();
+    expect([service.isOffline(), notifications.shown.at(-1)]).toEqual([false, 'hidden']);
+  });
+
   it('shows one message at a time, and hides only the one that is meant', () => {
     const content = { messageKey: 'a', showClose: true };
     notifications.showNotification(content);

@@ -35,6 +35,8 @@ export class ConnectivityService {
   protected isPaused = false;
   private readonly lastStatus = new BehaviorSubject(ConnectivityStatusEnum.ONLINE);
   private isCheckPending = false;
+  /** Since the last check began. */
+  private hasAnswered = false;
   private check?: Subscription;
   private polling?: Subscription;
   private observation?: Subscription;
@@ -63,11 +65,12 @@ export class ConnectivityService {
     this.logger.debug(`Verifying health: last status ${this.lastStatus.value}, check pending ${this.isCheckPending}`);
     if (this.isCheckPending || (this.isOffline() && !force)) return;
     this.isCheckPending = true;
+    this.hasAnswered = false;
     this.check?.unsubscribe();
     this.check = this.healthCheckDatasource.getOnce().subscribe(health => {
       this.isCheckPending = false;
       this.logger.debug(`Health received: ${!!health}, in outage: ${health?.isPortalInOutage ?? 'unknown'}`);
-      if (health && !health.isPortalInOutage) {
+      if (health ? !health.isPortalInOutage : this.hasAnswered) {
         this.resetConnectivityStatus(true);
         return;
       }
@@ -75,6 +78,12 @@ export class ConnectivityService {
       if (health) this.handleHealthStatus(health);
       else this.showConnectivityLostNotification();
     });
+  }
+
+  /** Whatever arrives is proof of a connection, also on a line that is too slow for the check. */
+  noteAnswer() {
+    this.hasAnswered = true;
+    if (this.isOffline()) this.resetConnectivityStatus(true);
   }
 
   resetConnectivityStatus(hideLost = false) {

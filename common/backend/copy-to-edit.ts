@@ -6,8 +6,8 @@ export interface Sendable {
   prepareData?: () => unknown;
 }
 
-/** What each copy would have sent before a person changed it. */
-const unchangedBodies = new WeakMap<Sendable, unknown>();
+/** What each copy would have sent before a person changed it. For a copy of a copy that changes once the first one is saved. */
+const unchangedBodies = new WeakMap<Sendable, () => unknown>();
 
 /**
  * A copy for a person to change. Its repository sends the record as the service holds it by then, with only this person's
@@ -21,25 +21,25 @@ const unchangedBodies = new WeakMap<Sendable, unknown>();
  */
 export function copyToEdit<T extends Sendable>(record: T): T {
   // first of all: a record may make its parts when they are asked for
-  const body = unchangedBodies.get(record) ?? bodyOf(record);
+  const body = bodyOf(record);
   const copy = deepClone(record);
-  unchangedBodies.set(copy, body);
+  unchangedBodies.set(copy, () => unchangedBodyOf(record) ?? body);
   return copy;
 }
 
 /** Nothing for what is no copy, and is sent as it is. */
 export function unchangedBodyOf(entity?: Sendable): unknown {
-  return entity && unchangedBodies.get(entity);
+  return entity && unchangedBodies.get(entity)?.();
 }
 
 /** Whether there is anything on a copy to be saved. */
 export function isChanged(copy: Sendable) {
-  return !deepEqual(bodyOf(copy), unchangedBodies.get(copy));
+  return !deepEqual(bodyOf(copy), unchangedBodyOf(copy));
 }
 
 /** What is changed from now on counts as changed. */
 export function rememberAsSaved(copy: Sendable, body: unknown) {
-  unchangedBodies.set(copy, body);
+  unchangedBodies.set(copy, () => body);
 }
 
 /**

@@ -3,7 +3,7 @@ import { Component, inject, Injectable } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
 import { RouterTestingHarness } from '@angular/router/testing';
-import { BehaviorSubject, finalize, Observable, of, throwError } from 'rxjs';
+import { BehaviorSubject, finalize, Observable, of, Subject, switchMap, throwError } from 'rxjs';
 
 import { ConfigService } from './config.service';
 import { ConnectivityIssueService, RequestErrorEnum } from './connectivity-issue.service';
@@ -140,5 +140,20 @@ describe('EntityDetailsGuard', () => {
     // one that was still on its way
     miss();
     expect(failed.mock.calls).toHaveLength(1);
+  });
+
+  it.each([
+    ['goes well', of({}), 0],
+    ['fails, as somebody else removes it', throwError(() => new Error('refused')), 1],
+  ])('tells nobody of the end of what they give up themselves, if that %s', async (_, outcome, times) => {
+    const told = vi.spyOn(TestBed.inject(NotificationDisplayService), 'showNotification');
+    await harness.navigateByUrl('/houses/1');
+    const answer = new Subject<void>();
+    answer.pipe(switchMap(() => outcome), holder.givingUp()).subscribe({ error: () => {} });
+    datasource.known.next(new Things(['2']));
+    expect(told).not.toHaveBeenCalled();
+    answer.next();
+    datasource.known.next(new Things([]));
+    expect(told).toHaveBeenCalledTimes(times);
   });
 });

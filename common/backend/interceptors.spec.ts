@@ -5,7 +5,9 @@ import { defer, of, throwError } from 'rxjs';
 import type { Mock } from 'vitest';
 
 import { ConfigService } from './config.service';
+import { ConnectivityService, ConnectivityStatusEnum } from './connectivity.service';
 import { EntitySubscriberService } from './entity-subscriber.service';
+import { NeverArrivedError } from './foreign-answer';
 import { NOT_REPEATABLE, RETRY_COUNT } from './http-constants';
 import { RequestHeadersInterceptor, RetryInterceptor, SecuredRequestInterceptor } from './interceptors';
 import { PersonLeftError } from './person-left-error';
@@ -86,6 +88,28 @@ describe('the way of a request', () => {
     selected.setSelected({ id: siteId });
     refuse(http.expectOne(url));
     expect(securityService.handleSecuredRequestErrors).toHaveBeenCalledTimes(times);
+  });
+
+  it.each([401, 403, 511])('takes the page with which a Wi-Fi answers by %i for no connection, and leads nobody away', status => {
+    const outcome = send(url);
+    for (let i = 0; i < 2; i++) {
+      http.expectOne(url).flush('<html>Welcome</html>', { status, statusText: 'Log in' });
+      vi.advanceTimersByTime(2_000);
+    }
+    expect(outcome.error).toBeInstanceOf(NeverArrivedError);
+    expect(securityService.handleSecuredRequestErrors).toHaveBeenCalledExactlyOnceWith(outcome.error);
+  });
+
+  it('tries again without a connection what somebody waits for, and so finds out that there is one', () => {
+    const connectivity = TestBed.inject(ConnectivityService);
+    connectivity.getConnectivityStatus().next(ConnectivityStatusEnum.OFFLINE);
+    const [polled, awaited] = [send(url), send(url, new HttpContext().set(RETRY_COUNT, 10))];
+    http.match(url).forEach(lose);
+    vi.advanceTimersByTime(2_000);
+    http.expectOne(url).flush('known');
+    expect([awaited.value, connectivity.isOffline()]).toEqual(['known', false]);
+    http.expectOne(url).flush('known');
+    expect(polled.value).toBe('known');
   });
 
   it('gives the token to no other host, however often', () => {

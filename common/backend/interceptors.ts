@@ -1,13 +1,14 @@
-import { HttpErrorResponse, HttpEvent, HttpHandler, HttpInterceptor, HttpRequest } from '@angular/common/http';
+import { HttpErrorResponse, HttpEvent, HttpHandler, HttpInterceptor, HttpRequest, HttpResponse } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
 import { AppLocale } from '@common/core/app-locale';
 import { Logger } from '@common/core/logger';
-import { catchError, defer, EMPTY, first, map, Observable, of, retry, switchMap, throwError, timeout, TimeoutError, timer } from 'rxjs';
+import { catchError, defer, EMPTY, first, map, Observable, of, retry, switchMap, tap, throwError, timeout, TimeoutError, timer } from 'rxjs';
 
 import { ConfigService } from './config.service';
 import { ConnectivityIssueService } from './connectivity-issue.service';
 import { ConnectivityService, ConnectivityStatusEnum } from './connectivity.service';
 import { EntitySubscriberService } from './entity-subscriber.service';
+import { isForeignAnswer, NeverArrivedError } from './foreign-answer';
 import { ApiHeaderEnum, ApiPathEnum, HAS_ACCESS_TOKEN, HttpConstants, NO_RETRY, NOT_REPEATABLE, REQUEST_TIMEOUT, RETRY_COUNT, RETRY_DELAY_MS } from './http-constants';
 import { SecurityService } from './security.service';
 import { SignedInPerson } from './signed-in-person';
@@ -76,13 +77,18 @@ export class RetryInterceptor implements HttpInterceptor {
     const isForbiddenElsewhere = (error: unknown) =>
       !!siteId && siteId !== this.entitySubscriberService.getSelectedId() && error instanceof HttpErrorResponse && error.status === HttpConstants.HTTP_STATUS_FORBIDDEN;
     // what somebody may not do in one site leads them out of no other
-    return bound(this.send(request, next, again)).pipe(catchError(error => (isForbiddenElsewhere(error) ? EMPTY : this.securityService.handleSecuredRequestErrors(error))));
+    return bound(this.send(request, next, again)).pipe(
+      tap(event => event instanceof HttpResponse && this.connectivityService.noteAnswer()),
+      catchError(error => (isForbiddenElsewhere(error) ? EMPTY : this.securityService.handleSecuredRequestErrors(error))),
+    );
   }
 
   private send(request: Request, next: HttpHandler, again: Observable<Request>): Reply {
     let attempts = 0;
     return defer(() => (attempts++ ? again : of(request))).pipe(
       switchMap(current => next.handle(current)),
+      // the sign-on service shows pages of its own, too
+      catchError((error: unknown) => throwError(() => (request.responseType === 'json' && isForeignAnswer(error) ? new NeverArrivedError(request.url) : error))),
       timeout(request.context.get(REQUEST_TIMEOUT)),
       retry({ count: request.context.get(RETRY_COUNT) || 1, delay: (error, count) => this.waitForRetry(request, error, count) }),
     );
@@ -107,13 +113,15 @@ export class RetryInterceptor implements HttpInterceptor {
     const wasOnline = !this.connectivityService.isOffline();
     if (isUnreachable) this.connectivityIssueService.verifyHostUnreachableError(error);
     if (context.get(NOT_REPEATABLE)) return fail;
-    if (isUnreachable && !wasOnline) {
+    const isAwaited = context.get(RETRY_COUNT) > 0;
+    // what somebody waits for is tried again all the same, and so finds out first that the connection is back
+    if (isUnreachable && !wasOnline && !isAwaited) {
       return this.connectivityService.getConnectivityStatusObservable().pipe(
         first(status => status === ConnectivityStatusEnum.ONLINE),
         timeout({ first: context.get(REQUEST_TIMEOUT), with: () => fail }),
       );
     }
-    const mayRetry = isUnreachable || (error instanceof TimeoutError && context.get(RETRY_COUNT) > 0);
+    const mayRetry = isUnreachable || (error instanceof TimeoutError && isAwaited);
     if (!mayRetry) return fail;
 
     this.logger.debug(`Request on resource "${url.split('?')[0]}" failed. Retry # ${count}`);

@@ -18,7 +18,7 @@ export interface LargeReply {
   isRead: boolean;
   /** Since the last reply of the resource that was read. */
   change?: Change;
-  /** Why the service refuses. */
+  /** Why the service refuses, or what can't be read. */
   error?: unknown;
 }
 
@@ -35,9 +35,10 @@ async function read({ id, resource, headers }: LargeRequest, url: string) {
   const controller = new AbortController();
   running.set(id, controller);
   let status = 0;
+  let text: string | undefined;
   try {
     const response = await fetch(url, { headers, signal: controller.signal, cache: 'no-store' });
-    const text = await response.text();
+    text = await response.text();
     status = response.status;
     // as the framework reads it: nothing where the reply is empty
     const content: unknown = text ? JSON.parse(text) : null;
@@ -46,7 +47,7 @@ async function read({ id, resource, headers }: LargeRequest, url: string) {
     answer({ status, isRead: true, change: findChange(contents.get(resource), content) });
     contents.set(resource, content);
   } catch {
-    answer({ status, isRead: false });
+    answer({ status, isRead: false, error: text });
   } finally {
     running.delete(id);
   }

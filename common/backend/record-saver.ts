@@ -14,7 +14,9 @@ interface StoredReply {
 
 interface SavedResource {
   /** Reads it anew, once. */
-  read(address: string): Observable<unknown>;
+  read: (address: string) => Observable<unknown>;
+  /** The same, as soon as there is a connection again. */
+  look: (address: string) => Observable<unknown>;
   /** The body of a write: what was changed from `before` to `after`, on the record as the service holds it. */
   layOn(stored: StoredRecord | undefined, before: unknown, after: unknown): unknown;
   /** Whether that change stands in the record as the service holds it. */
@@ -84,7 +86,7 @@ export class RecordSaver {
   /** After a lost answer the record is the answer, if what was changed stands in it by now, whatever else has changed there. */
   unlessSaved<R>(address: string, id: string | undefined, before: unknown, after: unknown) {
     return unlessDone<R>(() =>
-      this.read(address).pipe(
+      this.read(address, this.resource.look).pipe(
         map(reply => findRecord(reply, id)),
         filter(record => !!record && this.resource.isLaidOn(record, before, after)),
         map(record => record as R),
@@ -113,9 +115,9 @@ export class RecordSaver {
     );
   }
 
-  private read(address: string) {
+  private read(address: string, read = this.resource.read) {
     const writes = this.ask();
-    return this.resource.read(address).pipe(tap(body => this.keep(address, body, writes)));
+    return read(address).pipe(tap(body => this.keep(address, body, writes)));
   }
 
   private takeIn(address: string, id: string | undefined, saved: StoredRecord) {

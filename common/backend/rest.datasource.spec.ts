@@ -114,6 +114,17 @@ describe('RestDatasource', () => {
     listening.unsubscribe();
   });
 
+  it('goes on after a reading that ended without a value, as its person has been led away', () => {
+    const seen: number[] = [];
+    const get = vi.spyOn(TestBed.inject(HttpClient), 'get').mockReturnValueOnce(EMPTY);
+    const listening = datasource.getPeriodicallyNonNull().subscribe(({ value }) => seen.push(value));
+    vi.advanceTimersByTime(10_000);
+    expect(get).toHaveBeenCalledTimes(2);
+    reply(things, 1);
+    expect(seen).toEqual([1]);
+    listening.unsubscribe();
+  });
+
   it('tells of a failed read only while nothing is known', () => {
     const fail = () => http.expectOne(things).flush('', { status: 500, statusText: 'broken' });
     let failures = 0;

@@ -11,6 +11,7 @@ import {
   debounceTime,
   defaultIfEmpty,
   defer,
+  dematerialize,
   distinctUntilChanged,
   EMPTY,
   filter,
@@ -18,6 +19,7 @@ import {
   identity,
   interval,
   map,
+  materialize,
   MonoTypeOperatorFunction,
   NEVER,
   Observable,
@@ -103,6 +105,9 @@ export interface HttpOptions {
   params?: HttpParams;
 }
 
+/** How often a reading is tried again that somebody waits for. */
+const PATIENT = 10;
+
 /** Work that a second request would do twice. */
 const ACTIONS_DONE_ONCE = new Set([
   'joinNetwork',
@@ -169,7 +174,8 @@ export abstract class RestDatasource<T> implements OnDestroy {
   private readonly failedReads = new Subject<string>();
   private readonly written = new Subject<void>();
   private readonly saver = new RecordSaver({
-    read: url => this.httpClientGet({}, url, this.httpOptions(undefined, this.readContext())),
+    read: url => this.readAnew(url),
+    look: url => this.look(url),
     layOn: (stored, before, after) => this.layOn(stored, before, after),
     isLaidOn: (stored, before, after) => isLaidOn(this.toSentForm(stored), before, after),
     bind: () => this.signedInPerson.bind(),
@@ -232,7 +238,7 @@ export abstract class RestDatasource<T> implements OnDestroy {
   }
 
   getOnce(options?: ReadOptions): Observable<T> {
-    return this.read({ ...options, retryCount: 10 });
+    return this.read({ ...options, retryCount: PATIENT });
   }
 
   getOnceWithSubPath(subPath: string) {
@@ -442,9 +448,14 @@ export abstract class RestDatasource<T> implements OnDestroy {
     return { context, headers: this.configService.httpHeaders, ...(params && { params: new HttpParams({ fromObject: params }) }) };
   }
 
-  /** What was asked for before a write would take that write back for whoever shows or edits it. */
+  /** What was asked for before a write would take that write back for whoever shows or edits it. A refused reading ends without a value. */
   protected readAsWritten<R>(read: () => Observable<R>): Observable<R> {
-    return this.written.pipe(startWith(undefined), switchMap(read), first());
+    return this.written.pipe(
+      startWith(undefined),
+      switchMap(() => read().pipe(materialize())),
+      first(),
+      dematerialize(),
+    );
   }
 
   protected emptyCacheWhen(event: Observable<unknown>) {
@@ -478,7 +489,7 @@ export abstract class RestDatasource<T> implements OnDestroy {
     const hasHappened = isDone ? (reply: unknown) => isDone(ifPresent(reply, body => this.newResponseType(body))) : isDoneBy;
     if (!hasHappened) return identity;
     const isRefused = (error: unknown) => ConnectivityIssueService.isNotFoundError(error);
-    const read = this.httpClientGet({}, url, this.httpOptions(undefined, this.readContext())).pipe(
+    const read = this.look(url).pipe(
       catchError((error: unknown) => (isRefused(error) ? EMPTY : throwError(() => error))),
       defaultIfEmpty(undefined),
     );
@@ -519,6 +530,15 @@ export abstract class RestDatasource<T> implements OnDestroy {
     const { numberOfResets } = RestDatasource;
     const siteId = this.entitySubscriberService.getSelectedId();
     return () => numberOfResets === RestDatasource.numberOfResets && (!this.siteRelated || siteId === this.entitySubscriberService.getSelectedId());
+  }
+
+  private readAnew(url: string, retryCount = 0) {
+    return this.httpClientGet({}, url, this.httpOptions(undefined, this.readContext().set(RETRY_COUNT, retryCount)));
+  }
+
+  /** After a lost answer: the connection may be gone, and what has become of the work is known once it is back. */
+  private look(url: string) {
+    return this.readAnew(url, PATIENT);
   }
 
   private readContext() {

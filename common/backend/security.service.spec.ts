@@ -55,8 +55,8 @@ class TestSecurityService extends SecurityService {
   }
 }
 
-/** A token that lived for a quarter, three quarters or all of its hour. */
-const AGES = { valid: 900, expiring: 2700, expired: 3700 };
+/** A token that lived for no time, a quarter, three quarters or all of its hour. */
+const AGES = { new: 0, valid: 900, expiring: 2700, expired: 3700 };
 
 function token(age: keyof typeof AGES, claims: object = {}) {
   const iat = Math.floor(Date.now() / 1000) - AGES[age];
@@ -103,7 +103,10 @@ describe('SecurityService', () => {
     sessionStorage.clear();
   });
 
-  afterEach(() => http?.verify());
+  afterEach(() => {
+    vi.useRealTimers();
+    http?.verify();
+  });
 
   describe('sign-in', () => {
     const logIn = async (service: TestSecurityService) => {
@@ -180,6 +183,19 @@ describe('SecurityService', () => {
       expect([watch(service.getAccessToken()), watch(service.getAccessToken())].map(({ values }) => values)).toEqual([[old], [old]]);
       expectToken().flush({ access_token: token('valid') });
       expect(service.getAccessTokenState()).toBe(TokenStateEnum.VALID);
+    });
+
+    it.each([-2, 2])('lives from when it came, on a phone whose clock is %i hours off', hours => {
+      const fresh = token('new');
+      vi.useFakeTimers({ now: Date.now() + hours * 3_600_000 });
+      const service = start({ access: fresh, refresh: 'refresh' });
+      service.getAccessToken().subscribe();
+      expectToken().flush({ access_token: fresh });
+      const states = [0, 1700, 200, 1800].map(seconds => {
+        vi.advanceTimersByTime(seconds * 1000);
+        return service.getAccessTokenState();
+      });
+      expect(states).toEqual([TokenStateEnum.VALID, TokenStateEnum.VALID, TokenStateEnum.EXPIRING, TokenStateEnum.EXPIRED]);
     });
 
     it.each([

@@ -1,6 +1,6 @@
 import { Injectable, OnDestroy } from '@angular/core';
 import { isPresent } from '@common/core/comparators';
-import { BehaviorSubject, combineLatest, debounceTime, distinctUntilChanged, filter, Observable, Subject, Subscription } from 'rxjs';
+import { BehaviorSubject, combineLatest, debounceTime, defer, distinctUntilChanged, filter, MonoTypeOperatorFunction, Observable, Subject, Subscription, tap } from 'rxjs';
 
 export interface SelectableEntity {
   id?: string;
@@ -52,6 +52,18 @@ export abstract class SelectedEntityService<E extends SelectableEntity, C extend
   /** For whoever gives an entity up, or leaves it: another one may be selected by now, and stays. */
   clearIfSelected(id: string | undefined) {
     if (this.getSelectedId() === id) this.clear();
+  }
+
+  /** For the request by which a person gives the selected one up: nobody has to tell them that it is gone. */
+  givingUp<R>(): MonoTypeOperatorFunction<R> {
+    return request =>
+      defer(() => {
+        const { entityLost } = this;
+        const sayNothing = () => {};
+        this.entityLost = sayNothing;
+        // by then it may be another one that can be lost
+        return request.pipe(tap({ error: () => this.entityLost === sayNothing && (this.entityLost = entityLost) }));
+      });
   }
 
   /** Takes the fresh list and selects the fresh copy of the selected entity in it. */

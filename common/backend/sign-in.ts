@@ -15,6 +15,7 @@ import {
   forkJoin,
   from,
   map,
+  merge,
   Observable,
   of,
   switchMap,
@@ -320,8 +321,9 @@ export abstract class SignIn extends TokenStorage {
         this.logger.debug('Access token refreshed');
       }),
       catchError((error: unknown) => {
-        const failure = throwError(() => (isRefusal(error) ? new TokenRefreshError() : error));
-        return isRefusal(error) ? this.clearTokens().pipe(switchMap(() => failure)) : failure;
+        if (!isRefusal(error)) return throwError(() => error);
+        // whoever waits for the token may have left with the site that was selected, so nobody else leads on
+        return this.clearTokens().pipe(switchMap(() => merge(this.handleUnauthorizedError(), throwError(() => new TokenRefreshError()))));
       }),
     );
   }

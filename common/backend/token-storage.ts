@@ -56,6 +56,8 @@ export abstract class TokenStorage {
   private readonly accessTokenKey = this.commonKeyPrefix + TokenStorage.ACCESS_TOKEN_KEY;
   private readonly refreshTokenKey = this.commonKeyPrefix + TokenStorage.REFRESH_TOKEN_KEY;
   private readonly accessToken = new BehaviorSubject('');
+  /** By the phone's clock, which may be hours off that of the service. Of a token that was stored nobody knows. */
+  private received = { token: '', at: 0 };
   private decoded: { token: string; data?: AccessTokenData } = { token: '' };
   /** Whose access token is being renewed. */
   private formerUser = '';
@@ -101,6 +103,7 @@ export abstract class TokenStorage {
   }
 
   setTokens(tokens: OAuthTokens) {
+    this.received = { token: tokens.getAccessToken(), at: Date.now() };
     // the refresh token last: another view that hears of it looks whose it is
     this.securityStorage.writeAccessToken(this.accessTokenKey, tokens.getAccessToken());
     this.securityStorage.writeRefreshToken(this.refreshTokenKey, tokens.getRefreshToken()).subscribe({ error: this.logWriteFailure });
@@ -142,10 +145,11 @@ export abstract class TokenStorage {
   getAccessTokenState(): TokenStateEnum {
     const token = this.getAccessTokenData();
     if (!token) return TokenStateEnum.EXPIRED;
-    const threshold = token.iat + (token.exp - token.iat) * TokenStorage.TOKEN_EXPIRY_TWEAK_RATIO;
-    const now = Date.now();
-    if (now > token.exp * 1000) return TokenStateEnum.EXPIRED;
-    return now > threshold * 1000 ? TokenStateEnum.EXPIRING : TokenStateEnum.VALID;
+    const since = this.received.token === this.accessToken.value ? this.received.at : token.iat * 1000;
+    const [age, lifetime] = [Date.now() - since, (token.exp - token.iat) * 1000];
+    // a clock that has been set back, or is behind, doesn't tell the age
+    if (age < 0 || age > lifetime) return TokenStateEnum.EXPIRED;
+    return age > lifetime * TokenStorage.TOKEN_EXPIRY_TWEAK_RATIO ? TokenStateEnum.EXPIRING : TokenStateEnum.VALID;
   }
 
   /** Known until the sign-out, also while there is no valid access token. */
@@ -157,6 +161,7 @@ export abstract class TokenStorage {
     return !!this.getAccessTokenData();
   }
 
+  /** The phone never ends a session by itself: only the sign-on service does, by refusing the refresh token. */
   protected isSessionExpired(): boolean {
     return false;
   }

@@ -405,10 +405,13 @@ export function setValidation(control: AbstractControl, checks: ValidatorFn[]) {
   tellWhatIsMissing(control);
 }
 
-/** For what comes and goes with a choice. What isn't in sight is neither checked nor saved. */
+/**
+ * For what comes and goes with a choice. What isn't in sight is neither checked nor saved; what stays in sight is checked again,
+ * as the choice can decide too whether it is right.
+ */
 export function setInUse(control: AbstractControl, isInUse: boolean) {
-  if (control.enabled === isInUse) return;
-  control[isInUse ? 'enable' : 'disable']({ emitEvent: false });
+  if (control.enabled !== isInUse) control[isInUse ? 'enable' : 'disable']({ emitEvent: false });
+  else if (isInUse) control.updateValueAndValidity({ emitEvent: false });
   tellWhatIsMissing(control);
 }
 

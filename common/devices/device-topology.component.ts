@@ -8,7 +8,7 @@ export interface EntityWithUplink {
   getImageBig(): string;
 }
 
-/** How a device is connected: its uplink, its picture and, for a gateway, the network behind it. */
+/** How a device is connected: its uplink, its picture and, for a gateway, the network behind it. The map of the site is `lib-site-topology`. */
 @Component({
   selector: 'lib-device-topology',
   imports: [TranslatePipe],

@@ -39,6 +39,10 @@ describe('RadiusServersForm', () => {
     secondary.sharedSecret.setValue('other');
     secondary.serverHost.setValue(SERVER.serverHost);
     expect(form.getHostErrorStr(form.secondary)).toBe('network-validators.radius-server-host-error.duplicate-primary');
+    primary.serverHost.updateValueAndValidity();
+    controls.isSecondaryRadiusServerEnabled.setValue(false);
+    expect(form.formGroup.valid).toBe(true);
+    controls.isSecondaryRadiusServerEnabled.setValue(true);
     primary.serverHost.setValue('10.0.0.8');
     expect(form.formGroup.valid).toBe(true);
     secondary.serverHost.setValue('');

@@ -55,6 +55,7 @@ export class RadiusServersForm {
     this.isNeeded = isNeeded;
     const isSecondaryNeeded = isNeeded && this.formGroup.controls.isSecondaryRadiusServerEnabled.value;
     if (isSecondaryNeeded) this.compareHosts();
+    else this.primary.controls.serverHost.clearAsyncValidators();
     this.setServerValidators(this.primary, this.settings.radiusServerPrimary, isNeeded);
     this.setServerValidators(this.secondary, this.settings.radiusServerSecondary, isSecondaryNeeded);
   }

@@ -4,7 +4,7 @@ import { ActionOptions, QueryParams, RestDatasource, UpdateOptions } from '@comm
 import type { EthernetPortStatus } from '@common/ports/ethernet-port-status';
 import type { TrunkPort } from '@common/ports/trunk-port';
 import { ApiAllowListAction } from '@common/wire/networks';
-import { map, Observable } from 'rxjs';
+import { filter, map, Observable } from 'rxjs';
 
 import { AllowList, AllowListReply } from './allow-list';
 
@@ -42,7 +42,12 @@ export class AllowListDatasource extends RestDatasource<AllowListResponse> {
   }
 
   executeAllowListAction(allowListId: string, macAddresses: string[], options: ActionOptions): Observable<AllowListResponse> {
-    return this.executeAction<AllowListReply>({ id: allowListId, prepareData: () => ({ macAddresses }) }, options).pipe(map(reply => new AllowListResponse(reply)));
+    const isAdded = options.action === ApiAllowListAction.AddToAllowList;
+    const isDone = ({ allowList }: AllowListResponse) => macAddresses.every(macAddress => allowList.allowedClients.some(({ id }) => id === macAddress) === isAdded);
+    const look = () => this.getOnce({ subPath: allowListId, params: options.params }).pipe(filter(isDone));
+    return this.executeAction<AllowListReply | AllowListResponse>({ id: allowListId, prepareData: () => ({ macAddresses }) }, { ...options, look }).pipe(
+      map(reply => (reply instanceof AllowListResponse ? reply : new AllowListResponse(reply))),
+    );
   }
 }
 

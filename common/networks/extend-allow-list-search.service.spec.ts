@@ -102,6 +102,9 @@ describe('ExtendAllowListSearchService', () => {
     service.onAvailableClientSelect('AA', true);
     service.onAvailableClientSelect('CC', true);
     expect([service.isAddButtonDisabled(), disabled(), service.maxAllowedClientWarning]).toEqual([false, ['BB'], 'list.warning-add-new-clients-exceeded']);
+    vi.advanceTimersByTime(10_000);
+    answer('GET', { isExtendAllowListEnabled: true, availableClients: found('BB', 'CC'), allowedClients: found('DD'), maxAllowedClients: 3 });
+    expect(service.selectedAvailableClientMacAddresses).toEqual(['AA', 'CC']);
     service.onAvailableClientSelect('AA', false);
     expect([disabled(), service.maxAllowedClientWarning]).toEqual([[], '']);
     service.ngOnDestroy();

@@ -183,8 +183,9 @@ export abstract class ExtendAllowListSearchService implements OnDestroy {
 
   private takeIn(allowList: AllowList) {
     this.setAllowList(allowList);
-    const available = new Set(allowList.availableClients.map(({ id }) => id));
-    this.selectedAvailableClientMacAddresses = this.selectedAvailableClientMacAddresses.filter(macAddress => available.has(macAddress));
+    // one that a reading lacks may be there again in the next
+    const allowed = new Set(allowList.allowedClients.map(({ id }) => id));
+    this.selectedAvailableClientMacAddresses = this.selectedAvailableClientMacAddresses.filter(macAddress => !allowed.has(macAddress));
     this.checkLimit();
   }
 

@@ -77,6 +77,16 @@ describe('the repositories of the networks', () => {
     expect(outcome.mock.calls).toEqual([[isShared]]);
   });
 
+  it.each(['addToAllowList', 'removeFromAllowList'] as const)('look after a lost answer whether the client is on the allow list: %s', action => {
+    const outcome = vi.fn();
+    for (const isOnList of [true, false]) {
+      use(AllowListDatasource)[action]('l', ['AA']).subscribe({ next: () => outcome(isOnList), error: () => undefined });
+      http.expectOne({ method: 'POST' }).error(new ProgressEvent('error'));
+      http.expectOne({ method: 'GET', url: `${SITE}/extendWirelessNetworkAllowList/l` }).flush({ id: 'l', allowedClients: isOnList ? [{ macAddress: 'AA' }] : [] });
+    }
+    expect(outcome.mock.calls).toEqual([[action === 'addToAllowList']]);
+  });
+
   it('keep the search for devices going as long as somebody listens, outdoors if wished', () => {
     const found: number[] = [];
     const collect = (response: ExtendNetworkResponse) => found.push(response.getExtendNetwork().availableDevices.length);

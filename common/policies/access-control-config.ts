@@ -7,7 +7,7 @@ import type { PoliciesCommonData } from './policies-common-data';
 import { PolicyDestinationRuleTypeEnum } from './policy-destination-rule-type-enum';
 import type { PolicyBody, PolicyRuleBody } from './policy-reply';
 
-/** Which wired networks of a domain's main site and of one connected site reach each other. */
+/** Which wired networks of a domain's main site and of one connected site reach each other. A rule of a site is an `AccessControlPolicyConfig`. */
 export class AccessControlConfig {
   readonly destinationRuleTypes = [PolicyDestinationRuleTypeEnum.WIRED_NETWORK];
   /** Of the main site. */

@@ -15,7 +15,7 @@ import { ProtocolPortRange } from './protocol-port-range';
 
 const { IP_ADDRESSES, IP_SUBNET } = PolicyDestinationRuleTypeEnum;
 
-/** Who may reach what, or which networks are on. Made without a rule, it is what a new policy begins with. */
+/** The rule of a site's policy (a domain's is an `AccessControlConfig`): who may reach what, or which networks are on. Made without a rule, it is what a new policy begins with. */
 export class AccessControlPolicyConfig {
   sourceClientsSelection?: ClientsSelection;
   sourceNetworksSelection?: NetworksSelection;

@@ -3,7 +3,7 @@ import { StoredRecord } from '@common/backend/record-saver';
 import { replyOf } from '@common/backend/replies';
 import { RestDatasource, Sendable, UpdateOptions } from '@common/backend/rest.datasource';
 import { SCHEDULE_SETTINGS, withoutScheduleState } from '@common/schedules/schedule';
-import { catchError, concat, defer, EMPTY, ignoreElements, Observable, shareReplay } from 'rxjs';
+import { catchError, concat, defer, EMPTY, ignoreElements, Observable, ReplaySubject, share } from 'rxjs';
 
 import { PoeSchedule, PoeScheduleReply } from './poe-schedule';
 
@@ -22,7 +22,8 @@ export class PoeScheduleDatasource extends RestDatasource<PoeScheduleRecord> {
   }
 
   override update<R = unknown>(poeSchedule?: Sendable, options?: UpdateOptions): Observable<R> {
-    const update = super.update<R>(poeSchedule, options).pipe(shareReplay(1));
+    // whoever waits for one that was refused doesn't send it again
+    const update = super.update<R>(poeSchedule, options).pipe(share({ connector: () => new ReplaySubject(1), resetOnError: false, resetOnComplete: false, resetOnRefCountZero: false }));
     this.saving = update.pipe(catchError(() => EMPTY));
     return update;
   }

@@ -16,7 +16,7 @@ export interface TaggedNetworkItem {
   showManagementNetworkWarning: boolean;
 }
 
-/** Which wired networks a port carries: at most one untagged, any others tagged. */
+/** Which wired networks a port carries: at most one untagged, any others tagged. `NetworkValidators.portNetworkMappingValidator` checks it. */
 @Directive()
 export abstract class PortVlanMappingForm extends ValueAccessorBase<PortNetworkMapping> {
   static readonly NONE_SELECTED_VALUE = '';

@@ -1,7 +1,8 @@
 import { Injectable } from '@angular/core';
+import { ConnectivityIssueService } from '@common/backend/connectivity-issue.service';
 import { RestDatasource } from '@common/backend/rest.datasource';
 import { ApiTakeoverAction } from '@common/wire/sites';
-import { Observable } from 'rxjs';
+import { catchError, ignoreElements, Observable, of, throwError } from 'rxjs';
 
 import { YorbTakeoverContainer } from './yorb-takeover';
 
@@ -20,7 +21,14 @@ export class YorbTakeoverDatasource extends RestDatasource<YorbTakeoverContainer
   }
 
   private answer(action: ApiTakeoverAction, body: object): Observable<unknown> {
-    // once it has been answered there is no request any more
-    return this.executeAction({ prepareData: () => body }, { action, isDone: pending => !pending });
+    return this.executeAction({ prepareData: () => body }, { action, look: () => this.lookWhetherAnswered() });
+  }
+
+  /** Once it has been answered there is no request any more. Nor is there one that was withdrawn: whoever answers that is refused. */
+  private lookWhetherAnswered() {
+    return this.getOnce().pipe(
+      ignoreElements(),
+      catchError((error: unknown) => (ConnectivityIssueService.isNotFoundError(error) ? of(undefined) : throwError(() => error))),
+    );
   }
 }

@@ -26,6 +26,7 @@ import { MobileConnectivityService } from '@mobile/shell/mobile-connectivity.ser
 import { NotificationService } from '@mobile/shell/notification.service';
 import { PlatformService } from '@mobile/shell/platform.service';
 import { Theme, ThemingService } from '@mobile/shell/theming.service';
+import { TranslateService } from '@ngx-translate/core';
 import { distinctUntilChanged, filter, firstValueFrom, Subscription } from 'rxjs';
 
 import { focusPages } from './focus-pages';
@@ -54,6 +55,7 @@ export class AppLifecycleService {
   private readonly connectivityService = inject(MobileConnectivityService);
   private readonly securityService = inject(SecurityService);
   private readonly translationService = inject(TranslationService);
+  private readonly translateService = inject(TranslateService);
   private readonly usersDatasource = inject(UsersDatasource);
   private readonly globalCacheService = inject(GlobalCacheService);
   private readonly healthCheckDatasource = inject(HealthCheckDatasource);
@@ -81,7 +83,7 @@ export class AppLifecycleService {
     this.phoneApp.isActive.subscribe(isActive => this.followState(isActive));
     // neither changes anything that the framework draws
     this.zone.runOutsideAngular(() => {
-      nameForScreenReaders();
+      nameForScreenReaders(key => this.translateService.instant(key) as string);
       focusPages();
     });
     this.permissionsService.init();

@@ -21,7 +21,7 @@ export function focusPages() {
   function focusPage(page: Element) {
     if (page.contains(document.activeElement) || document.activeElement?.closest(OVERLAYS)) return;
     const places = [leftFrom.get(page), ...page.querySelectorAll('h1'), ...page.querySelectorAll('header')];
-    const element = places.find(place => place?.isConnected && place.checkVisibility());
+    const element = places.find(place => place?.getClientRects().length);
     if (!(element instanceof HTMLElement)) return;
     // what can't have the focus by itself; what can stays in the order of keys
     if (element.tabIndex < 0) element.tabIndex = -1;

@@ -114,10 +114,14 @@ export class CarouselComponent {
     return !this.getPlace().isAtRest;
   }
 
-  /** From one page to the next. The last one may come to rest before its place: it ends with the track. */
+  /**
+   * From one page to the next, with its fraction: many phones are 411.43 px wide, and some pages on a whole pixel each would
+   * add up. The last page may come to rest before its place: it ends with the track.
+   */
   private get pageWidth() {
-    const [first, second] = this.track().nativeElement.children as unknown as HTMLElement[];
-    return second ? Math.abs(second.offsetLeft - first.offsetLeft) : this.track().nativeElement.clientWidth;
+    const { nativeElement } = this.track();
+    const [first, second] = nativeElement.children;
+    return second ? Math.abs(second.getBoundingClientRect().left - first.getBoundingClientRect().left) : nativeElement.clientWidth;
   }
 
   private keepPlace() {

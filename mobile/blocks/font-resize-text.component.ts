@@ -72,9 +72,11 @@ export class FontResizeTextComponent {
     const size = parseFloat(getComputedStyle(natural).fontSize);
     if (this.fixedHeight() && !this.allowWrap()) visible.style.height ||= `${visible.offsetHeight}px`;
 
-    const fitting = Math.floor((size * visible.clientWidth) / natural.offsetWidth);
-    if (fitting >= size) return;
-    this.trace(`${natural.offsetWidth}px of text in ${visible.clientWidth}px, from ${size}px to ${fitting}px`);
+    // with their fractions: a text that is a tenth of a pixel too long ends with an ellipsis
+    const [text, room] = [natural, visible].map(element => element.getBoundingClientRect().width);
+    if (text <= room) return;
+    const fitting = Math.floor((size * room) / text);
+    this.trace(`${text}px of text in ${room}px, from ${size}px to ${fitting}px`);
     if (fitting >= this.minFontSize() || !this.allowWrap()) visible.style.fontSize = `${Math.max(fitting, this.minFontSize())}px`;
     else this.wrap(visible, natural, size);
   }

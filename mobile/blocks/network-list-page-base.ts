@@ -1,4 +1,5 @@
 import { Directive, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { CapabilitiesService } from '@common/access/capabilities.service';
 import { SelectedSiteService } from '@common/backend/selected-entities';
 import type { Site } from '@common/sites/site';
@@ -24,19 +25,33 @@ export abstract class NetworkListPageBase {
   protected readonly selectedSiteService = inject<SelectedSiteService<Site>>(SelectedSiteService);
   protected readonly translateService = inject(TranslateService);
 
-  readonly topNavigationTabs = this.getTabs();
-  readonly moreMenuItems = this.getMoreActions();
-  protected readonly headerOptions: HeaderOptions = {
-    headerTitleKey: 'networks-list.title',
-    backButtonDefaultHref: this.getPath('home'),
-    hasAlertsButton: true,
-    moreMenuOptions: { canShowOptions: true, menuItems: this.moreMenuItems },
-  };
+  topNavigationTabs = this.getTabs();
+  protected headerOptions = this.getHeader();
   /** Whether another one may be added. */
   protected abstract canAddNetwork: boolean;
 
+  constructor() {
+    // a quick tap on the site's first screen leads here before they are
+    this.capabilities
+      .whenKnown()
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => {
+        this.topNavigationTabs = this.getTabs();
+        this.headerOptions = this.getHeader();
+      });
+  }
+
   protected getPath(...names: string[]) {
     return sitePath(this.selectedSiteService.getSelectedId(), ...names);
+  }
+
+  private getHeader(): HeaderOptions {
+    return {
+      headerTitleKey: 'networks-list.title',
+      backButtonDefaultHref: this.getPath('home'),
+      hasAlertsButton: true,
+      moreMenuOptions: { canShowOptions: true, menuItems: this.getMoreActions() },
+    };
   }
 
   private getTabs(): NavigationTab[] {

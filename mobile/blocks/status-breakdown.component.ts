@@ -24,7 +24,7 @@ export interface StatusBreakdownItem {
           <span [class.text-bold]="boldText()">{{ item.count }}</span>
         }
         @if (item.description) {
-          <span class="description-grayed" [class.only-heard]="!showDescription()">{{ item.description | translate }}</span>
+          <span class="description-grayed" [class.for-screen-readers]="!showDescription()">{{ item.description | translate }}</span>
         }
       </span>
     }
@@ -50,13 +50,6 @@ export interface StatusBreakdownItem {
       align-items: center;
       gap: var(--qv-space-1);
       white-space: nowrap;
-    }
-    .only-heard {
-      position: absolute;
-      width: 1px;
-      height: 1px;
-      overflow: hidden;
-      clip-path: inset(50%);
     }
   `,
 })

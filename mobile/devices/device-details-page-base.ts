@@ -228,15 +228,18 @@ export abstract class DeviceDetailsPageBase implements OnInit {
     send: (copy: E) => Observable<R>,
   ): Observable<R> {
     const known = (this.copies.get(entity.id) ?? entity) as E;
-    if (Object.entries(settings).every(([name, value]) => Reflect.get(known.config, name) === value)) return EMPTY;
+    const saved = this.names.get(nameControl)!;
+    // a name that was taken back isn't held for unsaved any more
+    if (Object.entries(settings).every(([name, value]) => Reflect.get(known.config, name) === value)) return saved.save(() => EMPTY);
     const isRenamed = known.config.name !== settings.name;
     const copy = known === entity ? copyToEdit(entity) : known;
     this.copies.set(entity.id, copy);
     Object.assign(copy.config, settings);
-    const saved = this.names.get(nameControl)!;
     return send(copy).pipe(
       saved.following(settings.name),
       tap(() => {
+        // the next change is one to this, also before the next reading
+        Object.assign(entity.config, settings);
         if (isRenamed && saved.control.value === settings.name) this.inputFields().find(field => field.isFor(saved.control))?.showSaved();
       }),
     );

@@ -184,12 +184,33 @@ describe('screens of devices and stacks', () => {
       const devices = [SWITCH, { ...SWITCH, id: 'b', name: 'Bar' }];
       const page = openDevice(...devices);
       page.formGroup?.setValue({ name: 'Bar', ledMode: LED_QUIET });
-      page.formGroup?.controls.name.markAsDirty();
+      page.formGroup?.markAllAsDirty();
       page.onChangeLightMode();
       read(...devices);
       expect([saveRequests(), page.formGroup?.value, page.getErrorStr('name')]).toEqual([[], { name: 'Bar', ledMode: LED_QUIET }, 'custom-validators.DUPLICATE.str']);
       screen.cover();
-      expect(saveRequests().map(({ request }) => request.body)).toMatchObject([{ name: 'Lobby', ledMode: 'led_quiet' }]);
+      const [light] = saveRequests();
+      expect(light.request.body).toMatchObject({ name: 'Lobby', ledMode: 'led_quiet' });
+      light.flush({ ...SWITCH, ledMode: 'led_quiet' });
+      screen.uncover();
+      read({ ...SWITCH, ledMode: 'led_on' }, devices[1]);
+      expect(page.formGroup?.value).toEqual({ name: 'Bar', ledMode: LED_ON });
+    });
+
+    it('forgets a refused name once the old one is typed again', () => {
+      const page = openDevice(SWITCH);
+      const type = (name: string) => {
+        page.formGroup?.controls.name.setValue(name);
+        page.formGroup?.controls.name.markAsDirty();
+        page.onFocused(false);
+      };
+      type('Hall');
+      saveRequests()[0].flush(null, { status: 409, statusText: 'Refused' });
+      type('Lobby');
+      screen.cover();
+      expect(openDevice(SWITCH).formGroup?.value.name).toBe('Lobby');
+      screen.cover();
+      expect(saveRequests()).toEqual([]);
     });
 
     it('saves what was typed when it is left, and nothing later on', () => {

@@ -61,19 +61,28 @@ describe('CaptivePortalService', () => {
     expect(sent).toMatchObject(expected);
   });
 
-  it('has for whoever comes back what could not be saved, in its own site', async () => {
-    const welcomeOf = () => {
+  it('has for whoever comes back what could not be saved, in its own site, until it is saved or taken back', async () => {
+    const open = (welcomeMsgText = 'Ahoy') => {
       const editor = TestBed.runInInjectionContext(() => new CaptivePortalService());
-      return editor.setGuestPortalSettings(new GuestPortalSettings({ guestPortalType: 'internalAck', ...STORED }), INTERNAL_ACKNOWLEDGED).internalAckPageSettings.welcomeMsgText;
+      const stored = new GuestPortalSettings({ guestPortalType: 'internalAck', ...STORED, internalAckPageSettings: { welcomeMsgText } });
+      return { editor, page: editor.setGuestPortalSettings(stored, INTERNAL_ACKNOWLEDGED).internalAckPageSettings };
     };
-    service.setGuestPortalSettings(new GuestPortalSettings({ guestPortalType: 'internalAck', ...STORED }), INTERNAL_ACKNOWLEDGED).internalAckPageSettings.welcomeMsgText = 'Hi';
-    service.isValid = true;
-    service['savedAsLeft'].run();
+    const typeAndLeave = (text: string, isValid = true) => {
+      const { editor, page } = open();
+      page.welcomeMsgText = text;
+      editor.isValid = isValid;
+      editor['savedAsLeft'].run();
+    };
+    const welcomeOf = () => open().page.welcomeMsgText;
+    typeAndLeave('Hi');
     answers.error(new Error('offline'));
     await vi.waitFor(() => expect(welcomeOf()).toBe('Hi'));
     TestBed.inject(SelectedSiteService).setSelected({ id: 'harbour' });
     expect(welcomeOf()).toBe('Ahoy');
     TestBed.inject(SelectedSiteService).setSelected({ id: 'hotel' });
+    typeAndLeave('', false);
     expect(welcomeOf()).toBe('Hi');
+    typeAndLeave('Ahoy');
+    expect(open('Theirs').page.welcomeMsgText).toBe('Theirs');
   });
 });

@@ -42,7 +42,9 @@ export class CaptivePortalService {
 
   /** Yields the copy to change. `shownType` stands in for a type that the site can't have, or that this version doesn't know. */
   setGuestPortalSettings(stored: GuestPortalSettings, shownType: GuestPortalTypeEnum) {
-    this.edited = this.savedAsLeft.unsaved.value ?? this.edit(stored, shownType);
+    const unsaved = this.savedAsLeft.unsaved.value;
+    // what is typed now may be dropped
+    this.edited = unsaved ? { ...unsaved, settings: copyToEdit(unsaved.settings) } : this.edit(stored, shownType);
     return this.edited.settings;
   }
 
@@ -65,6 +67,7 @@ export class CaptivePortalService {
     const { settings, shownType, pages } = this.edited;
     const body = bodyOf(settings) as Record<string, unknown>;
     const hasChanged = settings.guestPortalType !== shownType || Object.keys(pages).some(page => page in body && !deepEqual(body[page], pages[page]));
+    if (!hasChanged) this.savedAsLeft.unsaved.value = undefined;
     if (!hasChanged || deepEqual(body, this.sent)) return;
     this.sent = body;
     void this.send(this.edited);

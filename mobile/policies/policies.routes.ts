@@ -1,6 +1,7 @@
 import { Routes } from '@angular/router';
 import { PoliciesDatasource } from '@common/policies/policies.datasource';
 import { ApiSitePermission } from '@common/wire/access';
+import { capabilitiesKnown } from '@mobile/site/guards/capabilities-known';
 import { permitted } from '@mobile/site/guards/permitted';
 import { readAhead } from '@mobile/site/guards/read-ahead';
 import { PoliciesRoutePathEnum, PolicyDetailsRoutePathEnum } from '@mobile/site/route-paths';
@@ -19,7 +20,7 @@ export const policiesRoutes: Routes = [
   },
   {
     path: PoliciesRoutePathEnum.CREATE,
-    canActivate: [mayCreate],
+    canActivate: [mayCreate, capabilitiesKnown],
     children: [
       { path: PolicyCreateStepEnum.TYPE, loadComponent: () => import('./policy-create/policy-type.page').then(m => m.PolicyTypePage) },
       { path: PolicyCreateStepEnum.RULE, loadComponent: () => import('./policy-create/policy-rule.page').then(m => m.PolicyRulePage) },
@@ -28,10 +29,10 @@ export const policiesRoutes: Routes = [
       { path: '**', redirectTo: PolicyCreateStepEnum.TYPE },
     ],
   },
-  { path: PoliciesRoutePathEnum.CREATE_CONVERSATION, canActivate: [mayCreate], loadChildren: () => import('./policy-create-conversation/policy-conversation.routes').then(m => m.policyConversationRoutes) },
+  { path: PoliciesRoutePathEnum.CREATE_CONVERSATION, canActivate: [mayCreate, capabilitiesKnown], loadChildren: () => import('./policy-create-conversation/policy-conversation.routes').then(m => m.policyConversationRoutes) },
   {
     path: `${PoliciesRoutePathEnum.DETAILS}/:id`,
-    canActivate: [policySelectedGuard],
+    canActivate: [policySelectedGuard, capabilitiesKnown],
     children: [
       { path: PolicyDetailsRoutePathEnum.DETAILS, loadComponent: () => import('./policy-details/policy-details.page').then(m => m.PolicyDetailsPage) },
       ...policySubPageRoutes,

@@ -16,5 +16,6 @@ export async function initializePlatform() {
 
 async function openLoggingSession(platformService: PlatformService, phoneApp: PhoneApp, logger: Logger) {
   const info = await phoneApp.getInfo().catch(() => undefined);
+  // the "+" belongs to the line by which support finds where a session begins
   if (info) logger.info(`New logging session: ${platformService.getDevicePlatform()}  + ${info.version}`);
 }

@@ -2,10 +2,10 @@ import { HttpErrorResponse } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
 import { NavController } from '@ionic/angular/nav-controller';
 import { TranslateService } from '@ngx-translate/core';
-import { EMPTY, firstValueFrom, lastValueFrom, of, Subject } from 'rxjs';
+import { catchError, EMPTY, firstValueFrom, lastValueFrom, of, Subject, takeUntil, throwError } from 'rxjs';
 
 import { provideHttpClient } from '@angular/common/http';
-import { provideHttpClientTesting } from '@angular/common/http/testing';
+import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { ConfigService } from '@common/backend/config.service';
 import { SecurityStorage } from '@common/backend/security-storage';
 import { OAuthTokens } from '@common/backend/token-storage';
@@ -119,6 +119,28 @@ describe('MobileSecurityService', () => {
     const result = await lastValueFrom(service.handleSecuredRequestErrors(new HttpErrorResponse({ status })), { defaultValue: 'nothing' });
     expect(result).toBe('nothing');
     expect(navigateRoot).toHaveBeenCalledExactlyOnceWith(address);
+  });
+
+  it('signs out and leads on when the request that was refused ends with the sign-out', async () => {
+    const service = setUp(false);
+    service.setTokens(new OAuthTokens('access', 'refresh'));
+    const request = throwError(() => new HttpErrorResponse({ status: 401 })).pipe(
+      catchError(error => service.handleSecuredRequestErrors(error)),
+      takeUntil(service.personLeft),
+    );
+    expect(await lastValueFrom(request, { defaultValue: 'nothing' })).toBe('nothing');
+    const revocation = await vi.waitFor(() => TestBed.inject(HttpTestingController).expectOne('https://sso.example/as/revoke_token.oauth2'));
+    expect(revocation.request.body.toString()).toContain('token=refresh');
+    revocation.flush(null);
+    expect(navigateRoot).toHaveBeenCalledExactlyOnceWith('/login');
+  });
+
+  it('leads on when a new access token is refused, though nobody waits for it any more', async () => {
+    const service = setUp(false);
+    service.setTokens(new OAuthTokens('expired', 'refresh'));
+    service.getAccessToken().pipe(takeUntil(service.personLeft)).subscribe();
+    TestBed.inject(HttpTestingController).expectOne('https://sso.example/as/token.oauth2').flush({ error: 'invalid_grant' }, { status: 400, statusText: 'Bad Request' });
+    await vi.waitFor(() => expect(navigateRoot).toHaveBeenCalledExactlyOnceWith('/login'));
   });
 
   it('leads on once, however many requests are refused', async () => {

@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
-import { defer, filter, ignoreElements, map, Observable, switchMap, take, throwIfEmpty, timeout } from 'rxjs';
+import { defer, filter, ignoreElements, map, Observable, Subject, switchMap, take, throwIfEmpty, timeout } from 'rxjs';
 
 import { HttpConstants } from '@common/backend/http-constants';
 import { SecurityService } from '@common/backend/security.service';
@@ -27,12 +27,16 @@ export class MobileSecurityService extends SecurityService {
     );
   }
 
-  /** While a sign-out is under way nothing follows: that one leads on. */
+  /** Runs whether or not anybody listens: the sign-out ends the very request that led to it. While one is under way nothing follows: that one leads on. */
   protected override handleUnauthorizedError(): Observable<never> {
-    return this.signOut().pipe(
-      switchMap(() => this.navController.navigateRoot('/login')),
-      ignoreElements(),
-    );
+    const end = new Subject<never>();
+    this.signOut()
+      .pipe(
+        switchMap(() => this.navController.navigateRoot('/login')),
+        ignoreElements(),
+      )
+      .subscribe(end);
+    return end;
   }
 
   protected override handleForbiddenError(): Observable<never> {

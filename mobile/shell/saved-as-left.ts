@@ -1,7 +1,7 @@
 import { DestroyRef, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ConnectivityIssueService } from '@common/backend/connectivity-issue.service';
-import { bodyOf, Sendable } from '@common/backend/copy-to-edit';
+import { bodyOf, copyToEdit, isChanged, Sendable } from '@common/backend/copy-to-edit';
 import { NotificationDisplayService, NotificationSeverityEnum } from '@common/backend/notification-display.service';
 import { SelectedSiteService } from '@common/backend/selected-entities';
 import { deepEqual } from '@common/core/records';
@@ -21,7 +21,7 @@ export class SavedAsLeft<T> {
   private readonly siteId = this.selectedSiteService.getSelectedId();
   /** Its value is what could not be saved. */
   readonly unsaved: { value?: T };
-  private readonly onItsWay: { value?: { copy?: T; body: unknown } };
+  private readonly onItsWay: { value?: { copy: T; body: unknown } };
 
   /** `title` is the key of what the pages are called; `owner` tells what they belong to, where a site has several. */
   constructor(
@@ -48,21 +48,27 @@ export class SavedAsLeft<T> {
     if (this.selectedSiteService.getSelectedId() === this.siteId) this.save();
   }
 
-  /** Once for each state of the copy, however many pages are left with it. */
-  send(copy: (T & Sendable) | undefined, request: Observable<unknown>) {
+  /** Once for each state of the copy, however many pages are left with it. What is taken back goes out only after what was on its way. */
+  send(copy: T & Sendable, request: Observable<unknown>) {
     const body = bodyOf(copy);
-    if (deepEqual(body, this.onItsWay.value?.body)) return;
+    const { value: underWay } = this.onItsWay;
+    if (underWay ? deepEqual(body, underWay.body) : !isChanged(copy)) {
+      if (!underWay) this.unsaved.value = undefined;
+      return;
+    }
     const end = (settle: () => void) => {
       if (this.onItsWay.value?.body !== body) return;
       this.onItsWay.value = undefined;
       settle();
     };
-    this.onItsWay.value = { copy, body };
-    request.subscribe({ error: (error: unknown) => end(() => this.keep(copy, error)), complete: () => end(() => (this.unsaved.value = undefined)) });
+    // the pages may be open still, and go on with theirs
+    const sent = copyToEdit(copy);
+    this.onItsWay.value = { copy: sent, body };
+    request.subscribe({ error: (error: unknown) => end(() => this.keep(sent, error)), complete: () => end(() => (this.unsaved.value = undefined)) });
   }
 
   /** Says what could not be saved, as the person is elsewhere by now. */
-  keep(copy: T | undefined, error: unknown) {
+  keep(copy: T, error: unknown) {
     this.unsaved.value = copy;
     if (ConnectivityIssueService.isTold(error)) return;
     const name = this.translateService.instant(this.title) as string;

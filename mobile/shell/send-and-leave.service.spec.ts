@@ -1,6 +1,7 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
 import { NavigationStart, Router } from '@angular/router';
+import { ConnectivityService, ConnectivityStatusEnum } from '@common/backend/connectivity.service';
 import { NotificationDisplayService } from '@common/backend/notification-display.service';
 import { RequestRefusedError } from '@common/backend/request-refused-error';
 import { SelectedSiteService } from '@common/backend/selected-entities';
@@ -16,6 +17,7 @@ describe('Sending what was edited', () => {
   const spinner = { present: vi.fn(), dismiss: vi.fn() };
   const notifications = { showNotification: vi.fn(), hideNotification: vi.fn() };
   const router = { url: '/editor', events: new Subject<unknown>() };
+  const HERE = 'network-overview.save-failed';
   const name = 'Lobby';
   const backTo = '/list';
   let service: SendAndLeaveService;
@@ -64,7 +66,7 @@ describe('Sending what was edited', () => {
     const request = new Observable(subscriber => (subscribed(), subscriber.error(new HttpErrorResponse({ status: 0 }))));
     const sendWhile = async (readAnew: () => Observable<boolean>) => {
       const sent = service.sendAndLeave({ request, name, readAnew, isDone: latest => latest, backTo });
-      await vi.advanceTimersByTimeAsync(10_000);
+      await vi.advanceTimersByTimeAsync(20_000);
       return [await sent, subscribed.mock.calls.length];
     };
     expect(await sendWhile(() => NEVER)).toEqual([false, 1]);
@@ -72,6 +74,16 @@ describe('Sending what was edited', () => {
     expect(await sendWhile(() => of(true))).toEqual([true, 1]);
     expect(await sendWhile(() => NEVER)).toEqual([false, 2]);
     expect(await sendWhile(() => of(false))).toEqual([false, 3]);
+  });
+
+  it('calls nothing failed that may have been carried out, as long as there is no connection', async () => {
+    const connectivity = TestBed.inject(ConnectivityService);
+    const lostConnection = vi.spyOn(connectivity, 'showConnectivityLostNotification');
+    connectivity.getConnectivityStatus().next(ConnectivityStatusEnum.OFFLINE);
+    const sent = service.sendAndLeave({ request: lost, name, readAnew: () => NEVER, isDone: () => true, backTo });
+    await vi.advanceTimersByTimeAsync(20_000);
+    expect([await sent, lostConnection.mock.calls.length]).toEqual([false, 1]);
+    expect(notifications.showNotification).not.toHaveBeenCalledWith(expect.objectContaining({ messageKey: HERE }));
   });
 
   it('sends once, however often the button is tapped', async () => {
@@ -86,7 +98,6 @@ describe('Sending what was edited', () => {
     expect([await first, subscribed.mock.calls.length, navController.pop.mock.calls.length]).toEqual([true, 1, 1]);
   });
 
-  const HERE = 'network-overview.save-failed';
   const ELSEWHERE = 'device-details.not-saved';
   const forbidden = throwError(() => new RequestRefusedError());
 

@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { NavigationStart, Router } from '@angular/router';
 import { ConnectivityIssueService } from '@common/backend/connectivity-issue.service';
+import { ConnectivityService } from '@common/backend/connectivity.service';
 import { HttpConstants } from '@common/backend/http-constants';
 import { hasLostAnswer } from '@common/backend/lost-answer';
 import { NotificationDisplayService, NotificationSeverityEnum } from '@common/backend/notification-display.service';
@@ -67,6 +68,7 @@ const NOT_SAVED = 'device-details.not-saved';
 export class SendAndLeaveService {
   private readonly loadingSpinnerService = inject(LoadingSpinnerService);
   private readonly notificationDisplayService = inject(NotificationDisplayService);
+  private readonly connectivityService = inject(ConnectivityService);
   private readonly selectedSiteService = inject(SelectedSiteService);
   private readonly navController = inject(NavController);
   private readonly router = inject(Router);
@@ -147,21 +149,24 @@ export class SendAndLeaveService {
       } catch (error) {
         const { name, failure: messageKey = here.isLeft ? NOT_SAVED : STILL_HERE } = sending;
         this.logger.error(`${sending.logText ?? messageKey}: ${describeError(error)}`);
+        // without a connection nobody knows yet whether it has failed
+        if (this.uncertainPage === here.address && this.connectivityService.isOffline()) this.connectivityService.showConnectivityLostNotification();
         // before the spinner goes: the repository has told less, which would be read until then
-        if (!ConnectivityIssueService.isTold(error)) this.notificationDisplayService.showNotification({ severity: NotificationSeverityEnum.ERROR, delayedHide: true, messageKey, templateReplaceMapping: { name, entityName: name } });
+        else if (!ConnectivityIssueService.isTold(error)) this.notificationDisplayService.showNotification({ severity: NotificationSeverityEnum.ERROR, delayedHide: true, messageKey, templateReplaceMapping: { name, entityName: name } });
         return false;
       }
     });
   }
 
   private async send<Latest>({ request, readAnew, isDone }: Sending<Latest>, { address, siteId }: Place) {
-    const read = async () => {
+    const read = async (longest = LONGEST_READING_MS) => {
       // the lists of another site don't tell what has become of it
       if (!readAnew || siteId !== this.selectedSiteService.getSelectedId()) return undefined;
-      return firstValueFrom(readAnew().pipe(timeout(LONGEST_READING_MS), catchError(() => of(undefined))), { defaultValue: undefined });
+      return firstValueFrom(readAnew().pipe(timeout(longest), catchError(() => of(undefined))), { defaultValue: undefined });
     };
     const hasHappened = async () => {
-      const latest = await read();
+      // the connection may be gone for a moment
+      const latest = await read(HttpConstants.REQUEST_TIMEOUT_MS);
       this.uncertainPage = latest === undefined ? address : undefined;
       if (latest === undefined || !isDone!(latest)) return false;
       // the repository has told that it failed
@@ -175,8 +180,11 @@ export class SendAndLeaveService {
     try {
       await firstValueFrom(request, { defaultValue: undefined });
     } catch (error) {
+      const isLost = hasLostAnswer(error);
+      // the repository has told of a failure, which may be none
+      if (isDone && isLost) this.notificationDisplayService.hideNotification();
       // what is gone need not be deleted any more
-      if (isDone && (hasLostAnswer(error) || ConnectivityIssueService.isGoneError(error)) && (await hasHappened())) return;
+      if (isDone && (isLost || ConnectivityIssueService.isGoneError(error)) && (await hasHappened())) return;
       throw error;
     }
     await read();

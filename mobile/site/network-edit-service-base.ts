@@ -24,7 +24,7 @@ import type { MoreMenuItem } from '@mobile/blocks/more-menu-pop-over.component';
 import { PopoverController } from '@mobile/shell/popover-controller';
 import { SendAndLeaveService } from '@mobile/shell/send-and-leave.service';
 import { TranslateService } from '@ngx-translate/core';
-import { catchError, defer, EMPTY, map, Observable, of, shareReplay, switchMap, tap, timeout } from 'rxjs';
+import { catchError, EMPTY, map, Observable, of, shareReplay, switchMap, tap, timeout } from 'rxjs';
 
 import { NetworkService } from './network.service';
 import { NetworksRoutePathEnum } from './route-paths';
@@ -91,11 +91,13 @@ export abstract class NetworkEditServiceBase<Network extends WiredNetworkEntity 
     return { headerTitleKey, backButtonDefaultHref: sitePath(this.selectedSite.getSelectedId(), ...path), hasAlertsButton: !!id };
   }
 
-  /** Prepares the network for its pages, or a new one. Yields the copy to edit, or nothing where the site has no such network. */
+  /**
+   * Prepares the network for its pages, or a new one. Yields the copy to edit, or nothing where the site has no such network.
+   * What the site supports decides what a new one begins with, and which fields the pages make.
+   */
   initNetwork(id?: string | null): Observable<Network | undefined> {
-    return defer(() => {
-      return id ? this.takeStoredNetwork(id) : this.wiredNetworkDatasource.getOnceRecent().pipe(map(({ metaData }) => this.createNetwork(metaData)));
-    }).pipe(
+    return this.capabilitiesService.whenKnown().pipe(
+      switchMap(() => (id ? this.takeStoredNetwork(id) : this.wiredNetworkDatasource.getOnceRecent().pipe(map(({ metaData }) => this.createNetwork(metaData))))),
       map(network => {
         if (!network) return undefined;
         this.originalNetwork = network;

@@ -32,7 +32,7 @@ const TILLS = { id: 'tills', wiredNetworkName: 'Tills', vlanId: 20, isDeletable:
 const REPLY = { elements: [OFFICE, TILLS], metaData: { defaultWiredNetwork: { dhcpScope: { domainName: 'shop.example' } }, defaultWirelessNetwork: {} } };
 
 describe('the services of the networks', () => {
-  const capabilities = { maxWiredNetworkCount: 3, maxWirelessNetworkCount: 8, maxWirelessBssCount: 4, isGatewayConfigurationSupported: true, forceRefresh: vi.fn() };
+  const capabilities = { maxWiredNetworkCount: 3, maxWirelessNetworkCount: 8, maxWirelessBssCount: 4, isGatewayConfigurationSupported: true, whenKnown: () => of(true), forceRefresh: vi.fn() };
   const popups: PopoverContent[] = [];
   const sendAndLeave = vi.fn(({ request }: Sending) => firstValueFrom(request, { defaultValue: undefined }).then(() => true, () => false));
   const readFirst = (reading: Observable<unknown>) => firstValueFrom(reading, { defaultValue: undefined });

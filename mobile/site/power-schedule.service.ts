@@ -31,8 +31,8 @@ export class PowerScheduleService {
   }
 
   openDraft(): Observable<PoeSchedule> {
-    const unsaved = this.savedAsLeft.unsaved.value;
-    const beginning = this.saveOnLeave && unsaved ? of(unsaved) : this.readPoeSchedule();
+    const { latest } = this.savedAsLeft;
+    const beginning = this.saveOnLeave && latest ? of(latest) : this.readPoeSchedule();
     return beginning.pipe(map(poeSchedule => (this.draft = copyToEdit(poeSchedule))));
   }
 
@@ -48,16 +48,16 @@ export class PowerScheduleService {
     else this.poeSchedule = copyToEdit(draft);
   }
 
-  hasChangesDetected(poeSchedule = this.poeSchedule) {
-    return !!poeSchedule && isChanged(poeSchedule);
+  hasChangesDetected() {
+    return !!this.poeSchedule && isChanged(this.poeSchedule);
   }
 
-  save(poeSchedule = this.poeSchedule): Observable<unknown> {
-    return defer(() => (poeSchedule && isChanged(poeSchedule) ? this.poeScheduleDatasource.update(poeSchedule) : of(undefined)));
+  save(): Observable<unknown> {
+    return defer(() => (this.hasChangesDetected() ? this.poeScheduleDatasource.update(this.poeSchedule) : of(undefined)));
   }
 
   /** Nobody waits for it. Whoever made the change is told of a failure, and finds what could not be saved the next time. */
   savePoeSchedule(poeSchedule = this.poeSchedule) {
-    this.savedAsLeft.send(poeSchedule, this.save(poeSchedule));
+    if (poeSchedule) this.savedAsLeft.send(poeSchedule, defer(() => this.poeScheduleDatasource.update(poeSchedule)));
   }
 }

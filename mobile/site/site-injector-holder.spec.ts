@@ -120,7 +120,7 @@ describe('A site that is entered', () => {
     ids = all;
     capabilities.isSiteIncompatible = isSiteIncompatible;
     await open(`/site/${id}/${screen}`);
-    const calls = [navController.navigateRoot, navController.navigateForward].map(({ mock }) => mock.calls.flat());
+    const calls = [navController.navigateRoot, navController.navigateForward].map(({ mock }) => mock.calls.map(([address]: string[]) => address));
     expect([...calls, selected.getSelectedId()]).toEqual([anew, further, undefined]);
   });
 

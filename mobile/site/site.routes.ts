@@ -32,6 +32,7 @@ export const siteRoutes: Routes = [
       {
         path: 'tabs',
         loadComponent: () => import('./tabs/selected-tab-bar.page').then(m => m.SelectedTabBarPage),
+        // without a tab the address leads nowhere: there is no `/tabs`, so the application's catch-all takes it
         children: [...areaRoutes, { path: '', pathMatch: 'full', redirectTo: '/tabs' }],
       },
       ...areaRoutes,

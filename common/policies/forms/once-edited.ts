@@ -23,9 +23,7 @@ export function writeEdited<T>({ isNew }: RuleFormOptions, group: FormGroup, nam
   if (control && (isNew || control.dirty)) write(control.value);
 }
 
-/** What follows from another choice of the person, and is saved with it. */
-export function follow<T>(control: AbstractControl<T>, value: T) {
-  if (control.value === value) return;
-  control.markAsDirty();
-  control.setValue(value);
+/** For what follows from another choice of the person: only what they do themselves counts as theirs. */
+export function setSilently<T>(control: AbstractControl<T>, value: T) {
+  if (control.value !== value) control.setValue(value, { emitEvent: false });
 }

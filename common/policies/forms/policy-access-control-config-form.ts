@@ -3,6 +3,7 @@ import type { ApplicationCategoryEnum } from '@common/applications/application-c
 import { naturalCompare } from '@common/core/comparators';
 import { CustomValidators, errorIf } from '@common/core/custom-validators';
 import { IpSubnet } from '@common/core/ip-subnet';
+import { sameEntityIds } from '@common/core/lists';
 import type { DependenciesService } from '@common/forms/dependencies.service';
 import type { FormItemDef } from '@common/forms/form-item-def';
 import { FormModelBase } from '@common/forms/form-model-base';
@@ -19,7 +20,7 @@ import { PolicyDestinationRuleTypeEnum } from '../policy-destination-rule-type-e
 import { PolicySourceRuleTypeEnum } from '../policy-source-rule-type-enum';
 import { PolicyTypeEnum } from '../policy-type-enum';
 import type { ProtocolPortRange } from '../protocol-port-range';
-import { follow, onceEdited, RuleFormOptions, writeEdited } from './once-edited';
+import { onceEdited, RuleFormOptions, setSilently, writeEdited } from './once-edited';
 import { PolicyRemoteSourcesForm, PolicyRemoteSourcesGroup } from './policy-remote-sources-form';
 
 const { DOMAINS, INTERNET, IP_ADDRESSES, IP_SUBNET, WIRED_NETWORK } = PolicyDestinationRuleTypeEnum;
@@ -81,6 +82,8 @@ export class PolicyAccessControlConfigForm extends FormModelBase<PolicyAccessCon
   private applicationCategories!: FormControl<ApplicationCategoryEnum[]>;
   private destinationPorts!: DestinationPortsGroup;
   private destinationPortRanges!: FormControl<ProtocolPortRange[]>;
+  /** What the person chose last. Other choices can leave less of it, and give it back. */
+  private chosen!: { networks: NetworksSelection; destinations: PolicyDestinationRuleTypeEnum[]; usesPorts: boolean };
 
   constructor(
     dependenciesService: DependenciesService,
@@ -90,6 +93,7 @@ export class PolicyAccessControlConfigForm extends FormModelBase<PolicyAccessCon
     private readonly options: RuleFormOptions,
   ) {
     super('policyAccessControlConfig', dependenciesService);
+    this.isNew = options.isNew;
     if (config.remoteSources) this.remoteSourcesForm = new PolicyRemoteSourcesForm(dependenciesService, config.remoteSources, options);
   }
 
@@ -129,7 +133,7 @@ export class PolicyAccessControlConfigForm extends FormModelBase<PolicyAccessCon
     this.formGroup = new FormGroup(
       {
         sourcesFormGroup: new FormGroup({ ...this.sources, ...(this.remoteSourcesForm && { remoteSourcesFormGroup: this.remoteSourcesForm.createFormGroup() }) }),
-        destinationRuleTypes: newControl(destinationRuleTypes, control => (this.getAvailableDestinations().length ? Validators.required(control) : null)),
+        destinationRuleTypes: newControl(destinationRuleTypes, control => (this.needsDestination() ? Validators.required(control) : null)),
         destinationsFormGroup: new FormGroup({ ...this.destinations }),
         applicationsFormGroup: this.applications,
         destinationPortsFormGroup: this.destinationPorts,
@@ -194,53 +198,63 @@ export class PolicyAccessControlConfigForm extends FormModelBase<PolicyAccessCon
   override addCustomFormSubscriptions(list: Observable<unknown>[]) {
     const { destinationRuleTypes } = this.formGroup.controls;
     this.remoteSourcesForm?.addCustomFormSubscriptions(list);
-    const controls = [this.sources.networksSelection, destinationRuleTypes, this.applications.controls.useApplicationCategories, this.destinationPorts.controls.useDestinationProtocolPortRanges];
-    for (const control of controls as FormControl<unknown>[]) this.addOnControlChanges(list, control, () => control.dirty && this.adapt());
+    const onChoice = <T>(control: FormControl<T>, remember: (value: T) => void) =>
+      this.addOnControlChanges(list, control, value => {
+        if (!control.dirty) return;
+        remember(value);
+        this.adapt();
+      });
+    onChoice(this.sources.networksSelection, networks => (this.chosen.networks = networks));
+    onChoice(destinationRuleTypes, destinations => (this.chosen.destinations = destinations));
+    onChoice(this.destinationPorts.controls.useDestinationProtocolPortRanges, usesPorts => (this.chosen.usesPorts = usesPorts));
   }
 
   override onAfterFormGroupReset() {
     this.remoteSourcesForm?.onAfterFormGroupReset();
-    this.adapt();
+    this.chosen = {
+      networks: this.sources.networksSelection.value,
+      destinations: this.formGroup.controls.destinationRuleTypes.value,
+      usesPorts: this.destinationPorts.controls.useDestinationProtocolPortRanges.value,
+    };
   }
 
-  /** Brings the form in line with the choices made so far, those of the policy itself included. */
+  /** Reckons from the choices, those of the policy itself included, what is offered, ticked and asked for: never from what it was before. */
   adapt() {
-    this.dropOtherNetworks();
-    this.proposeDestinations();
+    if (this.options.isNew) this.propose();
     this.setPortsFlag();
     this.showSources();
     this.showDestinations();
     this.fillItems();
-  }
-
-  /** Of a new policy: those that were chosen while it was of another type, which takes another kind of networks. */
-  private dropOtherNetworks() {
-    const { core, options, sources } = this;
-    const kinds = this.common.capabilities.getAvailableSourceNetworkTypes(core.policyType.value, core.action.value, core.sourceRuleType.value);
-    const { value } = sources.networksSelection;
-    const specificEntities = value.specificEntities.filter(({ networkKind }) => kinds.includes(networkKind));
-    if (!options.isNew || !kinds.length || specificEntities.length === value.specificEntities.length) return;
-    setSilently(sources.networksSelection, Object.assign(value.clone(), { specificEntities }));
+    // what it may be depends on all of the above
+    this.formGroup.controls.destinationRuleTypes.updateValueAndValidity({ emitEvent: false });
   }
 
   /** For a new policy only: what others have chosen stays, and the form tells if it isn't supported. */
-  private proposeDestinations() {
-    if (!this.options.isNew) return;
+  private propose() {
+    const { common, core, chosen, sources } = this;
     const { destinationRuleTypes } = this.formGroup.controls;
-    const isTraffic = this.core.policyType.value === PolicyTypeEnum.TRAFFIC;
+    const kinds = common.capabilities.getAvailableSourceNetworkTypes(core.policyType.value, core.action.value, core.sourceRuleType.value);
+    const specificEntities = chosen.networks.specificEntities.filter(({ networkKind }) => kinds.includes(networkKind));
+    const isAllOffered = !kinds.length || specificEntities.length === chosen.networks.specificEntities.length;
+    setSilently(sources.networksSelection, isAllOffered ? chosen.networks : Object.assign(chosen.networks.clone(), { specificEntities }));
+
+    const isTraffic = core.policyType.value === PolicyTypeEnum.TRAFFIC;
     const available = isTraffic ? [INTERNET] : this.getAvailableDestinations();
-    const chosen = destinationRuleTypes.value.filter(type => available.includes(type));
-    const proposed = available.length === 1 ? available : chosen;
-    if (proposed.length !== destinationRuleTypes.value.length || !proposed.every(type => destinationRuleTypes.value.includes(type))) setSilently(destinationRuleTypes, proposed);
+    const destinations = available.length === 1 ? available : chosen.destinations.filter(type => available.includes(type));
+    if (!sameEntityIds(destinations, destinationRuleTypes.value)) setSilently(destinationRuleTypes, destinations);
     setSilently(this.applications.controls.useApplicationCategories, isTraffic);
   }
 
-  /** Some destinations need ports, others can't have any. */
+  /** Some destinations need ports, others can't have any. Without a destination a stored rule keeps what it has. */
   private setPortsFlag() {
     const { useDestinationProtocolPortRanges: flag } = this.destinationPorts.controls;
-    const requirement = this.getCapability()?.destinationProtocolPortRange ?? ApiPolicyRequirement.Forbidden;
-    if (requirement === ApiPolicyRequirement.Optional) return;
-    if (this.options.isNew || this.formGroup.controls.destinationRuleTypes.dirty || flag.dirty) follow(flag, requirement === ApiPolicyRequirement.Mandatory);
+    const { isNew } = this.options;
+    if (!isNew && !this.formGroup.controls.destinationRuleTypes.dirty && !flag.dirty) return;
+    const requirement = this.getCapability()?.destinationProtocolPortRange ?? (isNew ? ApiPolicyRequirement.Forbidden : ApiPolicyRequirement.Optional);
+    const usesPorts = requirement === ApiPolicyRequirement.Optional ? this.chosen.usesPorts : requirement === ApiPolicyRequirement.Mandatory;
+    if (flag.value === usesPorts) return;
+    flag.markAsDirty();
+    setSilently(flag, usesPorts);
   }
 
   private showSources() {
@@ -275,7 +289,8 @@ export class PolicyAccessControlConfigForm extends FormModelBase<PolicyAccessCon
     const { common, core, formUtils, dependenciesService } = this;
     const { networkFormatterService } = dependenciesService;
     const chosen = this.formGroup.controls.destinationRuleTypes.value;
-    const types = [...new Set([...this.getAvailableDestinations(), ...chosen])].sort((a, b) => a.compareTo(b));
+    // what is stored can be ticked again, whether the service would take it today or not
+    const types = [...new Set([...this.getAvailableDestinations(), ...this.config.destinationRuleTypes])].sort((a, b) => a.compareTo(b));
     const isHidden = core.policyType.value.hasHiddenDestination() || chosen.some(type => !type.isMultiDestinationsSupported());
     this.destinationRuleTypeItems = isHidden ? [] : formUtils.toFormItemsDef(types.filter(type => type.isMultiDestinationsSupported()));
     this.applicationItems = formUtils.toFormItemsDef([...new Set([...common.blockableApplicationCategories, ...this.config.applicationCategories])]);
@@ -286,7 +301,7 @@ export class PolicyAccessControlConfigForm extends FormModelBase<PolicyAccessCon
       label: networkFormatterService.getFormattedWiredNetworkName(value, false),
       additionalText: networkFormatterService.getWiredNetworkType(value),
     })).sort(byLabel);
-    const held = this.sources.networksSelection.value.specificEntities;
+    const held = this.config.sourceNetworksSelection?.specificEntities ?? [];
     const kinds = common.capabilities.getAvailableSourceNetworkTypes(core.policyType.value, core.action.value, core.sourceRuleType.value);
     const isOffered = (kind: string) => kinds.includes(kind) || held.some(({ networkKind }) => networkKind === kind);
     const [hasWired, hasWireless] = ['wired', 'wireless'].map(isOffered);
@@ -301,6 +316,12 @@ export class PolicyAccessControlConfigForm extends FormModelBase<PolicyAccessCon
   private getAvailableDestinations() {
     const { policyType, action, sourceRuleType } = this.core;
     return this.common.capabilities.getAvailableDestinationRuleTypes(policyType.value, action.value, sourceRuleType.value, this.getSourceNetworkKinds());
+  }
+
+  /** Only a rule that the service takes without one can do without. */
+  private needsDestination() {
+    const { policyType, action, sourceRuleType } = this.core;
+    return this.getAvailableDestinations().length > 0 || !this.common.capabilities.getPolicyTypeActionCapabilities(policyType.value, action.value, sourceRuleType.value).length;
   }
 
   private getCapability() {
@@ -326,7 +347,3 @@ export class PolicyAccessControlConfigForm extends FormModelBase<PolicyAccessCon
 const newFlag = (isOn: boolean) => new FormControl(isOn, { nonNullable: true });
 
 const byLabel = (a: { label: string }, b: { label: string }) => naturalCompare(a.label, b.label);
-
-function setSilently<T>(control: FormControl<T>, value: T) {
-  if (control.value !== value) control.setValue(value, { emitEvent: false });
-}

@@ -25,8 +25,8 @@ const outside = { destinationRuleTypes: ['internet', 'domains', 'ipSubnet'], des
 const CAPABILITIES = {
   actionCapabilities: [
     row('portForwarding', 'forward', 'internet', { destinationRuleTypes: ['ipAddress'], destinationProtocolPortRange: 'mandatory' }),
-    row('clientTraffic', 'allow', 'clients', outside),
     row('clientTraffic', 'block', 'clients', outside),
+    row('clientTraffic', 'allow', 'clients', outside),
     row('network', 'activate', 'network', { sourceNetworkTypes: ['wireless'], schedule: true }),
     row('networkRouting', 'allow', 'network', { sourceNetworkTypes: ['wired'], destinationRuleTypes: ['wiredNetwork'] }),
     row('networkFirewall', 'block', 'network', { ...outside, sourceNetworkTypes: ['wired', 'wireless'] }),
@@ -116,6 +116,35 @@ describe('PolicyForm', () => {
     });
     choose(where.schedule, form.scheduleItems[1].value);
     expect(sentBy(form)[1].scheduleId).toBe('night');
+  });
+
+  type Way = Record<string, unknown>[];
+  const blockedSite = [{ category: Category.CLIENTS }, { action: Action.BLOCK }, { destinationRuleTypes: [To.DOMAINS] }, { domains: ['shop.example'] }];
+  const firewall = { ...GAMES, policyType: 'networkFirewall', destinationRuleTypes: ['domains'], destinationDomains: ['shop.example'], useDestinationProtocolPortRanges: true, destinationProtocolPortRanges: [ports('tcp', 80)] };
+
+  it.each<[string, object | undefined, Way, Way]>([
+    ['a blocked site, a look at another type', undefined, [...blockedSite, { category: Category.APPLICATIONS }, { category: Category.CLIENTS }], blockedSite],
+    ['a blocked site, a look at a type with other actions', undefined, [...blockedSite, { category: Category.NETWORKS }, { category: Category.CLIENTS }], blockedSite],
+    ['a type that needs destinations, one that has none', undefined, [{ category: Category.CLIENTS }, { category: Category.NETWORKS }], [{ category: Category.NETWORKS }]],
+    ['the same within a category', undefined, [{ category: Category.NETWORKS }, { policyType: Type.NETWORK_FIREWALL }, { policyType: Type.NETWORK_ACTIVATION }], [{ category: Category.NETWORKS }]],
+    ['chosen ports, a type without them', undefined, [...blockedSite, { useDestinationProtocolPortRanges: true }, { category: Category.APPLICATIONS }, { category: Category.CLIENTS }], [...blockedSite, { useDestinationProtocolPortRanges: true }]],
+    ['a stored rule for one port, its only destination unticked before another one is ticked', firewall, [{ destinationRuleTypes: [] }, { destinationRuleTypes: [To.INTERNET] }], [{ destinationRuleTypes: [To.INTERNET] }]],
+    ['a stored destination that is not offered any more, unticked and ticked', { ...firewall, policyType: 'clientTraffic' }, [{ destinationRuleTypes: [] }, { destinationRuleTypes: [To.DOMAINS] }], [{ destinationRuleTypes: [To.DOMAINS] }]],
+    ['a stored policy without a name, given one that is taken back', { ...GAMES, name: '' }, [{ name: 'Games' }, { name: '' }], []],
+  ])('depends on what is chosen, not on the way there: %s', (_, stored, way, straight) => {
+    const [end, expected] = [way, straight].map(choices => {
+      const { form } = stored ? open('0', stored) : open(undefined);
+      const leaves = () => FormUtils.getLeafControls(form.formGroup);
+      for (const [name, value] of choices.flatMap(choice => Object.entries(choice))) choose(leaves().find(leaf => leaf.name === name)?.control, value);
+      const { destinationRuleTypeItems, wiredWirelessNetworkItems } = form.getSelectedPolicyAccessControlConfigForm()!;
+      return {
+        offered: [form.typeItems, form.actionItems, destinationRuleTypeItems, wiredWirelessNetworkItems].map(items => items.map(({ id }) => id)),
+        ticked: leaves().map(({ path, control }) => [path, control.value as unknown, control.valid]),
+        isValid: form.formGroup.controls.stepRuleFormGroup.valid,
+        sent: sentBy(form),
+      };
+    });
+    expect(end).toEqual(expected);
   });
 
   it('leaves out networks that were chosen for another type of policy', () => {

@@ -19,7 +19,7 @@ import { PolicyDisplayText } from '../policy-display-text';
 import { PolicyPositionEnum } from '../policy-position-enum';
 import { PolicySourceRuleTypeEnum } from '../policy-source-rule-type-enum';
 import { PolicyTypeEnum } from '../policy-type-enum';
-import { follow, onceEdited, RuleFormOptions } from './once-edited';
+import { onceEdited, RuleFormOptions, setSilently } from './once-edited';
 import { PolicyAccessControlConfigForm, PolicyCoreControls } from './policy-access-control-config-form';
 import { PolicyForwardingConfigForm } from './policy-forwarding-config-form';
 import { PolicySitesRoutingConfigForm } from './policy-sites-routing-config-form';
@@ -71,6 +71,8 @@ export class PolicyForm extends FormModelBase<PolicyFormGroup, PolicyContainer> 
   private readonly configForms = new Map<PolicyConfigKindEnum, PolicyConfigForm>();
   private core!: PolicyCoreControls;
   private schedule!: FormControl<Schedule | typeof ALWAYS_ACTIVE>;
+  /** Comes back with a type of policy that offers it. */
+  private chosenAction = PolicyActionEnum.UNKNOWN;
 
   constructor(dependenciesService: DependenciesService, { policiesContainer, editedPolicy, suggestedPolicies }: PolicyFormSource) {
     super('policyForm', dependenciesService);
@@ -155,7 +157,7 @@ export class PolicyForm extends FormModelBase<PolicyFormGroup, PolicyContainer> 
         configFormRecord: new FormRecord<AbstractControl>(Object.fromEntries(Array.from(this.configForms, ([kind, form]) => [kind, form.createFormGroup()]))),
       }),
       stepApplicabilityFormGroup: new FormGroup({
-        name: new FormControl(applicability.name, { nonNullable: true, validators: onceEdited(this.options, Validators.required, Validators.maxLength(this.maxLengthOfPolicyNames)) }),
+        name: new FormControl(applicability.name, { nonNullable: true, validators: onceEdited(this.options, this.canBeNameless ? Validators.nullValidator : Validators.required, Validators.maxLength(this.maxLengthOfPolicyNames)) }),
         isEnabled: new FormControl(applicability.isEnabled, { nonNullable: true }),
         ...(applicability.policy && { position: newControl(applicability.position), policy: newControl(applicability.policy) }),
         schedule: this.schedule,
@@ -203,13 +205,18 @@ export class PolicyForm extends FormModelBase<PolicyFormGroup, PolicyContainer> 
     const { category } = this.formGroup.controls.stepTypeFormGroup.controls;
     const { policyType, action } = this.core;
     for (const form of this.configForms.values()) form.addCustomFormSubscriptions?.(list);
-    this.addOnControlChanges(list, category, () => category.dirty && this.followCategory(category.value));
-    this.addOnControlChanges(list, policyType, () => policyType.dirty && this.followType());
-    this.addOnControlChanges(list, action, () => action.dirty && this.followAction());
+    for (const control of [category, policyType, action] as AbstractControl<unknown>[]) {
+      this.addOnControlChanges(list, control, () => {
+        if (!control.dirty) return;
+        if (control === action) this.chosenAction = action.value;
+        this.adapt();
+      });
+    }
   }
 
   override onAfterFormGroupReset() {
     for (const form of this.configForms.values()) form.onAfterFormGroupReset?.();
+    this.chosenAction = this.action;
     this.adapt();
   }
 
@@ -241,6 +248,11 @@ export class PolicyForm extends FormModelBase<PolicyFormGroup, PolicyContainer> 
       return new PolicyForwardingConfigForm(dependenciesService, container, forwarding, options, policy?.id, this.suggestedPolicies);
     }
     return new PolicyAccessControlConfigForm(dependenciesService, container, config instanceof AccessControlPolicyConfig ? config : new AccessControlPolicyConfig(), this.core, options);
+  }
+
+  /** One that is stored without a name can stay so. */
+  private get canBeNameless() {
+    return !!this.policy && !this.isSuggestion && !this.policy.name;
   }
 
   private get capabilitiesOfPolicies() {
@@ -280,27 +292,9 @@ export class PolicyForm extends FormModelBase<PolicyFormGroup, PolicyContainer> 
     ];
   }
 
-  private followCategory(category: PolicyCategoryEnum) {
-    const types = this.capabilitiesOfPolicies.getAvailableCategoryPolicyTypes(category);
-    if (types.length && !types.includes(this.policyType)) follow(this.core.policyType, types[0]);
-    else this.adapt();
-  }
-
-  private followType() {
-    const actions = this.capabilitiesOfPolicies.getAvailableActions(this.policyType);
-    if (!actions.includes(this.action)) this.core.action.setValue(this.capabilitiesOfPolicies.getFirstAvailableAction(this.policyType), { emitEvent: false });
-    this.followAction();
-  }
-
-  private followAction() {
-    const sources = this.capabilitiesOfPolicies.getAvailableSourceRuleTypes(this.action, this.policyType);
-    const { sourceRuleType } = this.core;
-    if (this.isNew && !sources.includes(sourceRuleType.value)) sourceRuleType.setValue(sources.at(0) ?? PolicySourceRuleTypeEnum.UNKNOWN);
-    this.adapt();
-  }
-
   /** Shows what belongs to the choices made so far. */
   private adapt() {
+    if (this.isNew) this.propose();
     const { formUtils, capabilitiesOfPolicies: capabilities, formGroup, policyType, action } = this;
     const { stepTypeFormGroup, stepRuleFormGroup, stepApplicabilityFormGroup } = formGroup.controls;
     this.typeItems = formUtils.toFormItemsDef(capabilities.getAvailableCategoryPolicyTypes(stepTypeFormGroup.controls.category.value));
@@ -309,6 +303,18 @@ export class PolicyForm extends FormModelBase<PolicyFormGroup, PolicyContainer> 
     this.getSelectedPolicyAccessControlConfigForm()?.adapt();
     const canFollowSchedule = capabilities.getPolicyTypeActionCapabilities(policyType, action, this.core.sourceRuleType.value).some(({ schedule }) => schedule);
     this.toggleChildControl(stepApplicabilityFormGroup, 'schedule', this.schedule, canFollowSchedule || !!this.policy?.schedule);
+  }
+
+  /** The first that is offered takes the place of what can't be chosen in a new policy. */
+  private propose() {
+    const { capabilitiesOfPolicies: capabilities, core } = this;
+    const first = this.getCoreData().stepRuleFormGroup;
+    const types = capabilities.getAvailableCategoryPolicyTypes(this.formGroup.controls.stepTypeFormGroup.controls.category.value);
+    if (types.length && !types.includes(this.policyType)) setSilently(core.policyType, types[0]);
+    const actions = capabilities.getAvailableActions(this.policyType);
+    setSilently(core.action, actions.includes(this.chosenAction) ? this.chosenAction : (actions.at(0) ?? PolicyActionEnum.UNKNOWN));
+    const sources = capabilities.getAvailableSourceRuleTypes(this.action, this.policyType);
+    setSilently(core.sourceRuleType, sources.includes(first.sourceRuleType) ? first.sourceRuleType : (sources.at(0) ?? PolicySourceRuleTypeEnum.UNKNOWN));
   }
 
   private write(policy: Policy) {

@@ -12,6 +12,7 @@ import type { PolicyContainer } from '../policy-container';
 import { PolicyDisplayText } from '../policy-display-text';
 import { PortForwardingPortTypeEnum } from '../port-forwarding-port-type-enum';
 import { PortForwardingProtocolEnum } from '../port-forwarding-protocol-enum';
+import type { ProtocolPortRange } from '../protocol-port-range';
 import { onceEdited, RuleFormOptions, writeEdited } from './once-edited';
 import { PolicyRemoteSourcesForm, PolicyRemoteSourcesGroup } from './policy-remote-sources-form';
 import { portRules, ProtocolPortSelectionForm, ProtocolPortSelectionGroup, toPortText } from './protocol-port-selection-form';
@@ -24,6 +25,11 @@ export type PolicyForwardingConfigGroup = FormGroup<{
 /** The sites of a domain talk to each other through it. */
 const DOMAIN_PORT = 4500;
 const TEXTS = 'policies.section-port-forwarding';
+
+/** One port is forwarded. A range that is stored shows as one, and stays one. */
+function getPortType({ portRange }: ProtocolPortRange) {
+  return portRange.portSelection === PortForwardingPortTypeEnum.SINGLE_PORT ? PortForwardingPortTypeEnum.SINGLE_PORT : undefined;
+}
 
 /** A port of the WAN side that leads to one of the LAN. */
 export class PolicyForwardingConfigForm extends FormModelBase<PolicyForwardingConfigGroup, ForwardingPolicyConfig | undefined> {
@@ -39,11 +45,10 @@ export class PolicyForwardingConfigForm extends FormModelBase<PolicyForwardingCo
     private readonly suggestedPolicies: readonly Policy[] = [],
   ) {
     super('policyForwardingConfig', dependenciesService);
+    this.isNew = options.isNew;
     const { remoteSources, sourceProtocolPortRange } = config;
-    // a range that is stored shows as one, and stays one
-    const isSingle = sourceProtocolPortRange.portRange.portSelection === PortForwardingPortTypeEnum.SINGLE_PORT;
     this.remoteSourcesForm = new PolicyRemoteSourcesForm(dependenciesService, remoteSources, options);
-    this.protocolPortSelectionForm = new ProtocolPortSelectionForm(dependenciesService, sourceProtocolPortRange, isSingle ? PortForwardingPortTypeEnum.SINGLE_PORT : undefined, options);
+    this.protocolPortSelectionForm = new ProtocolPortSelectionForm(dependenciesService, sourceProtocolPortRange, getPortType(sourceProtocolPortRange), options);
   }
 
   createFormGroup() {
@@ -80,6 +85,7 @@ export class PolicyForwardingConfigForm extends FormModelBase<PolicyForwardingCo
     this.container = container;
     this.config = config;
     this.remoteSourcesForm.refreshData(config.remoteSources);
+    this.protocolPortSelectionForm.portType = getPortType(config.sourceProtocolPortRange);
     this.protocolPortSelectionForm.refreshData(config.sourceProtocolPortRange);
   }
 

@@ -32,6 +32,7 @@ export class PolicyRemoteSourcesForm extends FormModelBase<PolicyRemoteSourcesGr
     private readonly options: RuleFormOptions,
   ) {
     super('policyRemoteSources', dependenciesService);
+    this.isNew = options.isNew;
     this.sourceTypeItems = this.formUtils.toFormItemsDef([...(this.isSingle ? [INTERNET] : []), IP_SUBNETS, IP_ADDRESSES]);
   }
 

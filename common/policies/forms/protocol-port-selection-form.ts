@@ -27,7 +27,7 @@ export type ProtocolPortSelectionGroup = FormGroup<{
 /** A protocol with one port, or with a range of ports where nothing forbids it. */
 export class ProtocolPortSelectionForm extends FormModelBase<ProtocolPortSelectionGroup, ProtocolPortRange> {
   readonly protocolItems = this.formUtils.toFormItemsDef(PortForwardingProtocolEnum.getSortedMembers());
-  readonly portSelectionItems;
+  private readonly portTypeItems = this.formUtils.toFormItemsDef(PortForwardingPortTypeEnum.members);
   isReadonly = false;
 
   private portRangeEnd!: FormControl<string>;
@@ -35,11 +35,16 @@ export class ProtocolPortSelectionForm extends FormModelBase<ProtocolPortSelecti
   constructor(
     dependenciesService: DependenciesService,
     private range?: ProtocolPortRange,
-    private readonly portType?: PortForwardingPortTypeEnum,
+    /** Leaves no choice. */
+    public portType?: PortForwardingPortTypeEnum,
     private readonly options: RuleFormOptions = { isNew: true, isStrict: true },
   ) {
     super('protocolPortSelection', dependenciesService);
-    this.portSelectionItems = portType ? [] : this.formUtils.toFormItemsDef(PortForwardingPortTypeEnum.members);
+    this.isNew = options.isNew;
+  }
+
+  get portSelectionItems() {
+    return this.portType ? [] : this.portTypeItems;
   }
 
   createFormGroup() {
@@ -88,9 +93,9 @@ export class ProtocolPortSelectionForm extends FormModelBase<ProtocolPortSelecti
     return CustomValidators.localizeAndReplace(this.translateService, errors);
   }
 
-  /** Another start can make the end wrong. */
+  /** Another start can make the end wrong, if there is one yet. */
   private checkEnd() {
-    if (this.formGroup.controls.portRangeStart.dirty && this.formGroup.controls.portRangeEnd) this.portRangeEnd.markAsDirty();
+    if (this.formGroup.controls.portRangeStart.dirty && this.formGroup.controls.portRangeEnd?.value) this.portRangeEnd.markAsDirty();
     this.portRangeEnd.updateValueAndValidity();
   }
 

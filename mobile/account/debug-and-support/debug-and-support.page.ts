@@ -50,7 +50,7 @@ export class DebugAndSupportPage {
   }
 
   protected get hasChanges() {
-    if (!this.environmentId) return false;
+    if (!this.opening.environmentId) return false;
     return this.environmentId !== this.opening.environmentId || (this.environmentId === this.customId && this.configText !== this.opening.configText);
   }
 
@@ -88,9 +88,11 @@ export class DebugAndSupportPage {
     this.openWith(id, text);
   }
 
+  /** What somebody has chosen or typed by then stays. */
   private openWith(environmentId: string, configText: string) {
     this.opening = { environmentId, configText };
-    Object.assign(this, this.opening);
+    this.environmentId ??= environmentId;
+    this.configText ||= configText;
   }
 
   private async saveConfigText() {

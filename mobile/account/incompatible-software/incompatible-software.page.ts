@@ -1,7 +1,7 @@
 import { Component, inject } from '@angular/core';
-import { SelectedSiteService } from '@common/backend/selected-entities';
 import { HeaderOptions } from '@mobile/blocks/header.component';
 import { AppUpdateService } from '@mobile/shell/app-update.service';
+import { injectNavigationState } from '@mobile/shell/navigation-state';
 import { ThemingService } from '@mobile/shell/theming.service';
 import { TranslateService } from '@ngx-translate/core';
 
@@ -25,15 +25,16 @@ export class IncompatibleSoftwarePage {
   protected readonly appUpdateService = inject(AppUpdateService);
   private readonly themingService = inject(ThemingService);
   private readonly translateService = inject(TranslateService);
-  private readonly isSiteSelected = !!inject(SelectedSiteService).getSelected();
+  /** The site itself isn't selected any more by now. */
+  private readonly isAboutSite = !!injectNavigationState<{ isAboutSite: boolean }>().isAboutSite;
 
-  protected readonly texts = this.isSiteSelected ? 'incompatible-site' : 'incompatible-software';
+  protected readonly texts = this.isAboutSite ? 'incompatible-site' : 'incompatible-software';
   protected readonly storeImage = this.appUpdateService.getAppStoreImage();
   protected readonly headerOptions: HeaderOptions = {
     headerTitleKey: 'title.main',
     backButtonDefaultHref: '/site-list',
     moreMenuOptions: {
-      canShowOptions: this.isSiteSelected,
+      canShowOptions: this.isAboutSite,
       menuItems: ACTIONS.map(({ label, route }, index) => ({ id: String(index), label: this.translateService.instant(label), route })),
     },
   };

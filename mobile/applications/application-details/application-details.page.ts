@@ -96,7 +96,7 @@ export class ApplicationDetailsPage {
   protected application?: ApplicationCategoryUsage;
   protected topApps: { applicationName: string; dataTransferredInBytes: number }[] = [];
   protected effectivePolicies: EffectivePolicySchedule[] = [];
-  protected isAppBlockable = false;
+  private isBlockable = false;
   protected networksSortedList: WirelessNetwork[] = [];
   /** Only the first network is listed, with a way to all. */
   protected isShowAllBlockableNetworksDisplayed = false;
@@ -119,6 +119,10 @@ export class ApplicationDetailsPage {
     },
   );
 
+  protected get isAppBlockable() {
+    return this.capabilitiesService.isApplicationBlockingSupported && this.isBlockable;
+  }
+
   protected get categoryUnlockableText() {
     return this.applicationEnum === ApplicationCategoryEnum.UNKNOWN ? 'application-details.category-unblockable-unknown' : 'application-details.category-unblockable';
   }
@@ -139,7 +143,7 @@ export class ApplicationDetailsPage {
   private refreshValues(container: ApplicationContainer, client?: ClientDetails | null) {
     const { applicationEnum } = this;
     const onSite = applicationEnum && container.getApplication(applicationEnum);
-    this.isAppBlockable = this.capabilitiesService.isApplicationBlockingSupported && !!onSite?.isBlockable();
+    this.isBlockable = !!onSite?.isBlockable();
     this.effectivePolicies = applicationEnum ? container.getEffectivePoliciesByApplicationCategory(applicationEnum) : [];
     if (this.isPreFilteredOnClient) {
       if (!client && !this.client) throw new InactiveClientError(undefined, this.siteId);

@@ -31,6 +31,7 @@ import { WarningRowComponent } from '../warning-row.component';
       @for (client of clients; track client.id) {
         <app-checkbox-block
           [label]="client.clientName"
+          [checkboxOptions]="{ isCheckboxAfterLabel: true, iconClass: client.getIcon() }"
           [disabled]="service.isCheckboxDisabled(client.id)"
           [ngModel]="service.isSelected(client.id)"
           (ngModelChange)="service.onAvailableClientSelect(client.id, $event)"

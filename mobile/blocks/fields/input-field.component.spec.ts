@@ -65,12 +65,20 @@ describe('InputFieldComponent', () => {
     { typed: '12345678', text: '12345' },
     { typed: '1,2,3', text: '1,2,3' },
     { typed: '1,2,3', text: '1.2,3', inputmode: 'ip-address' as const },
+    { typed: ' 1.2.3', text: '1.2.3', inputmode: 'ip-address' as const },
     { typed: '  ', text: '' },
     { typed: 'fill', text: 'fill', event: 'change' },
   ])('takes "$typed" as "$text"', async ({ typed, text, event, inputmode = 'text' as const }) => {
     await setUp({ inputmode });
     type(typed, event);
     expect([page.control.value, input.value, field().value, page.changes]).toEqual([text, text, text, [text]]);
+  });
+
+  it('takes no further digit into an address that is full', async () => {
+    await setUp({ inputmode: 'ip-address' });
+    type('1.2.3');
+    type('11.2.3');
+    expect([page.control.value, input.value]).toEqual(['1.2.3', '1.2.3']);
   });
 
   it.each([

@@ -64,8 +64,12 @@ export class InputFieldComponent extends ValueAccessorBase<string> {
   private readonly isTrimmed = computed(() => !this.isPassword() || this.autocomplete() !== 'off');
   protected readonly isConversation = computed(() => this.type() === 'conversation');
   protected readonly nativeType = computed(() => (this.isConversation() || this.isPasswordShown() ? 'text' : (this.type() as IonInput['type'])));
-  protected readonly keyboard = computed(() => (this.inputmode() === 'ip-address' ? 'decimal' : (this.inputmode() as Keyboard)));
-  protected readonly limit = computed(() => (this.inputmode() === 'ip-address' ? Math.min(this.maxCount(), CustomValidators.IPV4_MAX_LENGTH) : this.maxCount()));
+  private readonly isAddress = computed(() => this.inputmode() === 'ip-address');
+  protected readonly keyboard = computed(() => (this.isAddress() ? 'decimal' : (this.inputmode() as Keyboard)));
+  protected readonly limit = computed(() => (this.isAddress() ? Math.min(this.maxCount(), CustomValidators.IPV4_MAX_LENGTH) : this.maxCount()));
+  private readonly isNumber = computed(() => this.isAddress() || this.inputmode() === 'numeric');
+  /** The browser would cut a pasted address or code before the blanks around it are gone. */
+  protected readonly browserLimit = computed(() => (this.isNumber() ? undefined : this.limit()));
   /** A text that is too long is told by nothing else. */
   protected readonly isCounterShown = computed(() => (this.isFocused() || !this.isValid()) && !this.readonly() && !this.isConversation() && this.inputmode() !== 'numeric' && this.inputmode() !== 'none');
   protected readonly canReset = computed(
@@ -122,7 +126,7 @@ export class InputFieldComponent extends ValueAccessorBase<string> {
     const element = target as HTMLInputElement;
     const typed = element.value;
     const isBlank = this.isTrimmed() && !typed.trim();
-    const text = isBlank ? '' : (this.inputmode() === 'ip-address' ? typed.replace(',', '.') : typed).slice(0, this.limit());
+    const text = isBlank ? '' : this.isNumber() ? this.cutNumber(typed) : typed.slice(0, this.limit());
     if (text !== typed) this.correct(element, text);
     this.isTyping.set(true);
     clearTimeout(this.typingTimer);
@@ -168,6 +172,13 @@ export class InputFieldComponent extends ValueAccessorBase<string> {
   protected reset() {
     this.take(this.defaultValue() ?? '');
     void this.setFocus();
+  }
+
+  /** A full one takes no further digit: without its last one it would be the address of somebody else. */
+  private cutNumber(typed: string) {
+    const { value = '' } = this;
+    const text = this.isAddress() ? typed.trim().replace(',', '.') : typed.trim();
+    return value.length === this.limit() && text.length === value.length + 1 ? value : text.slice(0, this.limit());
   }
 
   private take(text: string) {

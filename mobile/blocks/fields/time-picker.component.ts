@@ -22,7 +22,7 @@ import { TranslatePipe } from '@ngx-translate/core';
         <ion-datetime #wheel presentation="time" [preferWheel]="true" [locale]="locale" [minuteValues]="hideMinutes() ? '0' : undefined" [value]="time()" />
         <div class="buttons">
           <ion-button fill="outline" (click)="close()">{{ 'popup-confirm.button-cancel' | translate }}</ion-button>
-          <ion-button (click)="choose(wheel.value)">{{ 'popup-confirm.button-ok' | translate }}</ion-button>
+          <ion-button (click)="confirm(wheel)">{{ 'popup-confirm.button-ok' | translate }}</ion-button>
         </div>
       </ng-template>
     </ion-modal>
@@ -38,6 +38,12 @@ export class TimePickerComponent extends ValueAccessorBase<Date> {
   protected readonly isOpen = signal(false);
   protected readonly time = computed(() => DateTimeFormatter.getTimeDateIn24HourFormat(this.value));
   protected readonly text = computed(() => DateTimeFormatter.getFormattedTimeFromDate(this.value, this.withZone()));
+
+  /** Without a time the wheel stands at now, and has no value until it is turned or confirmed. */
+  protected async confirm(wheel: IonDatetime) {
+    await wheel.confirm();
+    this.choose(wheel.value);
+  }
 
   protected choose(chosen?: string | string[] | null) {
     const [time] = /\d\d:\d\d/.exec(String(chosen)) ?? [];

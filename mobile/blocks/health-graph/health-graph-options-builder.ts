@@ -251,7 +251,6 @@ export class HealthGraphOptionsBuilder {
       options: {
         ...options,
         events: ['click'],
-        onClick: ({ native }, _, chart) => this.onTap(native!, chart as unknown as HealthChart),
         scales: {
           ...scales,
           x: {
@@ -264,7 +263,8 @@ export class HealthGraphOptionsBuilder {
           health: { ...health, display: true, grid: { display: false }, ticks: { display: false }, border: { width: 1 } },
         },
       },
-      plugins: [{ id: 'selection', beforeDatasetsDraw: drawCrosshair, beforeDatasetDraw: drawCasing, afterDatasetsDraw: drawColumnMarker }],
+      // half of the newest column lies beyond the axes, where `onClick` isn't called
+      plugins: [{ id: 'selection', afterEvent: (chart, { event }) => this.onTap(event.native!, chart as unknown as HealthChart), beforeDatasetsDraw: drawCrosshair, beforeDatasetDraw: drawCasing, afterDatasetsDraw: drawColumnMarker }],
     };
   }
 
@@ -278,7 +278,7 @@ export class HealthGraphOptionsBuilder {
 
   /** Any tap means the sample next to it: columns are narrower than a thumb. */
   private onTap(event: Event, chart: HealthChart) {
-    const [nearest] = chart.getElementsAtEventForMode(event, 'nearest', { axis: 'x', intersect: false }, false);
+    const [nearest] = chart.getElementsAtEventForMode(event, 'nearest', { axis: 'x', intersect: false, includeInvisible: true }, false);
     if (nearest) this.onPointClick(chart.data.datasets[nearest.datasetIndex].data[nearest.index].time);
   }
 }

@@ -83,7 +83,8 @@ export class HamburgerMenuComponent {
 
   private readonly menu = viewChild.required(IonMenu);
   private readonly screen = injectShownScreen();
-  protected groups: HamburgerMenuItem[][] = [];
+  /** Unknown until the menu is first opened: its rows would hold up the screen. */
+  private numberOfSites?: number;
   /** The button that has opened the menu. */
   private opener?: Element | null;
 
@@ -97,6 +98,15 @@ export class HamburgerMenuComponent {
     );
   }
 
+  /** What is allowed can become known only while the menu is open. */
+  protected get groups(): HamburgerMenuItem[][] {
+    const { numberOfSites } = this;
+    if (numberOfSites === undefined) return [];
+    const isShown = ({ menuId, isOfDomain = this.isDomain() }: HamburgerMenuItem) =>
+      isOfDomain === this.isDomain() && (this.isDomain() || this.isOfferedForSite(menuId, numberOfSites));
+    return ITEMS.map(group => group.filter(isShown)).filter(group => group.length);
+  }
+
   toggle() {
     this.opener = document.activeElement;
     return this.menu().toggle();
@@ -107,12 +117,12 @@ export class HamburgerMenuComponent {
     return this.menu().close(false);
   }
 
-  /** What is allowed, and how many sites there are, may have changed since the menu was open last. */
+  /** There may be more sites, or fewer, than when the menu was open last. */
   protected onWillOpen() {
-    this.setItems(this.globalCacheService.get(SiteList.NUMBER_OF_SITES, 0));
+    this.numberOfSites = this.globalCacheService.get(SiteList.NUMBER_OF_SITES, 0);
     if (this.isDomain()) return;
     this.siteDatasource.getOnceRecent().subscribe({
-      next: sites => this.setItems(sites.getNbOfSites()),
+      next: sites => (this.numberOfSites = sites.getNbOfSites()),
       error: (error: unknown) => this.logger.error(`getSites error: ${describeError(error)}`),
     });
   }
@@ -128,12 +138,6 @@ export class HamburgerMenuComponent {
     const url = this.getUrl(address);
     if (!isRoot) void this.navController.navigateForward(url);
     else void this.navController.navigateRoot(url, menuId === CLONE_SITE ? { state: { site: this.selectedSiteService.getSelected() } } : {});
-  }
-
-  private setItems(numberOfSites: number) {
-    const isShown = ({ menuId, isOfDomain = this.isDomain() }: HamburgerMenuItem) =>
-      isOfDomain === this.isDomain() && (this.isDomain() || this.isOfferedForSite(menuId, numberOfSites));
-    this.groups = ITEMS.map(group => group.filter(isShown)).filter(group => group.length);
   }
 
   private isOfferedForSite(menuId: HamburgerMenuItemEnum, numberOfSites: number) {

@@ -21,7 +21,7 @@ export interface MultiSiteDeleteOptions {
   /** Sent once the person has typed the code. */
   deleteObservable: Observable<unknown>;
   pageName: string;
-  selectedEntityService: Pick<SelectedEntityService<{ id?: string }>, 'getSelectedId' | 'clearIfSelected'>;
+  selectedEntityService: Pick<SelectedEntityService<{ id?: string }>, 'getSelectedId' | 'clearIfSelected' | 'givingUp'>;
   navigationAction: () => Promise<unknown>;
   texts: {
     description: string | FormattedText;
@@ -109,7 +109,7 @@ export class MultiSiteDeleteComponent {
     this.isDeleting = true;
     let isDeleted = true;
     try {
-      await firstValueFrom(deleteObservable);
+      await firstValueFrom(deleteObservable.pipe(selectedEntityService.givingUp()));
     } catch (error) {
       isDeleted = false;
       this.logger.error(`Delete entity error: ${id} ${describeError(error)}`);

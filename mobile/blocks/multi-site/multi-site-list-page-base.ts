@@ -26,6 +26,7 @@ export abstract class MultiSiteListPageBase implements OnInit {
   private readonly popoverController = inject(PopoverController);
 
   readonly selectedTabId: MultiSiteTabEnum = MultiSiteTabEnum.OVERVIEW;
+  /** What is called a filter here is an order: nothing is left out. */
   readonly filterList = SiteListSortItemEnum.members.map(order => ({ id: String(order.getId()), value: order.getStr() }));
 
   isLoading = true;

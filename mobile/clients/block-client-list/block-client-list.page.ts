@@ -3,6 +3,7 @@ import { BlockedClient } from '@common/clients/blocked-client';
 import { ApiSitePermission } from '@common/wire/access';
 import { askPopup } from '@mobile/blocks/ask-popup';
 import { EmptyStateComponent } from '@mobile/blocks/empty-state.component';
+import { LongListComponent } from '@mobile/blocks/long-list.component';
 import { NavigationTabsComponent } from '@mobile/blocks/navigation-tabs.component';
 import { SlidingRowDirective } from '@mobile/blocks/sliding-row.directive';
 import { PopoverController } from '@mobile/shell/popover-controller';
@@ -15,7 +16,7 @@ import { ClientListPageBase } from '../client-list-page-base';
 /** Whom the site's networks keep out. Here they are let in again. */
 @Component({
   selector: 'app-block-client-list',
-  imports: [PAGE_PARTS, EmptyStateComponent, NavigationTabsComponent, SlidingRowDirective],
+  imports: [PAGE_PARTS, EmptyStateComponent, LongListComponent, NavigationTabsComponent, SlidingRowDirective],
   templateUrl: './block-client-list.page.html',
   styles: ':host { --name-start: var(--qv-space-4); }',
 })

@@ -197,15 +197,13 @@ export class ClientOverviewPage implements OnDestroy {
     ];
   }
 
-  /** The network that gave the client its address. */
-  private getManagementIpNetworkId({ isWireless, clientConnections, ipAddress }: ClientDetails) {
-    return isWireless ? clientConnections[0]?.wirelessUnderlyingWiredNetworkId : clientConnections.find(({ networkIpAddress }) => networkIpAddress === ipAddress)?.networkId;
-  }
-
   private getReserveIpUrl(client: ClientDetails): string | undefined {
-    const networkId = this.getManagementIpNetworkId(client);
+    const { isWireless, clientConnections, ipAddress } = client;
+    // the one that gave the client its address
+    const connection = isWireless ? clientConnections[0] : clientConnections.find(({ networkIpAddress }) => networkIpAddress === ipAddress);
+    const networkId = isWireless ? connection?.wirelessUnderlyingWiredNetworkId : connection?.networkId;
     const { isGatewayConfigurationSupported, isDhcpIpReservationSupported } = this.capabilitiesService;
-    const isAvailable = networkId && isGatewayConfigurationSupported && isDhcpIpReservationSupported && client.clientConnections[0]?.canReserveIpAddress;
+    const isAvailable = networkId && isGatewayConfigurationSupported && isDhcpIpReservationSupported && connection?.canReserveIpAddress;
     if (!isAvailable || !this.isPermitted(ApiSitePermission.ClientExecuteReserveIp)) return undefined;
     const names = ['site', this.siteId, 'network', NetworksRoutePathEnum.WIRED_OVERVIEW, networkId, 'wired-network-ip-assignment', 'wired-network-edit-ip-reservation', client.macAddress.getValue()];
     return `/${names.map(encodeURIComponent).join('/')}`;

@@ -1,5 +1,6 @@
 import { mapToCanActivate, Routes } from '@angular/router';
 import { ApiSitePermission } from '@common/wire/access';
+import { capabilitiesKnown } from '@mobile/site/guards/capabilities-known';
 import { permitted } from '@mobile/site/guards/permitted';
 
 import { stackStands } from '../stacks/stack-stands.guard';
@@ -29,7 +30,7 @@ export const deviceActionRoutes: Routes = [
   { path: 'device-action/remove', loadComponent: () => import('./remove-device.page').then(m => m.RemoveDevicePage) },
   { path: 'radio-details', loadComponent: () => import('../radios/radio-details.page').then(m => m.RadioDetailsPage) },
   { path: 'radio-assignment', loadComponent: () => import('../radios/radio-assignment.page').then(m => m.RadioAssignmentPage) },
-  { path: 'lan-parameters', loadComponent: () => import('../device-details/lan-parameters.page').then(m => m.LanParametersPage) },
+  { path: 'lan-parameters', canActivate: [capabilitiesKnown], loadComponent: () => import('../device-details/lan-parameters.page').then(m => m.LanParametersPage) },
   {
     path: 'create-stack',
     canActivate: [permitted(ApiSitePermission.DeviceStacksCreateAll, 'tabs', 'inventory', 'device-list')],

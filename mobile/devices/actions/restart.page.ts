@@ -66,10 +66,11 @@ export class RestartPage extends DeviceActionPageBase {
     const devices = this.getChosenDevices();
     const details = this.pluralService.createPluralMapping(`${TEXTS}.popup.details`);
     if (!(await this.ask({ message: selectPlural(details, devices.length), deed: `${TEXTS}.button-label` }))) return;
-    const ids = devices.map(({ id }) => id);
+    const upFor = new Map(devices.map(({ id, statusInfo }) => [id, statusInfo.duration]));
     await this.carryOut({
-      request: this.areAllChosen ? this.deviceStackDatasource.rebootStack(this.deviceStack!.id) : this.inventoryDatasource.reboot(ids[0]),
-      isDone: inventory => inventory.getSortedDeviceEntities().some(({ id, statusInfo }) => ids.includes(id) && !statusInfo.isActive),
+      request: this.areAllChosen ? this.deviceStackDatasource.rebootStack(this.deviceStack!.id) : this.inventoryDatasource.reboot(devices[0].id),
+      // whoever has been connected through it may hear of it only once it is up again
+      isDone: inventory => inventory.getSortedDeviceEntities().some(({ id, statusInfo }) => upFor.has(id) && (!statusInfo.isActive || statusInfo.duration.compareTo(upFor.get(id)) < 0)),
       name: this.areAllChosen ? this.deviceStack!.name : devices[0].name,
       failure: `${TEXTS}.failed`,
       leave: this.goToInventory,

@@ -121,6 +121,7 @@ export class DeviceDetailsPage extends DeviceDetailsPageBase {
     // the light waits for the name, but no longer than the screen is there
     if (name.invalid && this.screen.isShown) return EMPTY;
     const settings = { name: name.valid ? name.value : device.name, ledMode: ledMode.value };
+    ledMode.markAsPristine();
     return this.saveSettings(device, 'name', settings, copy => this.inventoryDatasource.typedUpdate(copy)).pipe(
       // by now another device may be open
       tap(saved => this.inventoryService.getCurrentDevice()?.id === saved.id && this.inventoryService.setSelectedDevice(saved)),
@@ -174,7 +175,7 @@ export class DeviceDetailsPage extends DeviceDetailsPageBase {
     if (this.formGroup) {
       const { name, ledMode } = this.formGroup.controls;
       this.refreshName('name', device);
-      if (!this.isEdited() && name.valid && ledMode.value !== config.ledMode) ledMode.reset(config.ledMode);
+      if (!this.isEdited() && (name.valid || ledMode.pristine) && ledMode.value !== config.ledMode) ledMode.reset(config.ledMode);
     } else {
       this.formGroup = new FormGroup<DeviceForm>({
         name: this.addName('name', device, this.maxNameSize, () => this.inventoryService.deviceList),

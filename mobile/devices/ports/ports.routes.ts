@@ -1,4 +1,5 @@
 import { mapToCanActivate, Routes } from '@angular/router';
+import { capabilitiesKnown } from '@mobile/site/guards/capabilities-known';
 import { EthernetPortSelectedGuard, TrunkPortSelectedGuard } from '@mobile/site/guards/port-selected.guards';
 
 const clientsAndDevices = { path: 'port-clients-and-devices', loadChildren: () => import('./port-clients-and-devices/port-clients-and-devices.routes').then(m => m.portClientsAndDevicesRoutes) };
@@ -7,7 +8,7 @@ const clientsAndDevices = { path: 'port-clients-and-devices', loadChildren: () =
 export const ethernetPortRoutes: Routes = [
   {
     path: ':id',
-    canActivate: mapToCanActivate([EthernetPortSelectedGuard]),
+    canActivate: [...mapToCanActivate([EthernetPortSelectedGuard]), capabilitiesKnown],
     children: [
       { path: '', pathMatch: 'full', redirectTo: 'details' },
       {
@@ -29,7 +30,7 @@ export const ethernetPortRoutes: Routes = [
 export const trunkPortRoutes: Routes = [
   {
     path: ':id',
-    canActivate: mapToCanActivate([TrunkPortSelectedGuard]),
+    canActivate: [...mapToCanActivate([TrunkPortSelectedGuard]), capabilitiesKnown],
     children: [
       { path: '', pathMatch: 'full', redirectTo: 'details' },
       { path: 'details', loadComponent: () => import('./link-aggregation-details/link-aggregation-details.page').then(m => m.LinkAggregationDetailsPage) },

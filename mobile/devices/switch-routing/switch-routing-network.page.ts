@@ -6,6 +6,7 @@ import { bodyOf, copyToEdit } from '@common/backend/copy-to-edit';
 import { CustomValidators, setInUse } from '@common/core/custom-validators';
 import { NetmaskEnum } from '@common/core/netmask-enum';
 import { deepEqual } from '@common/core/records';
+import { defaultEntityLabel } from '@common/core/texts';
 import { FormItemDef } from '@common/forms/form-item-def';
 import { NetworkValidators } from '@common/networks/network-validators';
 import { ReservedIpSubnets } from '@common/networks/reserved-ip-subnets';
@@ -23,6 +24,7 @@ import { injectPermission } from '@mobile/site/inject-permission';
 import { InventoryNavigationService } from '@mobile/site/inventory-navigation.service';
 import { InventoryService } from '@mobile/site/inventory.service';
 import { NetworkService } from '@mobile/site/network.service';
+import { TranslateService } from '@ngx-translate/core';
 
 import { PAGE_PARTS } from '../../blocks/page-parts';
 
@@ -69,7 +71,13 @@ export class SwitchRoutingNetworkPage {
     backButtonDefaultHref: `${inject(InventoryNavigationService).getDeviceEntityDetailsPathFromDeviceEntity(inject(InventoryService).getCurrentDeviceEntitySummary()!)}/switch-routing`,
     hasAlertsButton: true,
   };
-  protected readonly modes = RoutingModeEnum.members.map(mode => ({ id: mode.getId() as string, value: mode, label: mode.getStr(), descriptiveLabel: mode.getDescription() }));
+  private readonly translateService = inject(TranslateService);
+  protected readonly modes = RoutingModeEnum.members.map(mode => ({
+    id: mode.getId() as string,
+    value: mode,
+    label: mode.isStatic() ? mode.getStr() : defaultEntityLabel(this.translateService, mode.getStr()),
+    descriptiveLabel: mode.getDescription(),
+  }));
   protected readonly masks: FormItemDef<NetmaskEnum>[];
   protected readonly form: FormGroup<{ isRoutingEnabled: FormControl<boolean>; mode: FormControl<RoutingModeEnum>; address: FormControl<string>; mask: FormControl<NetmaskEnum> }>;
   protected readonly network: WiredNetworkEntity;
@@ -132,8 +140,7 @@ export class SwitchRoutingNetworkPage {
     const { ipRoutingConfig } = this.network;
     this.network.isIpRoutingEnabled = isRoutingEnabled.value;
     ipRoutingConfig.isStatic = mode.value.isStatic();
-    const typed = SubnetConfig.ipSubnet(address.value, mask.value);
-    // one that was left behind by switching routing off doesn't replace the one that was set
-    ipRoutingConfig.staticSubnet = address.enabled && typed.isValid() ? typed : this.storedSubnet;
+    // out of sight it stays as it was typed, for whoever chooses it again
+    if (address.enabled) ipRoutingConfig.staticSubnet = address.valid ? SubnetConfig.ipSubnet(address.value, mask.value) : this.storedSubnet;
   }
 }

@@ -62,10 +62,9 @@ export class TopologyPage {
 
   constructor() {
     void this.settingsService.readSettings().then(settings => this.settings.set(settings));
-    injectShownScreen().whileShown(() => {
-      this.moreOptionItems = this.inventoryService.getDeviceListMoreOptionItems();
-      return this.inventoryService.getDataInitializedObservable().subscribe(() => this.topology.set(this.inventoryService.siteGraphTopology));
-    });
+    const screen = injectShownScreen();
+    screen.whileShown(() => this.capabilitiesService.whenKnown().subscribe(() => (this.moreOptionItems = this.inventoryService.getDeviceListMoreOptionItems())));
+    screen.whileShown(() => this.inventoryService.getDataInitializedObservable().subscribe(() => this.topology.set(this.inventoryService.siteGraphTopology)));
   }
 
   protected get hasStacks() {

@@ -9,12 +9,24 @@ import { provideTranslateService } from '@ngx-translate/core';
 import { ConnectivityTestService } from './connectivity-test.service';
 
 describe('ConnectivityTestService', () => {
-  it('ends a test to another address on the site where it runs, before it starts its own', () => {
+  let http: HttpTestingController;
+
+  beforeEach(() => {
     TestBed.configureTestingModule({
       providers: [provideHttpClient(), provideHttpClientTesting(), provideTranslateService(), { provide: InventoryFormatterService, useValue: {} }],
     });
-    const http = TestBed.inject(HttpTestingController);
+    http = TestBed.inject(HttpTestingController);
     TestBed.inject(SelectedSiteService).setSelected({ id: '1' });
+  });
+
+  it('follows a test no longer than its device belongs to the site', () => {
+    const seen: unknown[] = [];
+    TestBed.inject(ConnectivityTestService).trackTestProgress({ deviceId: 'ap' }).subscribe({ next: test => seen.push(test), complete: () => seen.push('end') });
+    http.expectOne('/api/sites/1/connectivityTest/ap').flush({}, { status: 404, statusText: 'Not Found' });
+    expect(seen).toEqual([undefined, 'end']);
+  });
+
+  it('ends a test to another address on the site where it runs, before it starts its own', () => {
     const started = vi.fn();
     TestBed.inject(ConnectivityTestService).startTest({ deviceId: 'ap' }, 'printer').subscribe(started);
     http.expectOne('/api/sites/1/connectivityTest/ap').flush({ elements: [{ id: 'old', deviceId: 'ap', address: 'till', state: 'ping' }] });

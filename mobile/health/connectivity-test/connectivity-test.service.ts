@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import { ConnectivityIssueService } from '@common/backend/connectivity-issue.service';
 import { SecurityService } from '@common/backend/security.service';
 import { SelectedSiteService } from '@common/backend/selected-entities';
 import { ConnectivityTest, StackConnectivityTest } from '@common/connectivity-test/connectivity-test';
@@ -7,7 +8,7 @@ import { ConnectivityTestDatasource, StackConnectivityTestDatasource } from '@co
 import { describeError } from '@common/core/describe-error';
 import { Logger } from '@common/core/logger';
 import { InventoryFormatterService } from '@common/devices/inventory-formatter.service';
-import { catchError, defer, finalize, map, Observable, of, repeat, retry, shareReplay, switchMap, takeWhile, tap, throwIfEmpty } from 'rxjs';
+import { catchError, defer, finalize, map, Observable, of, repeat, retry, shareReplay, switchMap, takeWhile, tap, throwError, throwIfEmpty } from 'rxjs';
 
 export type ConnectivityTestTarget = { deviceId: string } | { deviceStackId: string };
 
@@ -63,10 +64,11 @@ export class ConnectivityTestService {
     return test;
   }
 
-  /** Ends with the test. Each reading waits for the one before, and one that fails is repeated. */
+  /** Ends with the test, or with what is tested. Each reading waits for the one before, and one that fails is repeated. */
   trackTestProgress(target: ConnectivityTestTarget): Observable<AnyTest | undefined> {
     const delay = ConnectivityTestService.testStatusRefreshPeriod;
     return defer(() => this.getLatest(target)).pipe(
+      catchError((error: unknown) => (ConnectivityIssueService.isNotFoundError(error) ? of(undefined) : throwError(() => error))),
       retry({ delay }),
       repeat({ delay }),
       tap(test => this.show(test)),

@@ -96,7 +96,7 @@ export class HealthOverviewPage extends SystemHealthPageBase {
     setTimeout(() => {
       const [strip, box] = [this.strip()?.nativeElement, this.box()?.nativeElement];
       if (!strip || !box) return;
-      this.scrollOnce(strip);
+      this.scrollOnce(strip, x);
       const { clientWidth, scrollLeft, scrollWidth } = strip;
       // the moment nearest to a tap at the edge can lie beyond it
       const isInSight = x >= scrollLeft - BOX_MARGIN && x <= scrollLeft + clientWidth + BOX_MARGIN;
@@ -141,11 +141,11 @@ export class HealthOverviewPage extends SystemHealthPageBase {
     return [tile('clients', 'qv-client', clients, HealthEntityKindEnum.CLIENT), ...connections, tile('devices', 'qv-device-ap-switch', devices, HealthEntityKindEnum.DEVICE)];
   }
 
-  /** Now stands at the end of a strip that is longer than the page. */
-  private scrollOnce(strip: HTMLElement) {
+  /** What is seen first is now. It stands at the end of the strip, or further ahead where a site is younger than a day. */
+  private scrollOnce(strip: HTMLElement, now: number) {
     if (this.isScrolled || !strip.clientWidth) return;
     this.isScrolled = true;
-    strip.scrollLeft = strip.scrollWidth;
+    strip.scrollLeft = now - strip.clientWidth * 0.9;
   }
 }
 

@@ -44,12 +44,20 @@ describe('the scope of a network', () => {
     const { form, controls } = create(subnet('10.2.5.0'));
     expect(form.group.valid).toBe(true);
     type(controls.dhcpScopeSubnetMask, '255.255.254.0');
-    expect(controls.dhcpScopeBaseIpAddress.valid).toBe(false);
+    // an error at a field that nobody has touched is not shown
+    expect([controls.dhcpScopeBaseIpAddress.valid, controls.dhcpScopeBaseIpAddress.dirty]).toEqual([false, true]);
     form.setActive(false);
     expect(form.group.invalid).toBe(false);
     form.setActive(true);
     type(controls.dhcpScopeSubnetMask, '255.255.255.0');
     expect(form.group.valid).toBe(true);
+  });
+
+  it('gets its own name servers also where none are stored', () => {
+    const { form, controls } = create(subnet('10.1.0.0'));
+    type(controls.dnsServerMode, DnsServersEnum.CUSTOM);
+    type(controls.customPrimaryDns, '1.1.1.1');
+    expect(form.getScope()?.dns?.prepareData()).toMatchObject({ dnsServerAssignationMode: 'custom', customPrimaryDns: '1.1.1.1' });
   });
 
   it('keeps a domain that nobody would be allowed to type today', () => {

@@ -10,6 +10,7 @@ import { NetworkIpSettings } from '@common/networks/network-ip-settings';
 import { NetworkValidators } from '@common/networks/network-validators';
 import { ReservedIpSubnets } from '@common/networks/reserved-ip-subnets';
 import { SubnetConfig } from '@common/networks/subnet-config';
+import { merge } from 'rxjs';
 
 interface Site {
   isGatewayConfigurationSupported: boolean;
@@ -27,6 +28,8 @@ export class DhcpScopeForm {
     // one that is stored can break the rules of today
     domainNameSuffix: control('', suffix => (suffix.value === this.scope?.domainNameSuffix ? null : checkDomain(suffix))),
   });
+  /** Those offered, and what is stored. */
+  readonly masks = NetmaskEnum.getDefaultScopeList();
   private scope?: NetworkIpSettings;
   private reservedIpSubnets?: ReservedIpSubnets;
   private isActive = true;
@@ -36,8 +39,7 @@ export class DhcpScopeForm {
     address.setValidators(CustomValidators.getIpV4Validation(this.checkSubnet));
     customPrimaryDns.setValidators(CustomValidators.getIpV4Validation());
     // under a wider mask the same address can meet another network
-    mask.valueChanges.subscribe(() => address.updateValueAndValidity());
-    dnsServerMode.valueChanges.subscribe(() => this.setActive(this.isActive));
+    merge(mask.valueChanges, dnsServerMode.valueChanges).subscribe(() => this.setActive(this.isActive));
   }
 
   get dns() {
@@ -70,6 +72,7 @@ export class DhcpScopeForm {
   fill(scope: NetworkIpSettings | undefined, proposed: NetworkIpSettings, reservedIpSubnets: ReservedIpSubnets) {
     this.scope = scope;
     this.reservedIpSubnets = reservedIpSubnets;
+    if (scope?.netmask && !this.masks.includes(scope.netmask)) this.masks.push(scope.netmask);
     this.group.reset({
       dhcpScopeBaseIpAddress: scope?.network.getIpAddress() || proposed.network.getIpAddress(),
       dhcpScopeSubnetMask: String((scope?.netmask ?? proposed.netmask)?.id ?? ''),
@@ -84,7 +87,7 @@ export class DhcpScopeForm {
   setActive(isActive: boolean) {
     this.isActive = isActive;
     const { customPrimaryDns, customSecondaryDns, domainNameSuffix, ...others } = this.group.controls;
-    const isCustom = isActive && !this.isAutomaticDnsMode && !!this.dns;
+    const isCustom = isActive && !this.isAutomaticDnsMode;
     for (const one of Object.values(others)) setInUse(one, isActive);
     setInUse(customPrimaryDns, isCustom);
     setInUse(customSecondaryDns, isCustom);
@@ -95,7 +98,7 @@ export class DhcpScopeForm {
   getScope(): NetworkIpSettings | undefined {
     const { controls } = this.group;
     if (this.scope?.network.isValid() && !this.group.dirty) return this.scope;
-    const dns = deepClone(this.scope?.dns);
+    const dns = deepClone(this.scope?.dns) ?? (this.isAutomaticDnsMode ? undefined : new DnsSettings());
     if (dns) this.writeDns(dns);
     const hasSubnet = this.scope?.network.isValid() && controls.dhcpScopeBaseIpAddress.pristine && controls.dhcpScopeSubnetMask.pristine;
     const domainNameSuffix = isEdited(controls.domainNameSuffix) ? controls.domainNameSuffix.value : this.scope?.domainNameSuffix;

@@ -1,6 +1,5 @@
-import { Component, input } from '@angular/core';
+import { Component, computed, input } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
-import { NetmaskEnum } from '@common/core/netmask-enum';
 import { NetworkValidators } from '@common/networks/network-validators';
 import { InputFieldComponent } from '@mobile/blocks/fields/input-field.component';
 import { SelectBlockComponent } from '@mobile/blocks/fields/select-block.component';
@@ -31,16 +30,10 @@ export class DhcpScopeComponent {
   /** Beginning of the keys of the labels. */
   readonly texts = input<'network-ip-assignment' | 'wired-network-ip-assignment'>('network-ip-assignment');
 
-
-  private readonly masks = NetmaskEnum.getDefaultScopeList();
-  private readonly itemsOf = {
-    'network-ip-assignment': this.masks.map(mask => ({ id: String(mask.id), value: mask.getClientsStr() })),
-    'wired-network-ip-assignment': this.masks.map(mask => ({ id: String(mask.id), value: mask.getManagementStr() })),
-  };
-
-  protected items() {
-    return this.itemsOf[this.texts()];
-  }
+  protected readonly items = computed(() => {
+    const isWired = this.texts() === 'wired-network-ip-assignment';
+    return this.form().masks.map(mask => ({ id: String(mask.id), value: isWired ? mask.getManagementStr() : mask.getClientsStr() }));
+  });
 
   protected getErrorStr() {
     return NetworkValidators.getIpSubnetForIpAssignmentErrorStr(this.form().group.controls.dhcpScopeBaseIpAddress.errors);

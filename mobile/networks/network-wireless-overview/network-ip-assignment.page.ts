@@ -88,7 +88,8 @@ export class NetworkIpAssignmentPage extends NetworkPartPageBase {
   readonly form = new FormGroup({
     ipAddressingMode: new FormControl(this.network.ipAddressingMode, { nonNullable: true }),
     useVlan: new FormControl(this.network.useVlan, { nonNullable: true }),
-    vlanId: new FormControl(this.network.vlanId?.toString() ?? '', { nonNullable: true, validators: NetworkValidators.getVlanIdValidation() }),
+    // without one of its own it tells that of the site, which nobody may choose
+    vlanId: new FormControl((this.network.useVlan && this.network.vlanId?.toString()) || '', { nonNullable: true, validators: NetworkValidators.getVlanIdValidation() }),
     wiredNetworkId: new FormControl(this.network.wiredNetworkId ?? this.wiredNetworkList.find(({ isManagement }) => isManagement)?.id ?? '', { nonNullable: true }),
     scope: this.scopeForm.group,
   });

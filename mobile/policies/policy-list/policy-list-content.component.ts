@@ -98,13 +98,6 @@ import type { PolicyDisplayItem } from './policy-list-page-base';
         color: var(--qv-muted);
       }
     }
-    .for-screen-readers {
-      position: absolute;
-      width: 1px;
-      height: 1px;
-      overflow: hidden;
-      clip-path: inset(50%);
-    }
   `,
 })
 export class PolicyListContentComponent {

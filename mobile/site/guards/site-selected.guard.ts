@@ -93,9 +93,10 @@ export class SiteSelectedGuard extends EntityDetailsGuard<Site, SiteList> {
 
   /** The way back leads to the other sites, not into this one. */
   private async leadAway(numberOfSites: number) {
-    if (numberOfSites === 1) return this.navController.navigateRoot('/incompatible-software');
+    const state = { isAboutSite: true };
+    if (numberOfSites === 1) return this.navController.navigateRoot('/incompatible-software', { state });
     if (this.isHomeNext()) await this.navController.navigateRoot('/site-list');
-    return this.navController.navigateForward('/incompatible-software');
+    return this.navController.navigateForward('/incompatible-software', { state });
   }
 
   /** What the site's first screen shows is on its way before the screen is. */

@@ -1,4 +1,5 @@
 import { Component, ElementRef, inject, viewChild } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { CapabilitiesService } from '@common/access/capabilities.service';
 import { isTruthy } from '@common/core/lists';
 import { IonTabBar } from '@ionic/angular/ion-tab-bar';
@@ -43,10 +44,18 @@ export class SelectedTabBarPage {
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly ionTabs = viewChild.required(IonTabs);
 
-  readonly tabs = this.getTabs();
+  tabs = this.getTabs();
   protected selected = '';
-  readonly isWide = this.tabs.length > THRESHOLD_TAB_BUTTON;
   protected readonly moveAmongTabs = moveAmongTabs;
+
+  constructor() {
+    // a tap on the first screen can come before them
+    this.capabilitiesService.whenKnown().pipe(takeUntilDestroyed()).subscribe(() => (this.tabs = this.getTabs()));
+  }
+
+  get isWide() {
+    return this.tabs.length > THRESHOLD_TAB_BUTTON;
+  }
 
   ionViewWillEnter() {
     const { outlet } = this.ionTabs();

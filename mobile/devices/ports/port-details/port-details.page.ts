@@ -87,7 +87,7 @@ export class PortDetailsPage extends PortEditorPageBase {
   protected readonly maxHostLength = RadiusServer.RADIUS_SERVER_HOST_MAX_LENGTH;
   protected readonly maxSecretLength = RadiusServer.RADIUS_SHARED_SECRET_MAX_LENGTH;
   protected readonly authenticationTypes = PortAuthenticationTypeEnum;
-  protected readonly parentTrunkPort = this.deviceEntity.config.trunkPorts.findTrunkPort(this.port.trunkNumber);
+  protected readonly parentTrunkPort = (this.deviceStack ?? this.device).config.trunkPorts.findTrunkPort(this.port.trunkNumber);
   protected readonly portLabel = InventoryFormatterService.getPortOfMemberName(this.translateService, this.device, this.port);
   protected readonly connectedDeviceName = this.inventoryFormatterService.getFormattedNameInPort(this.port, !this.device.isSameStack(this.port.directlyConnectedStackId));
 
@@ -120,6 +120,11 @@ export class PortDetailsPage extends PortEditorPageBase {
 
   get port() {
     return this.portManagementService.getEthernetPort()!;
+  }
+
+  /** Its protections are what the member of a stack can do, whatever the others can. */
+  override get deviceEntity() {
+    return this.device;
   }
 
   /** Neither passed on to another device nor used for copies of what others carry. */

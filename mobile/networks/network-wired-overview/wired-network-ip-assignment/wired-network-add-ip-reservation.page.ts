@@ -1,6 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { DhcpLeasesDatasource } from '@common/networks/dhcp-leases.datasource';
 import type { IpReservation } from '@common/networks/ip-reservation';
+import { LongListComponent } from '@mobile/blocks/long-list.component';
 import { SendAndLeaveService } from '@mobile/shell/send-and-leave.service';
 import { injectShownScreen } from '@mobile/shell/shown-screen';
 import { WIRED_NETWORK_EDITOR } from '@mobile/site/network-editors';
@@ -12,27 +13,44 @@ import { IpReservations } from './ip-reservations';
 /** Keeps an address for a client or device that has it now. */
 @Component({
   selector: 'app-wired-network-add-ip-reservation',
-  imports: [PAGE_PARTS],
+  imports: [PAGE_PARTS, LongListComponent],
   providers: [WIRED_NETWORK_EDITOR, IpReservations],
-  styleUrl: '../../network-editor.scss',
   template: `
     <header><app-header [headerOptions]="headerOptions" /></header>
-    <ion-content>
-      <p>{{ 'wired-network-add-ip-reservation.description' | translate }}</p>
-      @if (dhcpLeases) {
-        @for (lease of dhcpLeases; track lease.macAddress.getFormattedStr()) {
-          <button type="button" class="link-row" (click)="reserveIpAddress(lease)">
-            <i aria-hidden="true" [class]="lease.icon"></i>
-            <div>
-              <div class="name">{{ reservations.getFormattedName(lease) }}</div>
-              <p class="description-grayed">{{ lease.ipAddress?.getIpAddress() }}</p>
-            </div>
-          </button>
+    <ion-content [scrollY]="false">
+      <div class="page">
+        <p class="ion-padding-horizontal ion-padding-top">{{ 'wired-network-add-ip-reservation.description' | translate }}</p>
+        @if (rows) {
+          <app-long-list [items]="rows" [rowHeight]="4.125">
+            <ng-template let-row>
+              @let lease = row.lease;
+              <div role="listitem">
+                <button type="button" class="list-row" (click)="reserveIpAddress(lease)">
+                  <i aria-hidden="true" [class]="lease.icon"></i>
+                  <span class="texts">
+                    <span class="name">{{ reservations.getFormattedName(lease) }}</span>
+                    <span class="detail">{{ lease.ipAddress?.getIpAddress() }}</span>
+                  </span>
+                </button>
+              </div>
+            </ng-template>
+          </app-long-list>
+        } @else {
+          <app-pending-state [reading]="reading" />
         }
-      } @else {
-        <app-pending-state [reading]="reading" />
-      }
+      </div>
     </ion-content>
+  `,
+  styles: `
+    .page {
+      display: flex;
+      flex-direction: column;
+      height: 100%;
+    }
+    app-long-list {
+      flex: 1;
+      min-height: 0;
+    }
   `,
 })
 export class WiredNetworkAddIpReservationPage {
@@ -42,10 +60,10 @@ export class WiredNetworkAddIpReservationPage {
   protected readonly reservations = inject(IpReservations);
 
   protected readonly headerOptions = this.service.getSubPageHeader('wired-network-add-ip-reservation.title', 'wired-network-ip-assignment');
-  dhcpLeases?: IpReservation[];
+  protected rows?: { id: string; lease: IpReservation }[];
   protected readonly reading = injectShownScreen().readOnce(
     () => this.dhcpLeasesDatasource.getOnceByWiredNetworkId(this.service.network.id),
-    ({ dhcpLeases }) => (this.dhcpLeases = dhcpLeases.filter(lease => this.isFree(lease))),
+    ({ dhcpLeases }) => (this.rows = dhcpLeases.filter(lease => this.isFree(lease)).map(lease => ({ id: lease.macAddress.getFormattedStr(), lease }))),
   );
 
   protected reserveIpAddress(lease: IpReservation) {

@@ -2,6 +2,7 @@ import { Component, inject } from '@angular/core';
 import { FormControl, ReactiveFormsModule } from '@angular/forms';
 import { ActivatedRoute } from '@angular/router';
 import { CustomValidators } from '@common/core/custom-validators';
+import { IpSubnet } from '@common/core/ip-subnet';
 import { MacAddress } from '@common/core/mac-address';
 import { DhcpLeasesDatasource } from '@common/networks/dhcp-leases.datasource';
 import { IpReservation } from '@common/networks/ip-reservation';
@@ -115,6 +116,8 @@ export class WiredNetworkEditIpReservationPage extends NetworkPartPageBase {
   }
 
   private write() {
-    this.reservations.reserve(new IpReservation({ ...this.reservation?.prepareData(), macAddress: this.macAddress.getValue(), ipAddress: this.ipAddress.value }));
+    const reservation = this.reservation!.clone();
+    reservation.ipAddress = new IpSubnet(this.ipAddress.value);
+    this.reservations.reserve(reservation);
   }
 }

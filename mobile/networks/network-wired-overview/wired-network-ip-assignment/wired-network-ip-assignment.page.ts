@@ -1,10 +1,8 @@
 import { Component, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
-import { isChanged } from '@common/backend/copy-to-edit';
 import { SelectedSiteService } from '@common/backend/selected-entities';
-import { describeError } from '@common/core/describe-error';
-import { Logger } from '@common/core/logger';
+import { deepEqual } from '@common/core/records';
 import { DhcpLeasesDatasource } from '@common/networks/dhcp-leases.datasource';
 import type { IpReservation } from '@common/networks/ip-reservation';
 import type { NetworkIpSettings } from '@common/networks/network-ip-settings';
@@ -22,7 +20,7 @@ import { InventoryNavigationService } from '@mobile/site/inventory-navigation.se
 import { InventoryService } from '@mobile/site/inventory.service';
 import { WIRED_NETWORK_EDITOR } from '@mobile/site/network-editors';
 import { WiredNetworkService } from '@mobile/site/wired-network.service';
-import { debounceTime, firstValueFrom } from 'rxjs';
+import { debounceTime, EMPTY, firstValueFrom, switchMap } from 'rxjs';
 
 import { PAGE_PARTS } from '../../../blocks/page-parts';
 import { DhcpScopeForm } from '../../dhcp-scope/dhcp-scope-form';
@@ -43,7 +41,6 @@ export class WiredNetworkIpAssignmentPage extends NetworkPartPageBase {
   private readonly dhcpLeasesDatasource = inject(DhcpLeasesDatasource);
   private readonly inventoryNavigationService = inject(InventoryNavigationService);
   private readonly inventoryService = inject(InventoryService);
-  private readonly logger = inject(Logger);
   private readonly navController = inject(NavController);
   private readonly reservedIpSubnetsDatasource = inject(ReservedIpSubnetsDatasource);
   private readonly route = inject(ActivatedRoute);
@@ -63,6 +60,9 @@ export class WiredNetworkIpAssignmentPage extends NetworkPartPageBase {
   /** As the page found it. */
   private former?: NetworkIpSettings;
   private wasScopeUsed = false;
+  private wasChanged = false;
+  /** What the fields say of the network as it is stored. */
+  private stored?: unknown;
   private dhcpLeases?: IpReservation[];
   private reservedIpSubnets?: ReservedIpSubnets;
   protected isReady = false;
@@ -84,6 +84,10 @@ export class WiredNetworkIpAssignmentPage extends NetworkPartPageBase {
     this.form.group.valueChanges.pipe(debounceTime(100), takeUntilDestroyed()).subscribe(() => this.evaluateNavigation());
     // what is changed on the page of a reservation belongs to it
     this.screen.whileShown(() => () => this.isReservationOpen || this.savedAsLeft?.run());
+    this.screen.readOnEntry(
+      () => this.readLeases(),
+      ({ dhcpLeases }) => (this.dhcpLeases = dhcpLeases),
+    );
   }
 
   /** Also on the way back from a reservation. */
@@ -91,11 +95,6 @@ export class WiredNetworkIpAssignmentPage extends NetworkPartPageBase {
     this.isReservationOpen = false;
     // what a person types meanwhile would be lost to an answer that comes late
     if (this.reservedIpSubnets) this.fill(this.reservedIpSubnets);
-    if (!this.network.id || this.readonly) return;
-    this.dhcpLeasesDatasource.getOnceByWiredNetworkId(this.network.id).subscribe({
-      next: ({ dhcpLeases }) => (this.dhcpLeases = dhcpLeases),
-      error: (error: unknown) => this.logger.error(describeError(error)),
-    });
   }
 
   /** One that the edited scope leaves out is gone once the network is saved. */
@@ -126,9 +125,13 @@ export class WiredNetworkIpAssignmentPage extends NetworkPartPageBase {
     if (path) await this.navController.navigateForward(path, { state: { showPortsForDeviceId: id } });
   }
 
+  /** Only for whoever may reserve one of their addresses, which can be known after the page was opened by a link. */
+  private readLeases() {
+    return this.permissions.whenKnown().pipe(switchMap(() => (this.network.id && !this.readonly ? this.dhcpLeasesDatasource.getOnceByWiredNetworkId(this.network.id) : EMPTY)));
+  }
+
   private save() {
-    if (!this.form.group.valid || !isChanged(this.network)) return;
-    this.savedAsLeft?.send(this.network, this.wiredNetworkDatasource.typedUpdate(this.network, { siteId: this.siteId }));
+    if (this.form.group.valid) this.savedAsLeft?.send(this.network, this.wiredNetworkDatasource.typedUpdate(this.network, { siteId: this.siteId }));
   }
 
   private async findDevicePath(id: string) {
@@ -141,21 +144,28 @@ export class WiredNetworkIpAssignmentPage extends NetworkPartPageBase {
     this.isReady = false;
     this.former = this.network.dhcpScope;
     this.wasScopeUsed = this.network.useDhcpScope;
+    this.wasChanged = this.service.hasChanges();
     const stored = this.service.originalNetwork.dhcpScope;
-    this.form.fill(this.former, reservedIpSubnets.generateAvailableWiredDhcpScope(), reservedIpSubnets.copySelf(stored?.network.isValid() ? stored.network : undefined));
+    const proposed = reservedIpSubnets.generateAvailableWiredDhcpScope();
+    const others = reservedIpSubnets.copySelf(stored?.network.isValid() ? stored.network : undefined);
+    this.form.fill(stored, proposed, others);
+    this.stored = this.form.group.value;
+    this.form.fill(this.former, proposed, others);
     this.isReady = true;
     this.evaluateNavigation();
   }
 
   /** The copy follows the form while all of it is valid. */
   private write() {
-    const isChanged = this.form.group.dirty && this.form.group.valid;
-    this.network.dhcpScope = isChanged ? this.form.getScope() : this.former;
-    // otherwise the scope would never be sent, without a word
-    this.network.useDhcpScope = isChanged || this.wasScopeUsed;
+    const { dirty, valid, value } = this.form.group;
+    const isEdited = dirty && valid;
+    this.network.dhcpScope = isEdited ? this.form.getScope() : this.former;
+    // otherwise a changed scope would never be sent, without a word; one that is as it was doesn't start a second DHCP server
+    this.network.useDhcpScope = isEdited ? this.service.originalNetwork.useDhcpScope || !deepEqual(value, this.stored) : this.wasScopeUsed;
   }
 
   private evaluateNavigation() {
-    this.canNavigate = this.readonly || (!!this.network.id && !this.service.hasChanges() && this.form.group.valid);
+    const isSubnetStored = !!this.service.originalNetwork.dhcpScope?.network.isSameNetwork(this.form.getSubnet());
+    this.canNavigate = this.readonly || (!!this.network.id && !this.wasChanged && this.form.group.valid && isSubnetStored);
   }
 }

@@ -23,7 +23,11 @@ import { NetworkExtendAllowListSearchService } from './network-allow-list.servic
 export class NetworkExtendSearchAllowListPage {
   private readonly service = inject(WirelessNetworkService);
   protected readonly hasAllowList = !!this.service.originalNetwork.allowList;
-  protected readonly headerOptions = this.service.getSubPageHeader('network-allow-list.add-clients.title', 'wireless-network-access-control', 'network-allowed-client-list');
+  protected readonly headerOptions = {
+    ...this.service.getSubPageHeader('network-allow-list.add-clients.title', 'wireless-network-access-control', 'network-allowed-client-list'),
+    // whoever looked at the alerts would leave the network open to everybody meanwhile
+    hasAlertsButton: false,
+  };
 
   constructor() {
     injectMainPage(() => this.hasAllowList);

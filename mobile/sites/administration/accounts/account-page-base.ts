@@ -79,7 +79,7 @@ export abstract class AccountPageBase implements OnInit {
   protected async send(request: Observable<unknown>, failure: string, isAccessGivenUp = false): Promise<boolean> {
     this.isSaving = true;
     try {
-      await firstValueFrom(request);
+      await firstValueFrom(isAccessGivenUp ? request.pipe(this.selectedSiteService.givingUp()) : request);
     } catch (error) {
       this.logger.error(`${failure} Error: ${describeError(error)}`);
       if (!ConnectivityIssueService.isNotFoundError(error)) return false;

@@ -1,0 +1,27 @@
+import { provideHttpClient } from '@angular/common/http';
+import { HttpTestingController, provideHttpClientTesting, TestRequest } from '@angular/common/http/testing';
+import { TestBed } from '@angular/core/testing';
+import { ConfigService } from '@common/backend/config.service';
+import { of } from 'rxjs';
+
+import { YorbTakeoverDatasource } from './yorb-takeover.datasource';
+
+const GONE = { status: 404, statusText: 'Not Found' };
+const lose = (request: TestRequest) => request.error(new ProgressEvent('lost'));
+
+describe('The answer to somebody who asks to manage sites', () => {
+  it.each<[string, (request: TestRequest) => void, (request: TestRequest) => void, string]>([
+    ['fails where that was withdrawn', request => request.flush({}, GONE), () => {}, 'failed'],
+    ['has arrived, if only its own answer got lost', lose, look => look.flush({}, GONE), 'done'],
+    ['has not arrived as long as that stands', lose, look => look.flush({ id: '1' }), 'failed'],
+  ])('%s', (_, answer, tell, expected) => {
+    TestBed.configureTestingModule({ providers: [provideHttpClient(), provideHttpClientTesting()] });
+    vi.spyOn(TestBed.inject(ConfigService), 'getRestApiUrl').mockReturnValue(of(''));
+    const http = TestBed.inject(HttpTestingController);
+    let outcome = '';
+    TestBed.inject(YorbTakeoverDatasource).acceptMspTakeoverRequest(['1']).subscribe({ next: () => (outcome = 'done'), error: () => (outcome = 'failed') });
+    answer(http.expectOne('/api/yorbTakeover?action=acceptYorbTakeoverRequest'));
+    http.match('/api/yorbTakeover').forEach(tell);
+    expect(outcome).toBe(expected);
+  });
+});

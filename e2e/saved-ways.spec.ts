@@ -1,0 +1,163 @@
+import { HttpErrorResponse, HttpInterceptorFn, HttpResponse, provideHttpClient, withInterceptors } from '@angular/common/http';
+import { createEnvironmentInjector, EnvironmentInjector, inject, runInInjectionContext, Type } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { SelectedSiteService } from '@common/backend/selected-entities';
+import { DayEnum } from '@common/core/day-enum';
+import { GuestPortalSettingsDatasource } from '@common/guest-portal/guest-portal-settings.datasource';
+import { GuestPortalTypeEnum } from '@common/guest-portal/guest-portal-type-enum';
+import { NavController } from '@ionic/angular/nav-controller';
+import { CaptivePortalService } from '@mobile/guest-portal/captive-portal.service';
+import { LoadingSpinnerService } from '@mobile/shell/loading-spinner.service';
+import { PopoverController } from '@mobile/shell/popover-controller';
+import { PlayedScreen } from '@mobile/shell/shown-screen.testing';
+import { PowerScheduleService } from '@mobile/site/power-schedule.service';
+import { SoftwareUpdatePage } from '@mobile/sites/administration/software-update/software-update.page';
+import { provideTranslateService } from '@ngx-translate/core';
+import { Observable, of } from 'rxjs';
+
+type Day = 'monday' | 'friday' | 'sunday';
+
+interface Editor {
+  resource: string;
+  /** As the service holds it and takes it. */
+  stored(day: Day): object;
+  services?: Type<unknown>[];
+  open(): { choose(day: Day): unknown; shown(): unknown; leave?(): void };
+}
+
+const EDITORS: Record<string, Editor> = {
+  'the software update, at once': {
+    resource: 'maintenance',
+    stored: day => ({ day }),
+    open: () => {
+      const page = new SoftwareUpdatePage();
+      return { choose: day => page['setDay'](DayEnum.fromId(day)!), shown: () => page['maintenance']?.day.id };
+    },
+  },
+  'the power schedule, with each of its pages': {
+    resource: 'poeSchedule',
+    stored: day => ({ activeSchedule: 'simple', schedule: { activeDays: [day] } }),
+    services: [PowerScheduleService],
+    open: () => {
+      const service = inject(PowerScheduleService);
+      service.openDraft().subscribe();
+      const fixed = () => service.draft?.schedule.simpleSchedule;
+      return { choose: day => (fixed()!.scheduledDays = [DayEnum.fromId(day)!]), shown: () => fixed()?.scheduledDays[0]?.id, leave: () => service.keepDraft() };
+    },
+  },
+  'the guest portal, with its last page': {
+    resource: 'guestPortalSettings',
+    stored: day => ({ guestPortalType: 'internalAck', internalAckPageSettings: { welcomeMsgText: day } }),
+    services: [CaptivePortalService],
+    open: () => {
+      const service = inject(CaptivePortalService);
+      const page = () => service.getGuestPortalSettings()?.internalAckPageSettings;
+      service.isValid = true;
+      inject(GuestPortalSettingsDatasource)
+        .getOnce()
+        .subscribe(reply => service.setGuestPortalSettings(reply.getGuestPortalSettings(), GuestPortalTypeEnum.INTERNAL_ACKNOWLEDGED));
+      return { choose: day => (page()!.welcomeMsgText = day), shown: () => page()?.welcomeMsgText };
+    },
+  },
+};
+
+/** Reads at once; what is written waits for its answer. */
+class PlayedService {
+  readonly waiting: ((answer: string) => void)[] = [];
+
+  constructor(public stored: object) {}
+
+  readonly answer: HttpInterceptorFn = ({ method, body }) => {
+    const reply = () => new HttpResponse({ body: structuredClone(this.stored) });
+    if (method === 'GET') return of(reply());
+    return new Observable(observer => {
+      this.waiting.push(answer => {
+        if (answer !== 'refused') this.stored = { ...this.stored, ...(body as object) };
+        if (answer !== 'saved') return observer.error(new HttpErrorResponse({ status: answer === 'refused' ? 409 : 0 }));
+        observer.next(reply());
+        observer.complete();
+      });
+    });
+  };
+}
+
+/** Goes a way through an editor that begins with Monday. Gives what stands there when it is opened once more, and what the service holds in the end. */
+async function play({ resource, stored, services = [], open }: Editor, way: string) {
+  const service = new PlayedService(stored('monday'));
+  TestBed.configureTestingModule({
+    providers: [
+      provideHttpClient(withInterceptors([service.answer])),
+      provideTranslateService(),
+      { provide: NavController, useValue: {} },
+      { provide: PopoverController, useValue: {} },
+      { provide: LoadingSpinnerService, useValue: { present: async () => undefined, dismiss: async () => true } },
+    ],
+  });
+  TestBed.inject(SelectedSiteService).setSelected({ id: resource });
+  const openAnew = () => {
+    const screen = new PlayedScreen();
+    const injector = createEnvironmentInjector([screen.provider, ...services], TestBed.inject(EnvironmentInjector));
+    return { screen, injector, page: runInInjectionContext(injector, open) };
+  };
+  let editor = openAnew();
+  const leave = () => {
+    editor.screen.cover();
+    editor.page.leave?.();
+  };
+  const close = () => {
+    leave();
+    editor.injector.destroy();
+  };
+  const answer = async (kind: string) => {
+    service.waiting.shift()?.(kind);
+    // a setting goes back only once the message has been seen
+    await vi.advanceTimersByTimeAsync(3_000);
+  };
+  const settle = async () => {
+    do await answer('saved');
+    while (service.waiting.length);
+  };
+  const steps: Record<string, () => unknown> = {
+    below: leave,
+    back: () => editor.screen.uncover(),
+    closed: close,
+    opened: () => (editor = openAnew()),
+  };
+  for (const step of way.split(' ')) {
+    if (step.endsWith('day')) editor.page.choose(step as Day);
+    else await (steps[step] ?? (() => answer(step)))();
+    await vi.advanceTimersByTimeAsync(0);
+  }
+  close();
+  await settle();
+  editor = openAnew();
+  await vi.advanceTimersByTimeAsync(0);
+  const shown = editor.page.shown();
+  close();
+  await settle();
+  return { shown, held: service.stored };
+}
+
+describe('What saves itself ends as it was left, whichever way led there', () => {
+  beforeEach(() => vi.useFakeTimers());
+  afterEach(() => vi.useRealTimers());
+
+  const WAYS: [string, Day][] = [
+    ['friday', 'friday'],
+    ['friday monday', 'monday'],
+    ['friday below back monday', 'monday'],
+    ['friday below back monday below saved back sunday', 'sunday'],
+    ['friday below back sunday below refused saved back monday', 'monday'],
+    ['friday below lost back monday', 'monday'],
+    ['friday closed saved opened monday', 'monday'],
+    ['friday closed refused opened sunday closed refused opened monday', 'monday'],
+  ];
+  it.each(Object.keys(EDITORS).flatMap(editor => WAYS.map(([way, day]) => [editor, way, day] as const)))('%s: %s', async (editor, way, day) => {
+    expect(await play(EDITORS[editor], way)).toMatchObject({ shown: day, held: EDITORS[editor].stored(day) });
+  });
+
+  it('also for whoever comes back before the answer', async () => {
+    const schedule = 'the power schedule, with each of its pages';
+    expect(await play(EDITORS[schedule], 'friday closed refused opened closed opened monday')).toMatchObject({ shown: 'monday', held: EDITORS[schedule].stored('monday') });
+  });
+});
