@@ -1,4 +1,5 @@
 import { Component, inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, ReactiveFormsModule, Validators } from '@angular/forms';
 import { CompatibilitySeverityEnum } from '@common/access/compatibility-severity-enum';
 import { CustomValidators } from '@common/core/custom-validators';
@@ -19,6 +20,7 @@ import { TextWithLinksComponent } from '@mobile/blocks/text-with-links.component
 import { PhoneScreen } from '@mobile/native/phone-screen';
 import { BarcodeScannerService } from '@mobile/shell/barcode-scanner.service';
 import { BleService } from '@mobile/shell/ble.service';
+import { KeyboardService } from '@mobile/shell/keyboard.service';
 import { PlatformService } from '@mobile/shell/platform.service';
 import { PopoverController } from '@mobile/shell/popover-controller';
 import { InventoryService } from '@mobile/site/inventory.service';
@@ -78,6 +80,8 @@ export class ReplaceAddNewDevicePage {
   private readonly oldDevice = this.steps.cacheData.oldDevice;
   private readonly texts = this.steps.isGateway ? 'replace-gateway' : 'replace-device';
   protected readonly isPhone = !inject(PlatformService).isMobileOnBrowser;
+  /** Whoever types needs the room for the field. */
+  protected readonly keyboardShown = toSignal(inject(KeyboardService).keyboardShown);
   protected readonly isFoundByBluetooth = !!this.oldDevice?.capabilities.has.discoverableThroughBle;
   protected readonly searchStates = SearchState;
   protected readonly maxLength = DeviceBase.MAC_ADDRESS_MAX_LENGTH;
