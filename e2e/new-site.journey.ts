@@ -40,6 +40,7 @@ test('a first site with a router, by typed serial number', async ({ page, signIn
 
 test('a site from what announces itself nearby, although the answer to its creation is lost', async ({ page, signIn, cloud, expectProblem }) => {
   playPhone(cloud, 'prompt');
+  const devices = cloud.model.nearby.devices.splice(0);
   await signIn('new@demo.example', '/create-site');
   await identify(page, 'Boat shed');
   await page.locator('#create-site-search-devices-page-automatic-search').click();
@@ -48,7 +49,9 @@ test('a site from what announces itself nearby, although the answer to its creat
     await expect(page.getByText(`Allow Vantrel to use: ${permission}?`)).toBeVisible();
     await page.getByRole('button', { name: 'Allow', exact: true }).click();
   }
-  await expect(page.getByText(nearby(cloud, ApiDeviceModel.VA64E).serialNumber)).toBeVisible({ timeout: 15_000 });
+  await page.waitForResponse(/potentialSite/);
+  cloud.model.nearby.devices.push(...devices);
+  await expect(page.getByText(nearby(cloud, ApiDeviceModel.VA64E).serialNumber), 'powered up after nothing was heard').toBeVisible({ timeout: 15_000 });
   await expect(page.locator('#create-site-review-devices-page-show-error-help-button')).toHaveText('1');
   await goOn(page, 'create-site-review-devices');
   await expect(page.getByText('2 access points')).toBeVisible();

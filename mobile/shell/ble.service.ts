@@ -7,7 +7,7 @@ import { BleOnboardingStateEnum } from '@common/onboarding/ble-onboarding-state-
 import { PotentialDevice } from '@common/onboarding/potential-device';
 import { Advertisement, PhoneBluetooth } from '@mobile/native/phone-bluetooth';
 import { PhonePermissions } from '@mobile/native/phone-permissions';
-import { Subscription } from 'rxjs';
+import { Observable, repeat, Subscription, timer } from 'rxjs';
 
 import { PlatformService } from './platform.service';
 
@@ -16,6 +16,7 @@ const MIN_SIGNAL_OF_NAMELESS = -80;
 /** By this a device says that it doesn't want to be found. */
 const HIDDEN_MAJOR = 1000;
 const ADAPTER_PATIENCE_MS = 5000;
+const ROUND_MS = 5000;
 
 /** The new devices that announce themselves over Bluetooth, and what the phone needs to hear them. */
 @Injectable({ providedIn: 'root' })
@@ -83,6 +84,23 @@ export class BleService {
       next: advertisement => this.takeIn(advertisement),
       error: (error: unknown) => this.logger.error(`Bluetooth LE scan error: ${describeError(error)}`),
     });
+  }
+
+  /** One round after the other: each tells what it has heard. */
+  scanInRounds(): Observable<PotentialDevice[]> {
+    const round = new Observable<PotentialDevice[]>(subscriber => {
+      this.startScan();
+      const end = timer(ROUND_MS).subscribe(() => {
+        this.logger.info('Bluetooth LE scan completed');
+        subscriber.next(this.detectedDevices.slice(0, BleService.NBR_OF_BLE_DETECTED_DEVICE_MAX));
+        subscriber.complete();
+      });
+      return () => {
+        end.unsubscribe();
+        this.stopScan();
+      };
+    });
+    return round.pipe(repeat());
   }
 
   stopScan() {

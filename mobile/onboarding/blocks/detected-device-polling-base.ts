@@ -9,9 +9,8 @@ import { PotentialDevice } from '@common/onboarding/potential-device';
 import { WorkflowTypeEnum } from '@common/onboarding/workflow-steps';
 import type { WarningRowOptions } from '@mobile/blocks/warning-row.component';
 import { PhoneScreen } from '@mobile/native/phone-screen';
-import { Logger } from '@common/core/logger';
 import { BleService } from '@mobile/shell/ble.service';
-import { map, Observable, of, Subscription, switchMap, tap, timer } from 'rxjs';
+import { distinctUntilChanged, map, Observable, of, Subscription, switchMap, takeWhile, tap } from 'rxjs';
 
 import { MobileStepBaseService } from '../wizard/mobile-step-base.service';
 
@@ -21,8 +20,6 @@ export enum ScanTypeEnum {
   QVDP,
   BLE,
 }
-
-export const BLE_SCAN_MS = 5000;
 
 export const searchTextFor = (identifier: string) => ({
   textTemplate: 'add-devices.search.empty-search-description',
@@ -34,7 +31,6 @@ export const searchTextFor = (identifier: string) => ({
 export abstract class DetectedDevicePollingBase implements OnDestroy {
   protected readonly stepBaseService = inject(MobileStepBaseService);
   protected readonly bluetoothService = inject(BleService);
-  protected readonly logger = inject(Logger);
   private readonly phoneScreen = inject(PhoneScreen);
   private readonly detectedDeviceDatasource = inject(DetectedDeviceDatasource);
   private readonly extendNetworkDatasource = inject(ExtendNetworkDatasource);
@@ -93,22 +89,14 @@ export abstract class DetectedDevicePollingBase implements OnDestroy {
     return of(device ? [device] : []);
   }
 
-  /** One round is enough: what was heard is asked about again and again. */
+  /** What was heard is asked about again and again. Until then a device may yet be powered up, or come closer. */
   private scan(): Observable<PotentialDevice[]> {
-    return new Observable(subscriber => {
-      this.bleErrors = [];
-      this.bluetoothService.startScan();
-      const round = timer(BLE_SCAN_MS).subscribe(() => {
-        this.bluetoothService.stopScan();
-        this.logger.info('Bluetooth LE scan completed');
-        this.bleErrors = [...this.bluetoothService.detectedDevicesWithIssues.keys()];
-        subscriber.next(this.bluetoothService.detectedDevices.slice(0, BleService.NBR_OF_BLE_DETECTED_DEVICE_MAX));
-      });
-      return () => {
-        round.unsubscribe();
-        this.bluetoothService.stopScan();
-      };
-    });
+    this.bleErrors = [];
+    return this.bluetoothService.scanInRounds().pipe(
+      tap(() => (this.bleErrors = [...this.bluetoothService.detectedDevicesWithIssues.keys()])),
+      takeWhile(devices => !devices.length, true),
+      distinctUntilChanged((former, devices) => !former.length && !devices.length),
+    );
   }
 
   private pollDetection(request: PotentialSiteRequest): Observable<PotentialDevice[]> {

@@ -1,4 +1,5 @@
 import { Component, computed, inject, input } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
 import { ReactiveFormsModule } from '@angular/forms';
 import { CustomValidators } from '@common/core/custom-validators';
 import { DeviceBase } from '@common/devices/device-base';
@@ -6,6 +7,7 @@ import { ButtonSquareComponent } from '@mobile/blocks/button-square.component';
 import { InputFieldComponent } from '@mobile/blocks/fields/input-field.component';
 import { BarcodeScannerService } from '@mobile/shell/barcode-scanner.service';
 import { BleService } from '@mobile/shell/ble.service';
+import { KeyboardService } from '@mobile/shell/keyboard.service';
 import { PlatformService } from '@mobile/shell/platform.service';
 import { TranslatePipe } from '@ngx-translate/core';
 
@@ -36,7 +38,7 @@ import { MobileStepBaseService } from '../wizard/mobile-step-base.service';
           }
         </ng-container>
         <ng-container create-site-content-footer>
-          @if (isPhone) {
+          @if (isPhone && !keyboardShown()) {
             <app-button-square iconClass="qv-scan" title="add-new-devices.scan-link" [id]="pageName() + '-page-barcode-search'" (buttonClick)="scanBarcode()" />
             <app-button-square iconClass="qv-bluetooth" title="add-new-devices.automatic-search-link" [id]="pageName() + '-page-automatic-search'" (buttonClick)="onAutomaticSearch()" />
           }
@@ -60,6 +62,8 @@ export class SearchDevicesComponent {
 
   /** A browser has neither: the search would lead in a circle. */
   protected readonly isPhone = !inject(PlatformService).isMobileOnBrowser;
+  /** Whoever types needs the room for the field. */
+  protected readonly keyboardShown = toSignal(inject(KeyboardService).keyboardShown);
   protected readonly maxLength = DeviceBase.MAC_ADDRESS_MAX_LENGTH;
   protected readonly getErrorStr = CustomValidators.getErrorStr;
   protected readonly description = computed(() => ({ textTemplate: 'add-devices.setup-manual.description', replace: { entityName: { text: this.siteName(), isEntityName: true } } }));

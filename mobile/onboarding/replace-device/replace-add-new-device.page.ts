@@ -1,8 +1,8 @@
 import { Component, inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, ReactiveFormsModule, Validators } from '@angular/forms';
 import { CompatibilitySeverityEnum } from '@common/access/compatibility-severity-enum';
 import { CustomValidators } from '@common/core/custom-validators';
-import { Logger } from '@common/core/logger';
 import { DeviceBase } from '@common/devices/device-base';
 import type { ReplaceDeviceInfo, ReplacementCandidate } from '@common/devices/replace-device-info';
 import { ReplaceDeviceDatasource } from '@common/devices/replace-device.datasource';
@@ -20,16 +20,17 @@ import { TextWithLinksComponent } from '@mobile/blocks/text-with-links.component
 import { PhoneScreen } from '@mobile/native/phone-screen';
 import { BarcodeScannerService } from '@mobile/shell/barcode-scanner.service';
 import { BleService } from '@mobile/shell/ble.service';
+import { KeyboardService } from '@mobile/shell/keyboard.service';
 import { PlatformService } from '@mobile/shell/platform.service';
 import { PopoverController } from '@mobile/shell/popover-controller';
 import { InventoryService } from '@mobile/site/inventory.service';
 import { TranslateService } from '@ngx-translate/core';
-import { catchError, EMPTY, first, map, Observable, of, repeat, Subscription, switchMap, timer } from 'rxjs';
+import { catchError, EMPTY, first, map, Observable, of, Subscription, switchMap } from 'rxjs';
 
 import { PAGE_PARTS } from '../../blocks/page-parts';
 import { DetectedDeviceItemComponent } from '../blocks/detected-device-item.component';
 import { DetectedDeviceListComponent } from '../blocks/detected-device-list.component';
-import { BLE_SCAN_MS, searchTextFor } from '../blocks/detected-device-polling-base';
+import { searchTextFor } from '../blocks/detected-device-polling-base';
 import { SearchStatusComponent } from '../blocks/search-status.component';
 import { SearchingComponent } from '../blocks/searching.component';
 import { CreateSiteHeaderComponent } from '../wizard/create-site-header.component';
@@ -75,11 +76,12 @@ export class ReplaceAddNewDevicePage {
   private readonly popoverController = inject(PopoverController);
   private readonly navController = inject(NavController);
   private readonly translateService = inject(TranslateService);
-  private readonly logger = inject(Logger);
 
   private readonly oldDevice = this.steps.cacheData.oldDevice;
   private readonly texts = this.steps.isGateway ? 'replace-gateway' : 'replace-device';
   protected readonly isPhone = !inject(PlatformService).isMobileOnBrowser;
+  /** Whoever types needs the room for the field. */
+  protected readonly keyboardShown = toSignal(inject(KeyboardService).keyboardShown);
   protected readonly isFoundByBluetooth = !!this.oldDevice?.capabilities.has.discoverableThroughBle;
   protected readonly searchStates = SearchState;
   protected readonly maxLength = DeviceBase.MAC_ADDRESS_MAX_LENGTH;
@@ -179,7 +181,8 @@ export class ReplaceAddNewDevicePage {
 
   private searchByBluetooth() {
     this.bluetoothService.isAutomaticSearchRequested = false;
-    this.searchByItself(this.scan().pipe(switchMap(devices => this.judge(devices))));
+    const heard = this.bluetoothService.scanInRounds().pipe(first(devices => devices.length > 0));
+    this.searchByItself(heard.pipe(switchMap(devices => this.judge(devices))));
   }
 
   private searchByItself(source: Observable<ReplaceDeviceInfo>) {
@@ -205,23 +208,6 @@ export class ReplaceAddNewDevicePage {
         return this.extendNetworkDatasource.update(settings).pipe(map(() => info), catchError(() => of(info)));
       }),
     );
-  }
-
-  /** Again and again, until something is heard. */
-  private scan(): Observable<PotentialDevice[]> {
-    const round = new Observable<PotentialDevice[]>(subscriber => {
-      this.bluetoothService.startScan();
-      const end = timer(BLE_SCAN_MS).subscribe(() => {
-        this.logger.info('Bluetooth LE scan completed');
-        subscriber.next(this.bluetoothService.detectedDevices.slice(0, BleService.NBR_OF_BLE_DETECTED_DEVICE_MAX));
-        subscriber.complete();
-      });
-      return () => {
-        end.unsubscribe();
-        this.bluetoothService.stopScan();
-      };
-    });
-    return round.pipe(repeat(), first(devices => devices.length > 0));
   }
 
   private judge(devices: PotentialDevice[]): Observable<ReplaceDeviceInfo> {
