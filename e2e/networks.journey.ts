@@ -272,6 +272,9 @@ test('an address that others have is refused with the reason, and a reservation 
   const addresses = shown(page, 'app-wired-network-ip-assignment');
   await addresses.getByRole('button', { name: 'Reserve an IP address' }).click();
   await shown(page, 'app-wired-network-add-ip-reservation').getByText('Camera entrance').click();
+  await addresses.getByRole('button', { name: 'IP Reservation' }).click();
+  await shown(page, 'app-wired-network-edit-ip-reservation').getByRole('textbox').fill('10.12.40.99');
+  await back(page);
   await expect(addresses.getByText('Camera entrance')).toBeVisible();
 
   const base = addresses.getByRole('textbox', { name: 'Base IP address' });

@@ -167,13 +167,26 @@ describe('Two people who change the same thing', () => {
   const fixed = (activeDays: string[], activeTimeRange: object) => ({ activeSchedule: 'simple', schedule: { activeDays, activeTimeRange } });
   const roles = (...names: string[]) => ({ deviceStackMembers: names.map((deviceStackRole, place) => ({ deviceId: `d${place}`, deviceStackRole })) });
   const portal = (serverHost: string, serverUrlPath: string, serverPort: number, useHttps: boolean) => ({ externalPageSettings: { serverHost, serverUrlPath, serverPort, useHttps, radiusServerPrimary: { serverHost: 'radius' } } });
-  const allowing = (isExtendAllowListEnabled: boolean) => ({ allowList: { id: 'l', isAllowListEnabled: true, isExtendAllowListEnabled } });
+  const allowing = (isExtendAllowListEnabled: boolean, state = {}) => ({ allowList: { id: 'l', isAllowListEnabled: true, isExtendAllowListEnabled, ...state } });
   const rule = (networks: string[], applicationCategories: string[], action = 'block') => ({
     policies: [{ id: 'p', action, sourceRuleType: 'network', destinationRuleTypes: ['internet'], networksSelection: { selection: 'specific', specificEntityIds: networks }, applicationCategories }],
   });
   const forwarding = (port: number, destinationIpAddress: string, to: number) => ({
     policies: [{ id: 'p', action: 'forward', sourceRuleType: 'internet', sourceProtocolPortRange: { portRangeStart: port }, destinationIpAddress, destinationProtocolPortRanges: [{ portRangeStart: to }] }],
   });
+
+  const network = (networkName: string, security: string, is24: boolean, is6: boolean, more = {}) => ({
+    networkName,
+    authentication: 'psk',
+    security,
+    ...more,
+    isAvailableOn24GHzRadioBand: is24,
+    isAvailableOn5GHzRadioBand: is24,
+    isAvailableOn6GHzRadioBand: is6,
+  });
+  const radius = { authentication: '802.1x', radiusProfileId: 'r' };
+  const leftOver = { radiusProfileId: 'r', bandwidthLimitMode: 'perClient', perClientBandwidthLimitInMbps: 5, allowList: { id: 'l', allowedClients: [], allowListState: 'allowed' } };
+  const scope = (vlanId: number, useDhcpScope: boolean, address?: string) => ({ vlanId, useDhcpScope, dhcpScope: address ? { network: address } : null });
 
   const policy = (name: string, scheduleId?: string) => ({ policies: [{ id: 'p', name, scheduleId }] });
   const wan = (name: string, vlanId?: number) => ({ id: 'w', name, vlanId });
@@ -189,7 +202,18 @@ describe('Two people who change the same thing', () => {
     ['the roles in a stack', DeviceStackDatasource, roles('conductor', 'backup', 'member1'), roles('backup', 'conductor', 'member1'), roles('conductor', 'member1', 'backup'), roles('conductor', 'member1', 'backup')],
     ['the roles in a stack that has grown', DeviceStackDatasource, roles('conductor', 'backup'), roles('conductor', 'backup', 'member1'), roles('backup', 'conductor'), roles('backup', 'conductor', 'member1')],
     ['the address of a portal', GuestPortalSettingsDatasource, portal('old', '/', 80, false), portal('theirs', '/login', 8443, true), portal('mine', '/', 80, false), portal('mine', '/', 80, false)],
-    ['a network that lets everybody in for a search', WirelessNetworkDatasource, allowing(false), allowing(true), allowing(false), allowing(false)],
+    ['a network that lets everybody in for a search', WirelessNetworkDatasource, allowing(false), allowing(true, { allowListState: 'allowed' }), allowing(false), allowing(false)],
+    ['bands that the other security lacks', WirelessNetworkDatasource, network('Old', 'wpa3', true, true), network('Old', 'wpa2', true, false), network('Old', 'wpa3', false, true), network('Old', 'wpa2', true, false)],
+    [
+      'what a network has no use for',
+      WirelessNetworkDatasource,
+      network('Old', 'wpa2', true, false),
+      network('Old', 'wpa2', true, false, leftOver),
+      network('Mine', 'wpa2', true, false),
+      network('Mine', 'wpa2', true, false, { allowList: { id: 'l', isAllowListEnabled: false, isExtendAllowListEnabled: false } }),
+    ],
+    ['a security of tomorrow', WirelessNetworkDatasource, network('Old', 'wpa4', true, true), network('Old', 'wpa4', true, true, radius), network('Mine', 'wpa4', true, true), network('Mine', 'wpa4', true, true, radius)],
+    ['addresses that are no longer given out', WiredNetworkDatasource, scope(2, true, '10.1.0.0'), scope(2, false, '10.1.0.0'), scope(3, true, '10.1.0.0'), scope(3, false)],
     ['the lists of a rule', PoliciesDatasource, rule(['a'], ['x']), rule(['a', 'b'], ['x']), rule(['a'], ['x', 'y']), rule(['a', 'b'], ['x', 'y'])],
     ['a forwarded port', PoliciesDatasource, forwarding(8080, '10.0.0.1', 80), forwarding(443, '10.0.0.2', 443), forwarding(8080, '10.0.0.1', 8000), forwarding(8080, '10.0.0.1', 8000)],
     ['a policy that has lost its schedule', PoliciesDatasource, policy('Old', 's'), policy('Old'), policy('Mine', 's'), policy('Mine')],

@@ -1,6 +1,7 @@
 import { demonstration } from '../model/demonstration';
 import { ApiSiteRole } from '@common/wire/access';
 import { ApiLedMode } from '@common/wire/devices';
+import { ApiIpAssignmentScheme } from '@common/wire/networks';
 import { setUnplugged, setWanUnplugged } from '../model/network/changes';
 import { startTestCloud } from '../testing';
 
@@ -208,6 +209,18 @@ describe('demonstration network', () => {
     expect((await deviceOf('restaurant')).uplinkSummary.name).toBe('Cocktail switch');
     expect((await act('bar-switch', 'resetTrunkPort', { trunkNumber: 3 })).body.ethernetPorts[0].trunkNumber).toBeUndefined();
     expect((await send('PUT', `inventory/${bar.id}`, { ...bodyOf(now), name: '' })).body.name).toBe(bar.serialNumber);
+  });
+
+  it('tells which addresses are taken: those of the devices, and of a link only its static ones', async () => {
+    const [{ managementIpSubnets }, { elements: devices }] = await Promise.all([read('reservedIpSubnets'), read('inventory')]);
+    // the gateway tells that of its link
+    const [, ...addresses] = devices.map(({ ipAddress }: any) => ipAddress);
+    expect(managementIpSubnets.map(({ network }: any) => network)).toEqual(expect.arrayContaining(addresses));
+    const [wan] = service.cloud.model.sites.find('harbour-hotel')!.network.wans;
+    const taken = async () => (await read('wans')).metaData.excludedIpAddressScopes.some(({ network }: any) => network === '203.0.113.0');
+    const whileStatic = await taken();
+    wan.settings.ipAssignmentScheme = ApiIpAssignmentScheme.Dhcp;
+    expect([whileStatic, await taken()]).toEqual([true, false]);
   });
 
   it('gives no name twice', async () => {

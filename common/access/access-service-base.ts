@@ -1,4 +1,6 @@
 import { inject, Injectable, OnDestroy } from '@angular/core';
+import { NeverArrivedError } from '@common/backend/foreign-answer';
+import { hasLostAnswer } from '@common/backend/lost-answer';
 import { RestDatasource } from '@common/backend/rest.datasource';
 import { describeError } from '@common/core/describe-error';
 import { Logger } from '@common/core/logger';
@@ -75,7 +77,7 @@ export abstract class AccessServiceBase<T> implements OnDestroy {
     );
   }
 
-  /** A failure leaves nothing known, and another attempt follows. */
+  /** A failure leaves nothing known, unless the service is silent, and another attempt follows. */
   private readOrNothing(): Observable<T | undefined> {
     return defer(() => this.read()).pipe(
       // a refused reading ends without a value
@@ -92,7 +94,8 @@ export abstract class AccessServiceBase<T> implements OnDestroy {
           first(isPaused => !isPaused),
           switchMap(() => this.readOrNothing()),
         );
-        return concat(of(undefined), nextAttempt);
+        const isSilent = hasLostAnswer(error) || error instanceof NeverArrivedError;
+        return this.isKnown && isSilent ? nextAttempt : concat(of(undefined), nextAttempt);
       }),
     );
   }

@@ -149,6 +149,18 @@ describe('what the selected site allows', () => {
       expect([service.isPoliciesSupported, reads]).toEqual([false, 2]);
     });
 
+    it.each([
+      ['keeps what it knows of a site while the service is silent', 'a', true],
+      ['never takes it for that of another site', 'b', false],
+    ])('%s', (_, id, isSupported) => {
+      const service = start({ capabilities: [ApiSiteCapability.Policies] });
+      if (id === 'a') service.forceRefresh();
+      else sites.setSelected(site(id));
+      for (let i = 0; i < 6; i++) http.expectOne(`https://cloud/api/sites/${id}/capabilities`).error(new ProgressEvent('lost'));
+      expect(service.isPoliciesSupported).toBe(isSupported);
+      http.match(({ url }) => url.endsWith('/inventory'));
+    });
+
     it('is known from its first answer on, also while it reads anew, and not for another site', () => {
       const service = start({});
       const known = vi.fn();

@@ -16,6 +16,8 @@ export interface NotificationContent {
   severity?: NotificationSeverityEnum;
   showClose?: boolean;
   delayedHide?: boolean;
+  /** For what is to be read in passing, in place of `delayedHide`. */
+  hideAfterMs?: number;
 }
 
 /** Shows one passing message at a time. By itself it draws nothing: the phone stands in with a variant that does. */

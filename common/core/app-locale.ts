@@ -55,6 +55,12 @@ export class AppLocale {
     return (this.numberFormat ??= new Intl.NumberFormat(this.getLocaleName())).format(value);
   }
 
+  /** "Office (Guest)", "(Conductor) Switch A". Chinese has brackets as wide as its letters, which keep their distance by themselves. */
+  static inBrackets(text: string, { before = '', after = '' }): string {
+    if (this.getLocaleName().startsWith('z')) return `${before}（${text}）${after}`;
+    return [before, `(${text})`, after].filter(Boolean).join(' ');
+  }
+
   static getIanaTimezone(): string {
     return Intl.DateTimeFormat().resolvedOptions().timeZone;
   }

@@ -39,9 +39,9 @@ describe('dates and times', () => {
     expect(now.getFormattedStrEx()).toBe(calendar);
   });
 
-  it('names near days in words and writes the date of others', () => {
+  it('names near days in words, writes the date of others, and takes nothing that has happened for later than now', () => {
     const at = (days: number) => new DateTime(now.getEpochTime() + days * DAY).getFormattedStrEx();
-    expect([at(-1), at(-3), at(-30)]).toEqual(['Yesterday at 2:00 PM (CEST)', 'Last Thursday at 2:00 PM (CEST)', 'May 31, 2024 2:00 PM (CEST)']);
+    expect([at(1), at(-1), at(-3), at(-30)]).toEqual(['Today at 2:00 PM (CEST)', 'Yesterday at 2:00 PM (CEST)', 'Last Thursday at 2:00 PM (CEST)', 'May 31, 2024 2:00 PM (CEST)']);
     AppLocale.setLocale('es');
     expect(at(-1)).toBe('ayer a las 14:00 (CEST)');
   });

@@ -43,25 +43,25 @@ export class DateTime {
     return moment(this.getEpochTimeMs()).format(`${pattern} ${DateTime.getZoneDisplayFormat()}`);
   }
 
-  /** "Yesterday at 2:30 PM (CEST)" near today, else the date. */
+  /** "Yesterday at 2:30 PM (CEST)" near today, else the date. What has happened is never later than now, however far behind the phone's clock is. */
   getFormattedStrEx() {
-    return this.getCalendarStr(`lll ${DateTime.getZoneDisplayFormat()}`);
+    return this.getCalendarStr(`lll ${DateTime.getZoneDisplayFormat()}`, Math.max(Date.now(), this.getEpochTimeMs()));
   }
 
   /** "tomorrow at 3:00 AM (CEST)", "Sunday at 3:00 AM (CEST)", else "March 1, 2026 at 3:00 AM" with the word given for "at". */
   getFormattedStrWithinText(at: string) {
     // names of days and months keep their capital
-    return this.getCalendarStr(`LL [${at}] LT`, phrase => phrase.replace(/^\[./, start => start.toLocaleLowerCase()));
+    return this.getCalendarStr(`LL [${at}] LT`, Date.now(), phrase => phrase.replace(/^\[./, start => start.toLocaleLowerCase()));
   }
 
   compareTo(other?: DateTime) {
     return other ? Math.sign(this.timeInSecondsSinceEpoch - other.timeInSecondsSinceEpoch) : -1;
   }
 
-  private getCalendarStr(sameElse: string, adapt = (phrase: string) => phrase) {
+  private getCalendarStr(sameElse: string, now: number, adapt = (phrase: string) => phrase) {
     const date = moment(this.getEpochTimeMs());
     const zone = DateTime.getZoneDisplayFormat();
-    const patterns = CALENDAR.map(name => [name, `${adapt(date.localeData().calendar(name, date, moment()))} ${zone}`]);
-    return date.calendar({ ...Object.fromEntries(patterns), sameElse });
+    const patterns = CALENDAR.map(name => [name, `${adapt(date.localeData().calendar(name, date, moment(now)))} ${zone}`]);
+    return date.calendar(moment(now), { ...Object.fromEntries(patterns), sameElse });
   }
 }

@@ -35,9 +35,14 @@ export class DeviceStack extends DeviceWithAlerts {
     this.config = new DeviceStackConfig(reply, this.deviceStackMembers);
     this.wiredClientCount = reply.wiredClientCount ?? 0;
     this.allowedWiredClientsDevicesByTrunkNumberRawData = reply.allowedWiredClientsDevicesByTrunkNumber ?? {};
+    this.addProblemsTo(this.memberList.map(({ deviceId, device }) => ({ id: deviceId, device })));
+  }
+
+  /** What an alert of the stack says is wrong with the members that it names. */
+  addProblemsTo(members: readonly { id: string; device?: DeviceWithAlerts }[]) {
     for (const alert of this.alerts) {
-      const named = new Set(alert.devicesData.map(device => device.deviceId));
-      for (const member of this.memberList) if (named.has(member.deviceId)) member.device.addProblemsOf(alert);
+      const named = new Set(alert.devicesData.map(({ deviceId }) => deviceId));
+      for (const { id, device } of members) if (named.has(id)) device?.addProblemsOf(alert);
     }
   }
 

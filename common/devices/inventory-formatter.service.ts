@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import { AppLocale } from '@common/core/app-locale';
 import { EthernetPortConfig } from '@common/ports/ethernet-port-config';
 import { TranslateService } from '@ngx-translate/core';
 import { Observable, tap } from 'rxjs';
@@ -27,7 +28,7 @@ export class InventoryFormatterService {
 
   /** "(Conductor) Switch A" */
   static formatStackMemberInformationWithRole(translate: Translate, information: string, role?: DeviceStackRoleEnum) {
-    return role ? `(${translate.instant(role.getStr())}) ${information}` : information;
+    return role ? AppLocale.inBrackets(translate.instant(role.getStr()) as string, { after: information }) : information;
   }
 
   /** "(Conductor) Port 7", or "Port 7" outside of stacks. */
@@ -79,12 +80,12 @@ export class InventoryFormatterService {
 
   /** "(Port 7) Printer" */
   getPortDisplayName(port: EthernetPortConfig, hasOwnName = true): string {
-    return hasOwnName && port.name ? `(${port.defaultName}) ${port.name}` : port.defaultName;
+    return hasOwnName && port.name ? AppLocale.inBrackets(port.defaultName, { after: port.name }) : port.defaultName;
   }
 
   /** "Good (35 dB)" */
   getSignalQualityFormattedValue(quality: SignalQualityEnum, ratio: SignalToNoiseRatio): string {
-    return `${this.translateService.instant(quality.getStr())} (${ratio.getValue()} ${ratio.getFormattedUnit()})`;
+    return AppLocale.inBrackets(`${ratio.getValue()} ${ratio.getFormattedUnit()}`, { before: this.translateService.instant(quality.getStr()) as string });
   }
 
   private findMember(deviceId?: string) {

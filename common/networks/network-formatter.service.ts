@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { CapabilitiesService } from '@common/access/capabilities.service';
+import { AppLocale } from '@common/core/app-locale';
 import { ReplacePipe } from '@common/core/replace.pipe';
 import { TranslateService } from '@ngx-translate/core';
 
@@ -28,7 +29,7 @@ export class NetworkFormatterService {
     }
     const name = this.translate('device-details.ethernet-ports.selected-network-vlan', { vlanId, networkName });
     const type = withType ? this.getWiredNetworkType(network) : '';
-    return type ? `${name} (${type})` : name;
+    return type ? AppLocale.inBrackets(type, { before: name }) : name;
   }
 
   getWiredNetworkType({ isManagement, type }: FormattedNetwork): string {

@@ -1,4 +1,5 @@
 import { Injectable } from '@angular/core';
+import { StoredRecord } from '@common/backend/record-saver';
 import { RestDatasource, UpdateOptions } from '@common/backend/rest.datasource';
 import { readEach } from '@common/core/lists';
 import { ApiWiredNetworkAction } from '@common/wire/networks';
@@ -45,6 +46,12 @@ export class WiredNetworkDatasource extends RestDatasource<WiredNetworkContainer
 
   override update<R = WiredNetworkEntity>(network: WiredNetwork, options?: UpdateOptions): Observable<R> {
     return super.update<WiredNetworkEntityReply>(network, options).pipe(map(reply => new WiredNetworkEntity(reply) as R));
+  }
+
+  /** Somebody else may have switched off what gives out addresses. */
+  protected override layOn(stored: StoredRecord | undefined, before: unknown, after: unknown) {
+    const laid = super.layOn(stored, before, after) as WiredNetworkEntityReply;
+    return laid.useDhcpScope === false ? { ...laid, dhcpScope: null } : laid;
   }
 
   /** All services are sent together; those that the person has `switched` tell after a lost answer whether it was done. Yields the services as they are now. */

@@ -14,36 +14,34 @@ export class WirelessNetworkList extends listOf('networks', (body?: { elements?:
   readEach(body?.elements, network => new WirelessNetwork(network)).sort(compareComparable),
 ) {}
 
+// the password by itself: else that of before would come back with another kind of security
+const SECURITY = [
+  'authentication',
+  'security',
+  'radiusProfileId',
+  'isRadiusAccountingEnabled',
+  'radiusServerPrimary',
+  'isSecondaryRadiusServerEnabled',
+  'radiusServerSecondary',
+  'radiusNasIdentifier',
+  'radiusNasIpSettings',
+];
+const BANDS = ['isAvailableOn24GHzRadioBand', 'isAvailableOn5GHzRadioBand', 'isAvailableOn6GHzRadioBand'];
+const LIMITS = [
+  'isBandwidthLimitEnabled',
+  'bandwidthLimitMode',
+  'perClientBandwidthLimitInMbps',
+  'perClientUploadBandwidthLimitInMbps',
+  'perNetworkDownstreamBandwidthLimitInMbps',
+  'perNetworkUpstreamBandwidthLimitInMbps',
+];
+
 /** The wireless networks of the site alone. Most screens take them from the wired networks, which carry them. */
 @Injectable({ providedIn: 'root' })
 export class WirelessNetworkDatasource extends RestDatasource<WirelessNetworkList> {
   protected readonly resourcePath = 'networksSummary';
   protected readonly objectType = WirelessNetworkList;
-  // the password by itself: else that of before would come back with another kind of security
-  protected override readonly savedTogether = [
-    [
-      'authentication',
-      'security',
-      'radiusProfileId',
-      'isRadiusAccountingEnabled',
-      'radiusServerPrimary',
-      'isSecondaryRadiusServerEnabled',
-      'radiusServerSecondary',
-      'radiusNasIdentifier',
-      'radiusNasIpSettings',
-    ],
-    ['isAvailableOn24GHzRadioBand', 'isAvailableOn5GHzRadioBand', 'isAvailableOn6GHzRadioBand'],
-    [
-      'isBandwidthLimitEnabled',
-      'bandwidthLimitMode',
-      'perClientBandwidthLimitInMbps',
-      'perClientUploadBandwidthLimitInMbps',
-      'perNetworkDownstreamBandwidthLimitInMbps',
-      'perNetworkUpstreamBandwidthLimitInMbps',
-    ],
-    ['network', 'netmask'],
-    ...SCHEDULE_SETTINGS,
-  ];
+  protected override readonly savedTogether = [SECURITY, BANDS, LIMITS, ['network', 'netmask'], ...SCHEDULE_SETTINGS];
 
   typedCreate(network: WirelessNetwork) {
     return this.create<WirelessNetworkReply>(network).pipe(map(reply => new WirelessNetwork(reply)));
@@ -51,6 +49,24 @@ export class WirelessNetworkDatasource extends RestDatasource<WirelessNetworkLis
 
   typedUpdate(network: WirelessNetwork) {
     return this.update<WirelessNetworkReply>(network).pipe(map(reply => new WirelessNetwork(reply)));
+  }
+
+  /** What two people have chosen side by side has to make a network, too: what is sent with what, and which bands it is on, follows from all of it. */
+  protected override layOn(stored: StoredRecord | undefined, before: unknown, after: unknown): object {
+    const laid = super.layOn(stored, before, after) as StoredRecord & WirelessNetworkReply;
+    // whether there can be an allow list only the service says
+    const allowList = { ...(stored as WirelessNetworkReply | undefined)?.allowList, ...laid.allowList };
+    const network = new WirelessNetwork({ ...stored, ...laid, allowList });
+    const body = network.prepareData() as StoredRecord;
+    const isTold = (key: string) => key in laid || stored?.[key] !== undefined;
+    const isDerived = (key: string) => !(key in laid) || key === 'allowList' || BANDS.includes(key);
+    const sent = Object.keys(body).filter(key => body[key] !== undefined && isTold(key));
+    // a word that this version doesn't know keeps what belongs to it
+    const kept = [
+      ...(network.security.authenticationLevel.getApiId() === laid.authentication ? [] : SECURITY),
+      ...(network.bandwidthLimitMode.getApiId() === laid.bandwidthLimitMode ? [] : LIMITS),
+    ].filter(key => key in laid);
+    return Object.fromEntries([...sent.map(key => [key, isDerived(key) ? body[key] : laid[key]]), ...kept.map(key => [key, laid[key]])]) as object;
   }
 
   protected override toSentForm(stored: StoredRecord) {

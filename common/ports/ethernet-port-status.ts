@@ -1,3 +1,4 @@
+import { AppLocale } from '@common/core/app-locale';
 import { isAbsent } from '@common/core/comparators';
 import { DataSize } from '@common/core/data-size';
 import { HealthSeverityEnum } from '@common/core/health-severity-enum';
@@ -274,7 +275,7 @@ export class EthernetPortStatus extends EthernetPortConfig {
     const poeClass = known && TranslateSingleton.translateIfReady(known.getStr());
     if (!this.powerProvided) return poeClass || `${TEXTS}.icon-labels.poe`;
     const power = [this.powerProvided, this.powerRequested].flatMap(value => value?.getFormattedStr() ?? []).join(' / ');
-    return poeClass ? `${power} (${poeClass})` : power;
+    return poeClass ? AppLocale.inBrackets(poeClass, { before: power }) : power;
   }
 
   /** What the port is connected to. */

@@ -59,7 +59,7 @@ export class ScheduleSummaryService {
     const { activeTimeRange: range, scheduledDays: days } = schedule;
     const known = this.getDays(schedule);
     this.daysText = known ?? days.map(day => `${day.getAbbreviation()} `).join('');
-    this.rowText = known ?? (days.length < 3 ? days.map(day => day.getStr()).join(' ') : `${days.map(abbreviate).join(' ')}..`);
+    this.rowText = known ?? (days.length < 3 ? days.map(day => day.getStr()).join(' ') : abbreviate(days));
     if (range.isActiveAllDay()) {
       this.timeText = `- ${this.translate('text-all-day')}`;
       return;
@@ -82,7 +82,8 @@ export class ScheduleSummaryService {
   }
 }
 
-/** With a full stop, which some languages give it anyway. */
-function abbreviate(day: DayEnum) {
-  return day.getAbbreviation().replace(/\.?$/, '.');
+/** "Mon. Wed. Fri...", or "周一 周三 周五" in letters that know no full stop for what is shortened. */
+function abbreviate(days: readonly DayEnum[]) {
+  const names = days.map(day => day.getAbbreviation());
+  return /\p{Script=Latin}/u.test(names[0]) ? `${names.map(name => name.replace(/\.?$/, '.')).join(' ')}..` : names.join(' ');
 }

@@ -64,6 +64,8 @@ export class SiteGraphTopology {
 
   constructor(reply: SiteGraphTopologyReply) {
     this.nodes = readEach(reply.nodes, node => new TopologyNode(node));
+    // a member stands in its stack, and is a node by itself
+    for (const { deviceStack } of this.nodes) deviceStack?.addProblemsTo(this.nodes);
     this.edges = readEach(reply.edges, (edge, index) => new TopologyEdge(edge, index));
   }
 

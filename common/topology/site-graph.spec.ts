@@ -10,7 +10,7 @@ const topology = new SiteGraphTopology({
   nodes: [
     { id: 'internet', iconType: 'internet' },
     device('gateway'),
-    { id: 'stack', iconType: 'deviceStack', deviceStack: { id: 'stack' } },
+    { id: 'stack', iconType: 'deviceStack', deviceStack: { id: 'stack', activeAlerts: [{ type: 'poePseFault', alertTypeProperties: { devices: [{ deviceId: 'second' }] } }] } },
     device('first', 'stack'),
     device('second', 'stack'),
     device('lobby'),
@@ -42,6 +42,7 @@ describe('The graph of a site', () => {
     const graph = getSiteGraph(topology, true);
     expect(graph.nodes.map(({ id }) => id)).toEqual(['internet', 'gateway', 'first', 'second', 'bar', 'lobby']);
     expect([...graph.clusters]).toEqual([['stack', ['first', 'second']]]);
+    expect(graph.nodes.filter(({ device }) => device?.hasProblems).map(({ id }) => id), 'what an alert of the stack says of a member').toEqual(['second']);
   });
 
   it.each([true, false])('puts nothing onto something else, with stacks open: %s', isOpen => {

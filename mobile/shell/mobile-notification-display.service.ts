@@ -11,7 +11,7 @@ function findFoot(): HTMLElement | undefined {
   const feet = [...document.querySelectorAll<HTMLElement>('ion-content ~ footer, ion-tab-bar, .at-bottom')];
   return feet.find(foot => {
     const { top, height } = foot.getBoundingClientRect();
-    return height > 0 && top > window.innerHeight / 2 && top < window.innerHeight && !foot.closest('.ion-page-hidden, .ion-page-invisible');
+    return height > 0 && top > window.innerHeight / 2 && top < window.innerHeight && !foot.matches(':is(.ion-page-hidden, .ion-page-invisible, [inert]) *');
   });
 }
 
@@ -55,12 +55,12 @@ export class MobileNotificationDisplayService extends NotificationDisplayService
   }
 
   /** Ends when the toast goes, whatever the cause. */
-  private async present({ messageKey, templateReplaceMapping = {}, delayedHide, showClose }: NotificationContent, message: Message) {
+  private async present({ messageKey, templateReplaceMapping = {}, delayedHide, hideAfterMs, showClose }: NotificationContent, message: Message) {
     const toasts = await this.loadToasts();
     const names = Object.fromEntries(Object.entries(templateReplaceMapping).map(([placeholder, name]) => [placeholder, escapeMarkup(name)]));
     const toast = await toasts.create({
       message: this.translateService.instant(messageKey, names) as string,
-      duration: delayedHide ? NotificationDisplayService.MESSAGE_HIDE_DELAY : undefined,
+      duration: hideAfterMs ?? (delayedHide ? NotificationDisplayService.MESSAGE_HIDE_DELAY : undefined),
       position: 'bottom',
       positionAnchor: findFoot(),
       cssClass: 'notification-message-panel',

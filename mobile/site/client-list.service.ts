@@ -43,6 +43,8 @@ export interface ClientListFilter {
   radio?: RadioData;
 }
 
+const TOLD_FOR_MS = 3_000;
+
 interface ClientAction {
   request: Observable<unknown>;
   toast: string;
@@ -151,7 +153,7 @@ export class ClientListService {
       const { request, toast, failure } = this.getAction(action, client);
       return request.pipe(
         tap({
-          next: () => client.name && this.notificationDisplayService.showNotification({ messageKey: toast, templateReplaceMapping: { clientName: client.name }, delayedHide: true }),
+          next: () => client.name && this.notificationDisplayService.showNotification({ messageKey: toast, templateReplaceMapping: { clientName: client.name }, hideAfterMs: TOLD_FOR_MS }),
           error: (error: unknown) => failure && this.logger.error(`${failure} : ${describeError(error)}`),
         }),
         finalize(() => {

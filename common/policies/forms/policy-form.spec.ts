@@ -129,13 +129,16 @@ describe('PolicyForm', () => {
     ['the same within a category', undefined, [{ category: Category.NETWORKS }, { policyType: Type.NETWORK_FIREWALL }, { policyType: Type.NETWORK_ACTIVATION }], [{ category: Category.NETWORKS }]],
     ['chosen ports, a type without them', undefined, [...blockedSite, { useDestinationProtocolPortRanges: true }, { category: Category.APPLICATIONS }, { category: Category.CLIENTS }], [...blockedSite, { useDestinationProtocolPortRanges: true }]],
     ['a stored rule for one port, its only destination unticked before another one is ticked', firewall, [{ destinationRuleTypes: [] }, { destinationRuleTypes: [To.INTERNET] }], [{ destinationRuleTypes: [To.INTERNET] }]],
-    ['a stored destination that is not offered any more, unticked and ticked', { ...firewall, policyType: 'clientTraffic' }, [{ destinationRuleTypes: [] }, { destinationRuleTypes: [To.DOMAINS] }], [{ destinationRuleTypes: [To.DOMAINS] }]],
     ['a stored policy without a name, given one that is taken back', { ...GAMES, name: '' }, [{ name: 'Games' }, { name: '' }], []],
   ])('depends on what is chosen, not on the way there: %s', (_, stored, way, straight) => {
     const [end, expected] = [way, straight].map(choices => {
       const { form } = stored ? open('0', stored) : open(undefined);
       const leaves = () => FormUtils.getLeafControls(form.formGroup);
-      for (const [name, value] of choices.flatMap(choice => Object.entries(choice))) choose(leaves().find(leaf => leaf.name === name)?.control, value);
+      for (const [name, value] of choices.flatMap(choice => Object.entries(choice))) {
+        // as a page does that shows them
+        for (const { control } of leaves()) control.updateValueAndValidity({ emitEvent: false });
+        choose(leaves().find(leaf => leaf.name === name)?.control, value);
+      }
       const { destinationRuleTypeItems, wiredWirelessNetworkItems } = form.getSelectedPolicyAccessControlConfigForm()!;
       return {
         offered: [form.typeItems, form.actionItems, destinationRuleTypeItems, wiredWirelessNetworkItems].map(items => items.map(({ id }) => id)),
@@ -198,6 +201,10 @@ describe('PolicyForm', () => {
     expect(form.formGroup.valid).toBe(false);
     choose(destinationsFormGroup.controls.domains, ['shop.example']);
     expect(form.formGroup.valid).toBe(true);
+
+    const outdated = open('0', { ...firewall, policyType: 'clientTraffic' }).form.getSelectedPolicyAccessControlConfigForm()!;
+    choose(outdated.formGroup.controls.destinationRuleTypes, []);
+    expect([outdated.formGroup.valid, outdated.destinationRuleTypeItems.map(({ value }) => value)]).toEqual([false, [To.DOMAINS]]);
 
     const { singleSourceRuleType } = open('0', forwarding('Camera', 'tcp', 8000)).form.getSelectedForwardingConfigForm()!.remoteSourcesForm.formGroup.controls;
     choose(singleSourceRuleType, From.IP_ADDRESSES);

@@ -1,5 +1,6 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { Component, inject, input, OnChanges, TemplateRef } from '@angular/core';
+import { AppLocale } from '@common/core/app-locale';
 import { isAbsent, numericCompare } from '@common/core/comparators';
 import type { Throughput } from '@common/core/throughput';
 import type { DeviceStack } from '@common/devices/device-stack';
@@ -112,8 +113,9 @@ export class EthernetPortSummaryComponent implements OnChanges {
     const tagging = port.getTaggingForNetwork(network ?? undefined);
     if (!tagging) return undefined;
     const hasVlan = tagging === EthernetPortTaggingEnum.TAGGED && !isAbsent(network?.vlanId);
-    const vlan = hasVlan ? ` (${this.translate('network-overview.label-vlan-id')} ${network?.vlanId})` : '';
-    return { icon: tagging.getAbbreviation(), text: this.translate(tagging.getStr()) + vlan };
+    const name = this.translate(tagging.getStr());
+    const text = hasVlan ? AppLocale.inBrackets(`${this.translate('network-overview.label-vlan-id')} ${network?.vlanId}`, { before: name }) : name;
+    return { icon: tagging.getAbbreviation(), text };
   }
 
   private translate(key: string): string {

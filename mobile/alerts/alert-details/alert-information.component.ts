@@ -2,6 +2,7 @@ import { Component, computed, inject, input } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { Alert } from '@common/alerts/alert';
 import { AlertDeviceData } from '@common/alerts/alert-device-data';
+import { AppLocale } from '@common/core/app-locale';
 import { compareComparableNullsLast } from '@common/core/comparators';
 import { DateTimeFormatter } from '@common/core/date-time-formatter';
 import { PluralService } from '@common/core/plural.service';
@@ -95,7 +96,7 @@ export class AlertInformationComponent {
 
   /** "(Conductor) Rack 1" */
   private withRole({ deviceStackRole }: AlertDeviceData, text = '') {
-    return deviceStackRole ? `(${this.translateService.instant(deviceStackRole.getStr())}) ${text}` : text;
+    return deviceStackRole ? AppLocale.inBrackets(this.translateService.instant(deviceStackRole.getStr()) as string, { after: text }) : text;
   }
 
   /** What a cleared alert came from may be gone. */

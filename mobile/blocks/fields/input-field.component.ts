@@ -2,6 +2,7 @@ import { Component, computed, effect, inject, input, output, signal, viewChild, 
 import { outputFromObservable } from '@angular/core/rxjs-interop';
 import type { AbstractControl } from '@angular/forms';
 import { CustomValidators } from '@common/core/custom-validators';
+import { EMPTY_VALUE } from '@common/core/empty-value';
 import { ValueAccessorBase } from '@common/forms/value-accessor-base';
 import { IonInput } from '@ionic/angular/ion-input';
 import { KeyboardService } from '@mobile/shell/keyboard.service';
@@ -56,6 +57,7 @@ export class InputFieldComponent extends ValueAccessorBase<string> {
   private readonly isResetPossible = signal(false);
   private typingTimer?: ReturnType<typeof setTimeout>;
 
+  protected readonly missing = EMPTY_VALUE;
   protected readonly isFlashing = signal(false);
   protected readonly isSaved = signal(false);
   protected readonly isPasswordShown = signal(false);

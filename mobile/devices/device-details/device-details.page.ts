@@ -1,5 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { FormControl, FormGroup, FormsModule, ReactiveFormsModule } from '@angular/forms';
+import { AppLocale } from '@common/core/app-locale';
 import { CustomValidators } from '@common/core/custom-validators';
 import { AccessPointLightsEnum } from '@common/devices/access-point-lights-enum';
 import { DeviceTypeEnum } from '@common/devices/device-type-enum';
@@ -98,6 +99,10 @@ export class DeviceDetailsPage extends DeviceDetailsPageBase {
   gotoUplinkEntity(uplinkId: string) {
     if (!this.device?.capabilities.has.advancedGateway) this.gotoDeviceDetails(uplinkId);
     else void this.navController.navigateForward(this.getPath('network', NetworksRoutePathEnum.WAN, uplinkId, 'overview'));
+  }
+
+  protected getWanAddress({ ipAddress, activeIpAssignmentScheme }: InventoryDevice) {
+    return AppLocale.inBrackets(this.translate(activeIpAssignmentScheme.getStr()), { before: ipAddress.getCIDRAddressStr() });
   }
 
   protected getAppUpdateAlert() {

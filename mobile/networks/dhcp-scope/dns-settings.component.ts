@@ -1,7 +1,6 @@
 import { Component, input } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
 import { CustomValidators } from '@common/core/custom-validators';
-import { EMPTY_VALUE } from '@common/core/empty-value';
 import { DnsServersEnum } from '@common/networks/dns-servers-enum';
 import { InputFieldComponent } from '@mobile/blocks/fields/input-field.component';
 import { RadioGroupBlockComponent, RadioItem } from '@mobile/blocks/fields/radio-group-block.component';
@@ -21,7 +20,7 @@ import { DhcpScopeForm } from './dhcp-scope-form';
       <ng-container [formGroup]="form().group">
         <p class="description-grayed">{{ 'network-ip-assignment.description-section-dns-assignment' | translate }}</p>
         @if (form().hasDomainNameSuffix) {
-          <app-input-field label="network-ip-assignment.label-domain-name-suffix" [placeholder]="readonly() ? missing : ''" [maxCount]="maxDomainLength" [errorMsg]="getErrorStr('domainNameSuffix')" [readonly]="readonly()" formControlName="domainNameSuffix" />
+          <app-input-field label="network-ip-assignment.label-domain-name-suffix" [maxCount]="maxDomainLength" [errorMsg]="getErrorStr('domainNameSuffix')" [readonly]="readonly()" formControlName="domainNameSuffix" />
         }
         <app-radio-group-block [radioItems]="items" [readonly]="readonly()" formControlName="dnsServerMode">
           <ng-template>
@@ -39,7 +38,6 @@ import { DhcpScopeForm } from './dhcp-scope-form';
               <app-input-field
                 inputmode="ip-address"
                 label="network-ip-assignment.label-secondary-dns-server"
-                [placeholder]="readonly() ? missing : ''"
                 [errorMsg]="getErrorStr('customSecondaryDns')"
                 [readonly]="readonly()"
                 [formControl]="form().group.controls.customSecondaryDns"
@@ -55,7 +53,6 @@ export class DnsSettingsComponent {
   readonly form = input.required<DhcpScopeForm>();
   readonly readonly = input(false);
 
-  protected readonly missing = EMPTY_VALUE;
   protected readonly maxDomainLength = CustomValidators.DOMAIN_NAME_MAX_LENGTH;
   protected readonly items: RadioItem<DnsServersEnum>[] = DnsServersEnum.members.map(mode => ({ value: mode, id: mode.getId()!, label: mode.getLabel() }));
 

@@ -6,6 +6,7 @@ import { ApplicationCategoryUsageDatasource } from '@common/applications/applica
 import { ApplicationContainer } from '@common/applications/application-container';
 import { ApplicationsConfigDatasource } from '@common/applications/applications-config.datasource';
 import { ClientListEntry } from '@common/clients/client-list-entry';
+import { AppLocale } from '@common/core/app-locale';
 import { DateTimeFormatter } from '@common/core/date-time-formatter';
 import { describeError } from '@common/core/describe-error';
 import { HealthSeverityEnum } from '@common/core/health-severity-enum';
@@ -140,6 +141,10 @@ export class NetworksListPage extends NetworkListPageBase {
 
   protected getTransferred({ ssid = '' }: WirelessNetwork) {
     return this.applicationsInfo.getTotalDataTransferred(ssid);
+  }
+
+  protected getWiredNetworkName({ wiredNetworkName, isManagement }: WiredNetworkEntity) {
+    return isManagement ? AppLocale.inBrackets(this.translateService.instant('networks-list.title-default') as string, { before: wiredNetworkName }) : wiredNetworkName;
   }
 
   protected getNetworkTypeLabel({ type }: WirelessNetwork) {

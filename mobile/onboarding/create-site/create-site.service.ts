@@ -1,5 +1,6 @@
 import { inject, Injectable, OnDestroy } from '@angular/core';
 import { ConnectivityIssueService } from '@common/backend/connectivity-issue.service';
+import { HttpConstants } from '@common/backend/http-constants';
 import { hasLostAnswer } from '@common/backend/lost-answer';
 import { describeError } from '@common/core/describe-error';
 import { DependenciesService } from '@common/forms/dependencies.service';
@@ -20,8 +21,6 @@ import { catchError, firstValueFrom, from, map, Observable, of, Subscription, sw
 
 import { MobileStepBaseService } from '../wizard/mobile-step-base.service';
 import { permissionSteps } from '../wizard/permission-steps';
-
-const LONGEST_READING_MS = 10_000;
 
 export const CREATE_SITE_URL = '/create-site';
 export const CLONE_SITE_URL = '/clone-site';
@@ -161,7 +160,7 @@ export class CreateSiteService extends MobileStepBaseService implements OnDestro
 
   private async readSites(): Promise<Site[] | undefined> {
     try {
-      return (await firstValueFrom(this.siteDatasource.getOnce({ updateCacheSubject: false }).pipe(timeout(LONGEST_READING_MS)))).getSortedSiteList();
+      return (await firstValueFrom(this.siteDatasource.getOnce({ updateCacheSubject: false }).pipe(timeout(HttpConstants.REQUEST_TIMEOUT_MS)))).getSortedSiteList();
     } catch (error) {
       this.logger.warning(`The sites can't be read: ${describeError(error)}`);
       return undefined;

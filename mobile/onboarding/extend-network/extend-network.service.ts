@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { CapabilitiesService } from '@common/access/capabilities.service';
 import { ConnectivityIssueService } from '@common/backend/connectivity-issue.service';
+import { HttpConstants } from '@common/backend/http-constants';
 import { hasLostAnswer } from '@common/backend/lost-answer';
 import type { CountryEnum } from '@common/core/country-enum';
 import type { InventoryDevice } from '@common/devices/inventory-device';
@@ -21,7 +22,6 @@ import { MobileStepBaseService } from '../wizard/mobile-step-base.service';
 import { permissionSteps } from '../wizard/permission-steps';
 
 const EXTEND_NETWORK = 'extendNetwork';
-const LONGEST_READING_MS = 10_000;
 
 /** Adds devices to the site that is open. */
 @Injectable()
@@ -104,7 +104,7 @@ export class ExtendNetworkService extends MobileStepBaseService {
 
   private checkJoined(devices: readonly { macAddress: { getFormattedStr(): string } }[], error: unknown) {
     return this.inventoryDatasource.getOnce().pipe(
-      timeout(LONGEST_READING_MS),
+      timeout(HttpConstants.REQUEST_TIMEOUT_MS),
       map(inventory => {
         const present = new Set(inventory.getSortedEntities().map(({ macAddress }) => macAddress.getFormattedStr()));
         return devices.length > 0 && devices.every(({ macAddress }) => present.has(macAddress.getFormattedStr()));

@@ -77,12 +77,13 @@ export abstract class PolicyDetailsPageBase implements OnInit, OnDestroy {
     void this.sendAndLeaveService.sendAndLeave({ request, name: this.edition.getEntityName(), backTo: this.parentAddress });
   }
 
-  /** What was typed stays: nobody but the person knows what it is worth. */
+  /** What was typed stays open: nobody but the person knows what it is worth. */
   private tellIfLost(container: PolicyContainer, policy: Policy) {
     const isLost = !this.isDeleting && !container.getEntity(policy.id);
     if (isLost && !this.isLost) {
       const entityName = PolicyDisplayText.getName(policy, this.translateService);
       this.notificationDisplayService.showNotification({ messageKey: 'policies.details.text-removed', templateReplaceMapping: { entityName }, severity: NotificationSeverityEnum.ERROR, delayedHide: true });
+      if (!this.edition.formGroup.dirty) void this.sendAndLeaveService.leave(this.parentAddress);
     }
     this.isLost = isLost;
   }

@@ -21,6 +21,9 @@ const template = `
         [ngModel]="value!.specificEntities"
         (ngModelChange)="chooseEntities($event)"
       />
+      @if (!value!.specificEntities.length) {
+        <app-warning-row iconType="alert" [asError]="true" text="custom-validators.REQUIRED_LIST.str" />
+      }
     } @else {
       <app-warning-row [text]="noneText()" />
     }

@@ -3,6 +3,7 @@ import { FormControl, FormGroup, ReactiveFormsModule } from '@angular/forms';
 import type { ProtocolPortRange } from '@common/policies/protocol-port-range';
 import { IonButton } from '@ionic/angular/ion-button';
 import { ToggleBlockComponent } from '@mobile/blocks/fields/toggle-block.component';
+import { WarningRowComponent } from '@mobile/blocks/warning-row.component';
 import { injectGoTo } from '@mobile/site/inject-go-to';
 import { TranslatePipe } from '@ngx-translate/core';
 
@@ -11,7 +12,7 @@ import { PolicySubPageEnum } from '../policy-sub-page-enum';
 /** Which protocols and ports a rule is limited to. */
 @Component({
   selector: 'app-policy-options',
-  imports: [IonButton, ReactiveFormsModule, ToggleBlockComponent, TranslatePipe],
+  imports: [IonButton, ReactiveFormsModule, ToggleBlockComponent, TranslatePipe, WarningRowComponent],
   template: `
     @let controls = formGroup().controls;
     @let isReadonly = editableListBaseOptions().isReadonly;
@@ -41,6 +42,8 @@ import { PolicySubPageEnum } from '../policy-sub-page-enum';
             }
           </tbody>
         </table>
+      } @else {
+        <app-warning-row iconType="alert" [asError]="true" text="custom-validators.REQUIRED_LIST.str" />
       }
       @if (canAddProtocolPort()) {
         <ion-button fill="clear" [attr.data-testid]="path" (click)="goTo('..', path)"><i slot="start" aria-hidden="true" class="qv-add"></i>{{ texts + '.label-add-protocol' | translate }}</ion-button>

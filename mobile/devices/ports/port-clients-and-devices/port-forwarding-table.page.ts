@@ -1,6 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { ActivatedRoute } from '@angular/router';
+import { AppLocale } from '@common/core/app-locale';
 import { describeError } from '@common/core/describe-error';
 import { Logger } from '@common/core/logger';
 import { ReplacePipe } from '@common/core/replace.pipe';
@@ -85,7 +86,7 @@ export class PortForwardingTablePage {
 
   protected getEntryName({ deviceId, isBlocked, name = '' }: ForwardingTableEntry) {
     const shown = this.inventoryFormatterService.getMemberStackRoleName(deviceId) || name;
-    return isBlocked ? `${shown} (${this.translate('forwarding-table.label-blocked')})` : shown;
+    return isBlocked ? AppLocale.inBrackets(this.translate('forwarding-table.label-blocked'), { before: shown }) : shown;
   }
 
   protected getNetworkName({ networkName, vlanId }: ForwardingTableEntry) {

@@ -3,6 +3,7 @@ import { FormsModule } from '@angular/forms';
 import type { ClientDescription } from '@common/clients/client-description';
 import { NavController } from '@ionic/angular/nav-controller';
 import { CheckboxBlockComponent } from '@mobile/blocks/fields/checkbox-block.component';
+import { LongListComponent } from '@mobile/blocks/long-list.component';
 
 import { PAGE_PARTS } from '../../../blocks/page-parts';
 import { POLICY_EDITOR } from '../../policy-editor';
@@ -11,16 +12,22 @@ import { PolicyClientsSubPageBase } from './policy-clients-sub-page-base';
 /** Takes further clients into a rule. */
 @Component({
   selector: 'app-policy-specific-clients-add',
-  imports: [PAGE_PARTS, CheckboxBlockComponent, FormsModule],
+  imports: [PAGE_PARTS, CheckboxBlockComponent, FormsModule, LongListComponent],
   providers: [POLICY_EDITOR],
   template: `
     <header><app-header [headerOptions]="{ headerTitleKey: texts + '.title-specific-clients', backButtonDefaultHref: mainPage.address, hasAlertsButton: true }" /></header>
-    <ion-content>
-      <p class="ion-padding-horizontal ion-padding-top">{{ texts + '.description-add-clients' | translate }}</p>
-      @for (client of connectedClients; track client.id) {
-        @let isSelected = selectedClients.includes(client);
-        <app-checkbox-block [label]="client.getName()" [checkboxOptions]="{ isCheckboxAfterLabel: true, iconClass: 'qv-client' }" [disabled]="!isSelected && !canAddClients()" [ngModel]="isSelected" (valueChange)="select(client, $event)" />
-      }
+    <ion-content [scrollY]="false">
+      <div class="page">
+        <p class="ion-padding-horizontal ion-padding-top">{{ texts + '.description-add-clients' | translate }}</p>
+        <app-long-list [items]="connectedClients" [rowHeight]="3.5">
+          <ng-template let-client>
+            @let isSelected = selectedClients.includes(client);
+            <div role="listitem" class="row">
+              <app-checkbox-block [label]="client.getName()" [checkboxOptions]="checkboxOptions" [disabled]="!isSelected && !canAddClients()" [ngModel]="isSelected" (valueChange)="select(client, $event)" />
+            </div>
+          </ng-template>
+        </app-long-list>
+      </div>
     </ion-content>
     <footer class="ion-padding-horizontal">
       @if (!canAddClients() && connectedClients.length > selectedClients.length) {
@@ -30,11 +37,29 @@ import { PolicyClientsSubPageBase } from './policy-clients-sub-page-base';
       <app-button-square title="global-common.cancel" (buttonClick)="leave()" />
     </footer>
   `,
+  styles: `
+    .page {
+      display: flex;
+      flex-direction: column;
+      height: 100%;
+    }
+    app-long-list {
+      flex: 1;
+      min-height: 0;
+    }
+    .row {
+      display: grid;
+      align-items: center;
+      height: var(--row-height);
+      overflow: hidden;
+    }
+  `,
 })
 export class PolicySpecificClientsAddPage extends PolicyClientsSubPageBase {
   private readonly navController = inject(NavController);
 
   protected readonly texts = 'policies.section-condition.clients';
+  protected readonly checkboxOptions = { isCheckboxAfterLabel: true, iconClass: 'qv-client' };
   protected readonly connectedClients = this.getUnselectedClients();
   /** In the order in which they were ticked. */
   protected selectedClients: ClientDescription[] = [];
