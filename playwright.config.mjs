@@ -17,11 +17,12 @@ export default defineConfig({
   expect: { timeout: 30_000 },
   reporter: 'list',
   use: {
-    viewport: { width: 390, height: 844 },
+    // as large as the window, since only that can have a width with a fraction, as many phones do: 386.36 px
+    viewport: null,
     hasTouch: true,
     locale: 'en-US',
     timezoneId: 'Europe/Berlin',
     trace: 'retain-on-failure',
-    launchOptions: { executablePath: findChromium(), args: process.getuid?.() === 0 ? ['--no-sandbox'] : [] },
+    launchOptions: { executablePath: findChromium(), args: ['--force-device-scale-factor=1.1', '--window-size=386,844', ...(process.getuid?.() === 0 ? ['--no-sandbox'] : [])] },
   },
 });

@@ -21,6 +21,8 @@ test('sites are joined to a domain, which loses one of them and is deleted', asy
   await page.getByRole('button', { name: 'Create domain' }).click();
   await expect(page).toHaveURL(/\/domain-list/);
   await expect(page.getByText('Town (2)')).toBeVisible();
+  await page.goBack();
+  await expect(page.getByText('Town (2)'), 'the way back leads past the steps').toBeVisible();
   expect(domain()).toMatchObject({ name: 'Town', connections: [{ siteId: 'market-street' }] });
   expect(domain()!.policies).toHaveLength(1);
 
@@ -73,6 +75,8 @@ test('a site joins a domain with the networks that may talk', async ({ page, clo
   await expect(page.getByRole('button', { name: /Northside Works/ })).toBeVisible();
   const domain = cloud.model.domains.ofSite(cloud.model.sites.find('northside-works')!)!;
   expect(domain.id).toBe('harbour-group');
+  await page.goBack();
+  await expect(page).toHaveURL(/site-connections\/overview/);
   expect(domain.policies.at(-1)!['name']).toBe('Northside Works');
   await page.getByRole('button', { name: /Northside Works/ }).click();
   await page.getByRole('link', { name: 'Northside Works' }).click();

@@ -104,7 +104,7 @@ test('a subnet that was typed counts once, with Enter or without a tap on the bu
   expect(destinationIpSubnets).toEqual([expect.objectContaining({ network: '10.12.1.0' }), expect.objectContaining({ network: '10.40.0.0', netmask: '255.255.0.0' }), expect.objectContaining({ network: '10.50.1.0' })]);
 });
 
-test('two people who change the policies at once both find their change, and a port that is taken is refused', async ({ page, cloud, signIn }) => {
+test('two people who change the policies at once both find their change, one that is deleted closes, and a port that is taken is refused', async ({ page, cloud, signIn }) => {
   await page.clock.install();
   await signIn('owner@demo.example', `${SITE}/policies/policy-details/policy-streaming`);
   await details(page).getByLabel('Name').fill('No films at work');
@@ -114,6 +114,13 @@ test('two people who change the policies at once both find their change, and a p
   await done(page).click();
   await expect(list(page).getByText('No films at work')).toBeVisible();
   await expect(names(page).last()).toHaveText('Booking from anywhere');
+
+  await list(page).getByText('Events in bar hours').click();
+  await expect(details(page).getByLabel('Name')).toBeVisible();
+  hotel(cloud).policies = hotel(cloud).policies.filter(({ name }) => name !== 'Events in bar hours');
+  await page.clock.fastForward('01:00');
+  await expect(names(page).last()).toHaveText('Booking from anywhere');
+  await expect(page.getByText('Somebody else has deleted Events in bar hours.')).toBeVisible();
 
   await list(page).getByText('Camera app').click();
   await details(page).getByLabel('Port').first().fill('443');

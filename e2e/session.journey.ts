@@ -80,3 +80,18 @@ test('whoever was refused a reading, and stands where that leads, sees how thing
   await page.clock.runFor(10_000);
   expect((await next).ok()).toBe(true);
 });
+
+test('whoever needs a new token while the login page of a Wi-Fi answers is still signed in once it lets them through', async ({ page, cloud, signIn, expectProblem }) => {
+  expectProblem(/403|HTTP 0|Failed to retrieve/);
+  await page.clock.install();
+  await signIn('owner@demo.example');
+  await expect(page.getByText('Harbour Hotel')).toBeVisible();
+  cloud.faults.list = [{ path: '', kind: 'foreign', status: 403 }];
+  const refused = page.waitForResponse('**/as/token.oauth2');
+  await page.clock.fastForward('15:00');
+  expect((await refused).status()).toBe(403);
+  cloud.faults.list = [];
+  cloud.model.sites.find('harbour-hotel')!.name = 'Hotel again';
+  await page.clock.runFor(30_000);
+  await expect(page.getByText('Hotel again')).toBeVisible();
+});

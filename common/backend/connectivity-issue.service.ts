@@ -1,5 +1,7 @@
 import { HttpErrorResponse } from '@angular/common/http';
-import { Injectable } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
+import { describeError } from '@common/core/describe-error';
+import { Logger } from '@common/core/logger';
 import { Observable, Subject, throwError } from 'rxjs';
 
 import { HttpConstants } from './http-constants';
@@ -23,6 +25,7 @@ export enum RequestErrorEnum {
 /** Tells of failed requests what kind of trouble they mean. */
 @Injectable({ providedIn: 'root' })
 export class ConnectivityIssueService {
+  private readonly logger = inject(Logger);
   private readonly issues = new Subject<RequestErrorEnum>();
   /** What was to be read isn't there. Whoever listens finds out why, and tells it. */
   readonly missing = new Subject<void>();
@@ -75,7 +78,10 @@ export class ConnectivityIssueService {
 
   /** Reports a failure of the service itself and keeps it back; gives any other. */
   verifyCommonError<E>(error: E): E | undefined {
-    return this.keepBack(error, status => status >= HttpConstants.HTTP_STATUS_INTERNAL_SERVER_ERROR, RequestErrorEnum.SERVER_ERROR);
+    const left = this.keepBack(error, status => status >= HttpConstants.HTTP_STATUS_INTERNAL_SERVER_ERROR, RequestErrorEnum.SERVER_ERROR);
+    // whoever waits for the answer gets nothing that they could log
+    if (!left && error) this.logger.error(describeError(error));
+    return left;
   }
 
   /** Reports an unreachable host and keeps the failure back; gives any other. */

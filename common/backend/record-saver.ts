@@ -65,7 +65,7 @@ export class RecordSaver {
       // a person may go on with the copy
       const changed = bodyOf(copy);
       const known = this.replies.get(address);
-      return this.inTurn(`${address} ${id}`, () =>
+      return this.inTurn(address, id, () =>
         this.readStored(address, known).pipe(
           switchMap(({ reply, isOld }) => {
             const before = unchangedBodyOf(copy);
@@ -95,7 +95,8 @@ export class RecordSaver {
   }
 
   /** What is changed next is laid on what has been saved before. */
-  private inTurn<R>(record: string, save: () => Observable<R>): Observable<R> {
+  inTurn<R>(address: string, id: string | undefined, save: () => Observable<R>): Observable<R> {
+    const record = `${address} ${id}`;
     const former = this.saves.get(record) ?? EMPTY;
     const end = new ReplaySubject<never>();
     const bound = this.resource.bind();

@@ -331,7 +331,7 @@ export abstract class RestDatasource<T> implements OnDestroy {
       this.httpClient.put<R>(appendToPath(url, undefined, id), body, this.httpOptions(options.params, isOnce ? afterSilence() : undefined));
     const sendAsItIs = (url: string) => {
       const body = bodyOf(entity);
-      return send(url, body).pipe(options.isCommand ? identity : this.saver.unlessSaved(url, id, undefined, body));
+      return options.isCommand ? send(url, body) : this.saver.inTurn(url, id, () => send(url, body).pipe(this.saver.unlessSaved(url, id, undefined, body)));
     };
     const isCopy = unchangedBodyOf(entity) !== undefined;
     return (isCopy ? this.saveChanges(entity!, id, options, send) : this.write(options, sendAsItIs)).pipe(

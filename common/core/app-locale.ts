@@ -45,6 +45,11 @@ export class AppLocale {
     return HOUR_12_LOCALES.test(this.getLocaleName());
   }
 
+  /** For the wheels of the control kit, which would go by what the browser thinks of the locale. */
+  static getHourCycle() {
+    return this.isLocale12HourFormat() ? 'h12' : 'h23';
+  }
+
   /** A pattern of the date library; the formatted text holds `{{at}}` where the language wants its word between date and time. */
   static getLocaleLongDateTimeFormat(): string {
     return `LL [{{${this.DATE_TIME_AT_MIDDLE}}}] LT`;

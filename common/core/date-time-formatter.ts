@@ -15,6 +15,12 @@ export class DateTimeFormatter {
     return date ? this.getFormattedTime(moment(date), withZone) : '';
   }
 
+  /** Of a time that lies on the first day of 1970. The zone is that of today, which may have summer time. */
+  static getTimeOfDay(time?: Date | null, withZone = false) {
+    const text = this.getFormattedTimeFromDate(time);
+    return text && withZone ? moment().format(`[${text}] ${DateTime.getZoneDisplayFormat()}`) : text;
+  }
+
   static getFormattedTime(time?: Moment | null, withZone = false) {
     return time ? time.format(withZone ? `LT ${DateTime.getZoneDisplayFormat()}` : 'LT') : '';
   }

@@ -89,6 +89,7 @@ describe('dates and times', () => {
     expect(date?.toISOString()).toBe('2024-06-30T07:00:00.000Z');
     expect(DateTimeFormatter.getTimeDateIn24HourFormat(date)).toBe('09:00');
     expect(DateTimeFormatter.getTimeRangeWithTimezone(date!, date!)).toBe('9:00 AM - 9:00 AM (CEST)');
+    expect(DateTimeFormatter.getTimeOfDay(DateTimeFormatter.parseDateTimeString('09:00'), true)).toBe('9:00 AM (CEST)');
     expect([DateTimeFormatter.parseDateTimeString(''), DateTimeFormatter.parseDateTimeString('soon')]).toEqual([undefined, undefined]);
   });
 

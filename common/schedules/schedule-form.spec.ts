@@ -99,6 +99,10 @@ describe('ScheduleForm', () => {
     const read = { id: 'tide', name: 'Tide', activeSchedule: 'tidal', tides: ['high'] };
     const { form } = open(read);
     form.formGroup.controls.name.setValue('Ebb');
+    const { scheduledDays } = form.formGroup.controls.scheduleSimpleTypeFormGroup!.controls;
+    const proposed = scheduledDays.value;
+    for (const days of [[], proposed]) scheduledDays.setValue(days);
+    scheduledDays.markAsDirty();
     expect(form.getDataToSave().prepareData()).toEqual({ ...read, name: 'Ebb' });
   });
 });

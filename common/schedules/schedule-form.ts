@@ -2,7 +2,7 @@ import { AbstractControl, FormControl, FormGroup, Validators } from '@angular/fo
 import { copyToEdit } from '@common/backend/copy-to-edit';
 import { CustomValidators } from '@common/core/custom-validators';
 import { DayEnum } from '@common/core/day-enum';
-import { deepClone } from '@common/core/records';
+import { deepClone, deepEqual } from '@common/core/records';
 import type { Observable } from 'rxjs';
 import type { DependenciesService } from '@common/forms/dependencies.service';
 import { FormModelBase } from '@common/forms/form-model-base';
@@ -92,13 +92,15 @@ export class ScheduleForm extends FormModelBase<ScheduleFormGroup, SiteSchedule>
   getDataToSave(schedule = copyToEdit(this.schedule)) {
     const { name, scheduleType, scheduleSimpleTypeFormGroup, scheduleVariableDaysFormGroup } = this.formGroup.controls;
     schedule.name = name.value;
-    // nobody who only gives it another name means to replace what this version can't show
-    if (schedule.isOfUnknownKind && !scheduleType.dirty && !scheduleSimpleTypeFormGroup?.dirty) return schedule;
-    schedule.activeSchedule = scheduleType.value;
+    const { isOfUnknownKind, simpleSchedule } = schedule;
+    const proposed = simpleSchedule.prepareData();
     if (scheduleSimpleTypeFormGroup) {
-      schedule.simpleSchedule.scheduledDays = scheduleSimpleTypeFormGroup.controls.scheduledDays.value;
-      this.scheduleTimeRangeForm.getDataToSave(schedule.simpleSchedule.activeTimeRange);
+      simpleSchedule.scheduledDays = scheduleSimpleTypeFormGroup.controls.scheduledDays.value;
+      this.scheduleTimeRangeForm.getDataToSave(simpleSchedule.activeTimeRange);
     }
+    // nobody who only gives it another name means to replace what this version can't show
+    if (isOfUnknownKind && !scheduleType.dirty && deepEqual(simpleSchedule.prepareData(), proposed)) return schedule;
+    schedule.activeSchedule = scheduleType.value;
     if (scheduleVariableDaysFormGroup) this.writeVariableDays(schedule.weekSchedule);
     return schedule;
   }

@@ -41,8 +41,9 @@ export class AppComponent {
 
   private hasGoneOn = false;
 
+  private readonly themingService = inject(ThemingService);
   /** The page starts dark; the first screen says what holds. */
-  protected readonly theme = toSignal(inject(ThemingService).theme.pipe(skip(1)));
+  protected readonly theme = toSignal(this.themingService.theme.pipe(skip(1)));
 
   constructor() {
     window.navigateToRouteUrl = address => this.zone.run(() => isOwnAddress(address) && void this.navController.navigateRoot(address));
@@ -56,6 +57,8 @@ export class AppComponent {
     try {
       // what is drawn now shows first
       await new Promise(resolve => setTimeout(resolve, NEXT_FRAME_MS));
+      // one that is usually opened from another has its theme, and says nothing
+      if (!this.theme()) this.themingService.enableLightTheme();
       const { AppLifecycleService } = await import('./app-lifecycle.service');
       await this.injector.get(AppLifecycleService).start();
     } catch (error) {

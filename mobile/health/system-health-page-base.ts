@@ -42,6 +42,7 @@ export abstract class SystemHealthPageBase {
         tab(SystemHealthTab.OVERVIEW, 'system-health.label-overview', 'health-overview'),
         tab(SystemHealthTab.EVENT_LIST, 'system-health.label-events', 'health-event-list'),
       ];
+      this.updateMenu();
     });
     this.screen.read(inject(InventoryDatasource), inventory => {
       this.hasDiagnostics = inventory.hasNetworkDiagnosticsCapability;
@@ -63,11 +64,11 @@ export abstract class SystemHealthPageBase {
       this.capabilitiesService.isNetworkDiagnosticsSupported &&
       this.permissionsService.has(ApiSitePermission.ConnectivityTestExecuteAll) &&
       !this.selectedSiteService.getSelected()?.systemHealthAlerts?.updateInProgress;
-    if (isOffered === !!this.headerOptions.moreMenuOptions) return;
-    const label = this.translateService.instant('system-health.label-connectivity-test') as string;
+    const label = isOffered ? (this.translateService.instant('system-health.label-connectivity-test') as string) : undefined;
+    if (label === this.headerOptions.moreMenuOptions?.menuItems?.[0].label) return;
     this.headerOptions = {
       ...this.headerOptions,
-      moreMenuOptions: isOffered ? { canShowOptions: true, menuItems: [{ id: DeviceMoreActionEnum.CONNECTIVITY_TEST, label, route }] } : undefined,
+      moreMenuOptions: label ? { canShowOptions: true, menuItems: [{ id: DeviceMoreActionEnum.CONNECTIVITY_TEST, label, route }] } : undefined,
     };
   }
 }

@@ -62,11 +62,12 @@ export class SavedName {
     else if (control.pristine) control.reset(name);
   }
 
-  /** Sends nothing for a name that is as it was, or can't be one. */
-  save<R>(send: (name: string) => Observable<R>): Observable<R> {
+  /** Sends nothing for a name that is as it was, or can't be one. `former` is the one that it takes the place of, which may be on its way still. */
+  save<R>(send: (name: string, former: string) => Observable<R>): Observable<R> {
     const { valid, value } = this.control;
     if (this.held === undefined || !valid) return EMPTY;
-    if (value !== (this.sent ?? this.held)) return send(value).pipe(this.following(value));
+    const former = this.sent ?? this.held;
+    if (value !== former) return send(value, former).pipe(this.following(value));
     if (value === this.held) this.settle();
     return EMPTY;
   }

@@ -142,6 +142,7 @@ export class InventoryService {
   }
 
   resetFiltering() {
+    if (!this.deviceFilter) return;
     this.deviceFilter = undefined;
     this.combinedInventoryDatasource.forceRefresh();
   }

@@ -221,6 +221,7 @@ export class PolicyAccessControlConfigForm extends FormModelBase<PolicyAccessCon
   /** Reckons from the choices, those of the policy itself included, what is offered, ticked and asked for: never from what it was before. */
   adapt() {
     if (this.options.isNew) this.propose();
+    this.tickDestinations();
     this.setPortsFlag();
     this.showSources();
     this.showDestinations();
@@ -232,17 +233,18 @@ export class PolicyAccessControlConfigForm extends FormModelBase<PolicyAccessCon
   /** For a new policy only: what others have chosen stays, and the form tells if it isn't supported. */
   private propose() {
     const { common, core, chosen, sources } = this;
-    const { destinationRuleTypes } = this.formGroup.controls;
     const kinds = common.capabilities.getAvailableSourceNetworkTypes(core.policyType.value, core.action.value, core.sourceRuleType.value);
     const specificEntities = chosen.networks.specificEntities.filter(({ networkKind }) => kinds.includes(networkKind));
     const isAllOffered = !kinds.length || specificEntities.length === chosen.networks.specificEntities.length;
     setSilently(sources.networksSelection, isAllOffered ? chosen.networks : Object.assign(chosen.networks.clone(), { specificEntities }));
+    setSilently(this.applications.controls.useApplicationCategories, core.policyType.value === PolicyTypeEnum.TRAFFIC);
+  }
 
-    const isTraffic = core.policyType.value === PolicyTypeEnum.TRAFFIC;
-    const available = isTraffic ? [INTERNET] : this.getAvailableDestinations();
-    const destinations = available.length === 1 ? available : chosen.destinations.filter(type => available.includes(type));
+  private tickDestinations() {
+    const { destinationRuleTypes } = this.formGroup.controls;
+    const offered = this.getOfferedDestinations();
+    const destinations = this.options.isNew && offered.length === 1 ? offered : this.chosen.destinations.filter(type => offered.includes(type));
     if (!sameEntityIds(destinations, destinationRuleTypes.value)) setSilently(destinationRuleTypes, destinations);
-    setSilently(this.applications.controls.useApplicationCategories, isTraffic);
   }
 
   /** Some destinations need ports, others can't have any. Without a destination a stored rule keeps what it has. */
@@ -289,8 +291,7 @@ export class PolicyAccessControlConfigForm extends FormModelBase<PolicyAccessCon
     const { common, core, formUtils, dependenciesService } = this;
     const { networkFormatterService } = dependenciesService;
     const chosen = this.formGroup.controls.destinationRuleTypes.value;
-    // what is stored can be ticked again, whether the service would take it today or not
-    const types = [...new Set([...this.getAvailableDestinations(), ...this.config.destinationRuleTypes])].sort((a, b) => a.compareTo(b));
+    const types = this.getOfferedDestinations().sort((a, b) => a.compareTo(b));
     const isHidden = core.policyType.value.hasHiddenDestination() || chosen.some(type => !type.isMultiDestinationsSupported());
     this.destinationRuleTypeItems = isHidden ? [] : formUtils.toFormItemsDef(types.filter(type => type.isMultiDestinationsSupported()));
     this.applicationItems = formUtils.toFormItemsDef([...new Set([...common.blockableApplicationCategories, ...this.config.applicationCategories])]);
@@ -316,6 +317,12 @@ export class PolicyAccessControlConfigForm extends FormModelBase<PolicyAccessCon
   private getAvailableDestinations() {
     const { policyType, action, sourceRuleType } = this.core;
     return this.common.capabilities.getAvailableDestinationRuleTypes(policyType.value, action.value, sourceRuleType.value, this.getSourceNetworkKinds());
+  }
+
+  /** What is stored can be ticked again, whether the service would take it today or not. */
+  private getOfferedDestinations() {
+    if (this.options.isNew && this.core.policyType.value === PolicyTypeEnum.TRAFFIC) return [INTERNET];
+    return [...new Set([...this.getAvailableDestinations(), ...this.config.destinationRuleTypes])];
   }
 
   /** Only a rule that the service takes without one can do without. */

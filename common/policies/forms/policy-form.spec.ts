@@ -184,8 +184,15 @@ describe('PolicyForm', () => {
     expect([form.formGroup.valid, sentBy(form)[0]]).toMatchObject([true, { sourceProtocolPortRange: ports('tcp', 8100, 8110), destinationProtocolPortRanges: [ports('tcp', 80, 90)] }]);
   });
 
+  it('shows the range of ports that a colleague makes of an open one', () => {
+    const { form } = open('0', forwarding('Camera', 'tcp', 8000));
+    edition.resetFormGroupOnDataRefresh(new PolicyContainer({ ...COMMON, policies: [{ id: '0', ...forwarding('Camera', 'tcp', 8000, 8080) }] }));
+    const { formGroup, portSelectionItems } = form.getSelectedForwardingConfigForm()!.protocolPortSelectionForm;
+    expect([formGroup.controls.portRangeEnd?.value, portSelectionItems.length]).toEqual(['8080', 2]);
+  });
+
   it('says when the networks that a person chooses do not go with the destinations, which stay', () => {
-    const { form } = open('0', { ...GAMES, policyType: 'networkRouting', action: 'allow', destinationRuleTypes: ['wiredNetwork'], useApplicationCategories: false, networksSelection: { selection: 'specific', specificEntityIds: ['office'] } });
+    const { form } = open('0', { ...GAMES, policyType: 'networkRouting', action: 'allow', destinationRuleTypes: ['domains'], useApplicationCategories: false, networksSelection: { selection: 'specific', specificEntityIds: ['office'] } });
     const config = form.getSelectedPolicyAccessControlConfigForm()!;
     const { networksSelection } = config.formGroup.controls.sourcesFormGroup.controls;
     choose(config.formGroup.controls.destinationRuleTypes, [To.DOMAINS]);

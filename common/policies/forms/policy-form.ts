@@ -1,4 +1,4 @@
-import { AbstractControl, FormControl, FormGroup, FormRecord, Validators } from '@angular/forms';
+import { AbstractControl, FormControl, FormGroup, FormRecord, ValidatorFn, Validators } from '@angular/forms';
 import { copyToEdit } from '@common/backend/copy-to-edit';
 import { CustomValidators } from '@common/core/custom-validators';
 import type { DependenciesService } from '@common/forms/dependencies.service';
@@ -142,6 +142,8 @@ export class PolicyForm extends FormModelBase<PolicyFormGroup, PolicyContainer> 
   createFormGroup() {
     const { stepTypeFormGroup, stepRuleFormGroup, stepApplicabilityFormGroup: applicability } = this.getCoreData();
     const newControl = <T>(value: T) => new FormControl(value, { nonNullable: true, validators: Validators.required });
+    // one that is stored without a name can stay so
+    const checkName: ValidatorFn = control => (this.policy && !this.isSuggestion && !this.policy.name ? null : Validators.required(control));
     this.core = { policyType: newControl(stepTypeFormGroup.policyType), action: newControl(stepRuleFormGroup.action), sourceRuleType: newControl(stepRuleFormGroup.sourceRuleType) };
     this.schedule = new FormControl<Schedule | typeof ALWAYS_ACTIVE>(applicability.schedule, { nonNullable: true });
     for (const kind of this.getConfigKinds()) {
@@ -157,7 +159,7 @@ export class PolicyForm extends FormModelBase<PolicyFormGroup, PolicyContainer> 
         configFormRecord: new FormRecord<AbstractControl>(Object.fromEntries(Array.from(this.configForms, ([kind, form]) => [kind, form.createFormGroup()]))),
       }),
       stepApplicabilityFormGroup: new FormGroup({
-        name: new FormControl(applicability.name, { nonNullable: true, validators: onceEdited(this.options, this.canBeNameless ? Validators.nullValidator : Validators.required, Validators.maxLength(this.maxLengthOfPolicyNames)) }),
+        name: new FormControl(applicability.name, { nonNullable: true, validators: onceEdited(this.options, checkName, Validators.maxLength(this.maxLengthOfPolicyNames)) }),
         isEnabled: new FormControl(applicability.isEnabled, { nonNullable: true }),
         ...(applicability.policy && { position: newControl(applicability.position), policy: newControl(applicability.policy) }),
         schedule: this.schedule,
@@ -248,11 +250,6 @@ export class PolicyForm extends FormModelBase<PolicyFormGroup, PolicyContainer> 
       return new PolicyForwardingConfigForm(dependenciesService, container, forwarding, options, policy?.id, this.suggestedPolicies);
     }
     return new PolicyAccessControlConfigForm(dependenciesService, container, config instanceof AccessControlPolicyConfig ? config : new AccessControlPolicyConfig(), this.core, options);
-  }
-
-  /** One that is stored without a name can stay so. */
-  private get canBeNameless() {
-    return !!this.policy && !this.isSuggestion && !this.policy.name;
   }
 
   private get capabilitiesOfPolicies() {

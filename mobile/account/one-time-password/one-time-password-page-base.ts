@@ -28,6 +28,11 @@ export abstract class OneTimePasswordPageBase {
   protected otp = '';
   protected loginInProgress = false;
 
+  /** Whoever starts over comes back to this page, and with another password. */
+  ionViewDidLeave() {
+    this.otp = '';
+  }
+
   protected async continue() {
     if (!this.otp || this.loginInProgress) return;
     this.loginInProgress = true;

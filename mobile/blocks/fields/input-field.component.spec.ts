@@ -14,6 +14,7 @@ import { InputFieldComponent } from './input-field.component';
     <app-input-field
       [formControl]="control"
       [inputmode]="inputmode"
+      [isCode]="isCode"
       [type]="type"
       [autocomplete]="autocomplete"
       [maxCount]="5"
@@ -27,6 +28,7 @@ import { InputFieldComponent } from './input-field.component';
 class FormPage {
   control = new FormControl<string | null>('', Validators.minLength(2));
   inputmode: 'text' | 'ip-address' = 'text';
+  isCode = false;
   type: 'text' | 'password' = 'text';
   autocomplete: 'off' | 'current-password' = 'off';
   bytesCounter = true;
@@ -66,10 +68,11 @@ describe('InputFieldComponent', () => {
     { typed: '1,2,3', text: '1,2,3' },
     { typed: '1,2,3', text: '1.2,3', inputmode: 'ip-address' as const },
     { typed: ' 1.2.3', text: '1.2.3', inputmode: 'ip-address' as const },
+    { typed: ' 1a:2b', text: '1a:2b', isCode: true },
     { typed: '  ', text: '' },
     { typed: 'fill', text: 'fill', event: 'change' },
-  ])('takes "$typed" as "$text"', async ({ typed, text, event, inputmode = 'text' as const }) => {
-    await setUp({ inputmode });
+  ])('takes "$typed" as "$text"', async ({ typed, text, event, inputmode = 'text' as const, isCode = false }) => {
+    await setUp({ inputmode, isCode });
     type(typed, event);
     expect([page.control.value, input.value, field().value, page.changes]).toEqual([text, text, text, [text]]);
   });

@@ -36,6 +36,8 @@ export class InputFieldComponent extends ValueAccessorBase<string> {
   readonly errorMsg = input('');
   readonly type = input<IonInput['type'] | 'conversation'>('text');
   readonly inputmode = input<Keyboard | 'ip-address'>('text');
+  /** For a serial number or the like: a pasted one is taken without the blanks around it, as a number is. */
+  readonly isCode = input(false);
   /** What a password manager may fill in here. */
   readonly autocomplete = input<IonInput['autocomplete']>('off');
   readonly disabled = input(false);
@@ -69,7 +71,7 @@ export class InputFieldComponent extends ValueAccessorBase<string> {
   private readonly isAddress = computed(() => this.inputmode() === 'ip-address');
   protected readonly keyboard = computed(() => (this.isAddress() ? 'decimal' : (this.inputmode() as Keyboard)));
   protected readonly limit = computed(() => (this.isAddress() ? Math.min(this.maxCount(), CustomValidators.IPV4_MAX_LENGTH) : this.maxCount()));
-  private readonly isNumber = computed(() => this.isAddress() || this.inputmode() === 'numeric');
+  private readonly isNumber = computed(() => this.isAddress() || this.isCode() || this.inputmode() === 'numeric');
   /** The browser would cut a pasted address or code before the blanks around it are gone. */
   protected readonly browserLimit = computed(() => (this.isNumber() ? undefined : this.limit()));
   /** A text that is too long is told by nothing else. */

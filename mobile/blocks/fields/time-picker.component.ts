@@ -19,7 +19,7 @@ import { TranslatePipe } from '@ngx-translate/core';
     }
     <ion-modal class="wheel" [isOpen]="isOpen()" (didDismiss)="close()">
       <ng-template>
-        <ion-datetime #wheel presentation="time" [preferWheel]="true" [locale]="locale" [minuteValues]="hideMinutes() ? '0' : undefined" [value]="time()" />
+        <ion-datetime #wheel presentation="time" [preferWheel]="true" [locale]="locale" [hourCycle]="hourCycle" [minuteValues]="hideMinutes() ? '0' : undefined" [value]="time()" />
         <div class="buttons">
           <ion-button fill="outline" (click)="close()">{{ 'popup-confirm.button-cancel' | translate }}</ion-button>
           <ion-button (click)="confirm(wheel)">{{ 'popup-confirm.button-ok' | translate }}</ion-button>
@@ -35,9 +35,10 @@ export class TimePickerComponent extends ValueAccessorBase<Date> {
   readonly withZone = input(true);
 
   protected readonly locale = AppLocale.getLocaleName();
+  protected readonly hourCycle = AppLocale.getHourCycle();
   protected readonly isOpen = signal(false);
   protected readonly time = computed(() => DateTimeFormatter.getTimeDateIn24HourFormat(this.value));
-  protected readonly text = computed(() => DateTimeFormatter.getFormattedTimeFromDate(this.value, this.withZone()));
+  protected readonly text = computed(() => DateTimeFormatter.getTimeOfDay(this.value, this.withZone()));
 
   /** Without a time the wheel stands at now, and has no value until it is turned or confirmed. */
   protected async confirm(wheel: IonDatetime) {

@@ -8,6 +8,7 @@ import { MoreMenuItem } from '@mobile/blocks/more-menu-pop-over.component';
 import { PopoverContent, showPopup } from '@mobile/blocks/popups.component';
 import { PopoverController } from '@mobile/shell/popover-controller';
 import { injectShownScreen } from '@mobile/shell/shown-screen';
+import { ThemingService } from '@mobile/shell/theming.service';
 import { forkJoin, TeardownLogic } from 'rxjs';
 
 import { MultiSiteMenuEnum, MultiSiteTabEnum } from './multi-site-header.component';
@@ -24,6 +25,7 @@ export abstract class MultiSiteListPageBase implements OnInit {
   protected readonly domainDatasource = inject(DomainDatasource);
   protected readonly navController = inject(NavController);
   private readonly popoverController = inject(PopoverController);
+  private readonly themingService = inject(ThemingService);
 
   readonly selectedTabId: MultiSiteTabEnum = MultiSiteTabEnum.OVERVIEW;
   /** What is called a filter here is an order: nothing is left out. */
@@ -44,7 +46,10 @@ export abstract class MultiSiteListPageBase implements OnInit {
   }
 
   ngOnInit() {
-    this.screen.whileShown(() => this.initMultiSiteListPeriodical());
+    this.screen.whileShown(() => {
+      this.themingService.enableLightTheme();
+      return this.initMultiSiteListPeriodical();
+    });
   }
 
   onFilterChanged(id: string) {

@@ -54,7 +54,7 @@ export interface ScheduleSelectorTexts {
       @if (!showToggle() || isOn) {
         <app-input-segment-select [options]="segments" [readonly]="readonly()" [ngModel]="chosenType()" (onValueChanged)="choose(schedule, $event)" />
         @if (chosenType() === types.WEEK) {
-          <h3>{{ texts().variableDescription }}</h3>
+          <h2>{{ texts().variableDescription }}</h2>
           <app-schedule-days [days]="getDays(schedule)" (selectedDayChange)="selectedDayChange.emit($event)" />
         } @else {
           <app-schedule-time-range [daySchedule]="schedule.simpleSchedule.activeTimeRange" [texts]="timeRangeTexts()" [readonly]="readonly()" (dayScheduleChange)="change(schedule)" />

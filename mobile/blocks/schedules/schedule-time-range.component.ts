@@ -22,7 +22,7 @@ const TEXTS = 'schedule-selector-component.active-hours';
   imports: [CarriedHoursComponent, FormsModule, InputSegmentSelectComponent, TimePickerComponent, TranslatePipe],
   template: `
     @if (range(); as range) {
-      <h3>{{ keys + '.title' | translate }}</h3>
+      <h2>{{ keys + '.title' | translate }}</h2>
       @if (!readonly()) {
         <app-input-segment-select [options]="segments" [ngModel]="range.activeAllDay" (onValueChanged)="setAllDay(range, $event)" />
       }

@@ -13,6 +13,7 @@ import { ClientSummaryDatasource } from '@common/clients/client-summary.datasour
 import { CustomValidators } from '@common/core/custom-validators';
 import { describeError } from '@common/core/describe-error';
 import { Logger } from '@common/core/logger';
+import { deepClone } from '@common/core/records';
 import { InventoryDevice } from '@common/devices/inventory-device';
 import { InventoryDatasource } from '@common/devices/inventory.datasource';
 import { ApiSitePermission } from '@common/wire/access';
@@ -221,9 +222,9 @@ export class ClientOverviewPage implements OnDestroy {
   private updateClientName() {
     const { client, siteId } = this;
     if (!client || !this.canUpdateName()) return;
-    const rename = (name: string) =>
+    const rename = (name: string, former: string) =>
       this.clientDetailsDatasource
-        .update(Object.assign(copyToEdit(client), { name }), { siteId, subPath: [client.id], skipEntityIdInPath: true })
+        .update(Object.assign(copyToEdit(Object.assign(deepClone(client), { name: former })), { name }), { siteId, subPath: [client.id], skipEntityIdInPath: true })
         // it is read anew only with the list, and may have been in between
         .pipe(tap(() => [client, this.clientListService.getCurrentClient()].forEach(one => one?.id === client.id && (one.name = name))));
     this.clientName.save(rename).subscribe({

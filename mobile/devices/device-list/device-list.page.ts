@@ -81,7 +81,7 @@ export class DeviceListPage implements OnDestroy {
   }
 
   ngOnDestroy() {
-    if (this.inventoryService.deviceFilter) this.inventoryService.resetFiltering();
+    this.inventoryService.resetFiltering();
   }
 
   protected onClick(target: EventTarget | null) {

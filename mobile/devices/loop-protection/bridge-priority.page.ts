@@ -78,6 +78,7 @@ export class BridgePriorityPage {
   protected spanningTree?: SpanningTree;
   /** One for several changes in a row: the next is a change to what the former has saved. */
   private edited?: SpanningTree;
+  private isSaving = false;
   protected readonly basePriority = new SavedAtOnce<BridgePriorityEnum>(
     priority => this.save(priority),
     { readAnew: () => this.spanningTreeDatasource.getOnce().pipe(map(({ spanningTree }) => spanningTree.stpBaseBridgePriority)) },
@@ -101,9 +102,13 @@ export class BridgePriorityPage {
 
   private save(priority: BridgePriorityEnum) {
     this.edited!.stpBaseBridgePriority = priority;
+    this.isSaving = true;
     return this.spanningTreeDatasource.update(this.edited, { siteId: this.siteId }).pipe(
       map(() => undefined),
-      finalize(() => this.spanningTreeDatasource.forceRefresh(false)),
+      finalize(() => {
+        this.isSaving = false;
+        this.spanningTreeDatasource.forceRefresh(false);
+      }),
     );
   }
 
@@ -113,7 +118,7 @@ export class BridgePriorityPage {
 
   private show(spanningTree: SpanningTree) {
     this.spanningTree = spanningTree;
-    this.edited = copyToEdit(spanningTree);
+    if (!this.isSaving) this.edited = copyToEdit(spanningTree);
     this.basePriority.stored = spanningTree.stpBaseBridgePriority;
     this.groups = [...spanningTree.devicePriorityMap].map(([priority, devices]) => ({ priority, devices })).sort((a, b) => a.priority - b.priority);
   }

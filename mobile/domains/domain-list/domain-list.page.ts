@@ -1,4 +1,4 @@
-import { Component, inject } from '@angular/core';
+import { Component } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { DomainContainer } from '@common/domains/domain-container';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -7,7 +7,6 @@ import { MultiSiteListPageBase } from '@mobile/blocks/multi-site/multi-site-list
 import { SiteListItemComponent } from '@mobile/blocks/multi-site/site-list-item.component';
 import { PendingStateComponent } from '@mobile/blocks/pending-state.component';
 import { SubBannerComponent } from '@mobile/blocks/sub-banner.component';
-import { ThemingService } from '@mobile/shell/theming.service';
 
 @Component({
   selector: 'app-domain-list',
@@ -39,11 +38,6 @@ import { ThemingService } from '@mobile/shell/theming.service';
 export class DomainListPage extends MultiSiteListPageBase {
   override readonly selectedTabId = MultiSiteTabEnum.DOMAINS;
   protected readonly reading = this.screen.watch(this.domainDatasource);
-
-  constructor() {
-    super();
-    inject(ThemingService).enableLightTheme();
-  }
 
   protected open(id: string) {
     void this.navController.navigateForward(['/domain-list', id]);

@@ -1,7 +1,12 @@
-import { Routes } from '@angular/router';
+import { ActivatedRouteSnapshot, Routes } from '@angular/router';
+import { onceBegun, unlessOver } from '@mobile/site/guards/wizard.guards';
 
+import { ADD_SITE_EDITOR, AddSiteFormEditionService } from './add-site/add-site-editor';
 import { mayAddSiteGuard } from './add-site/may-add-site';
 import { SiteConnectionStepEnum } from './add-site/site-connection-step-enum';
+
+const isOpen = (route: ActivatedRouteSnapshot) => ADD_SITE_EDITOR.reach(route).get(AddSiteFormEditionService).isInitialized;
+const isNotOver = unlessOver(isOpen, '../../overview');
 
 export const siteConnectionsRoutes: Routes = [
   { path: 'overview', loadComponent: () => import('./site-connections.page').then(m => m.DomainSiteConnectionsPage) },
@@ -9,8 +14,12 @@ export const siteConnectionsRoutes: Routes = [
     path: 'add-site-connection',
     canActivate: [mayAddSiteGuard],
     children: [
-      { path: SiteConnectionStepEnum.DOMAIN_CONNECTED_SITE, loadComponent: () => import('./add-site/connected-site.page').then(m => m.DomainAddSiteConnectionSitePage) },
-      { path: SiteConnectionStepEnum.DOMAIN_NETWORK_ASSIGNMENT, loadComponent: () => import('./add-site/network-assignment.page').then(m => m.DomainAddSiteNetworkAssignmentPage) },
+      { path: SiteConnectionStepEnum.DOMAIN_CONNECTED_SITE, canActivate: [isNotOver], loadComponent: () => import('./add-site/connected-site.page').then(m => m.DomainAddSiteConnectionSitePage) },
+      {
+        path: SiteConnectionStepEnum.DOMAIN_NETWORK_ASSIGNMENT,
+        canActivate: [isNotOver, onceBegun(isOpen)],
+        loadComponent: () => import('./add-site/network-assignment.page').then(m => m.DomainAddSiteNetworkAssignmentPage),
+      },
       { path: '**', redirectTo: SiteConnectionStepEnum.DOMAIN_CONNECTED_SITE },
     ],
   },

@@ -55,8 +55,10 @@ export class NetworkSchedulePage extends NetworkPartPageBase implements DoCheck 
     return this.schedule.activeSchedule !== ScheduleTypeEnum.SIMPLE || this.schedule.simpleSchedule.scheduledDays.length > 0;
   }
 
-  /** The selector changes the schedule in place. One without a day isn't taken over. */
+  /** The selector changes the schedule in place. One without a day isn't taken over; the fixed days go out with another kind, too. */
   ngDoCheck() {
+    const { simpleSchedule } = this.schedule;
+    if (this.isDaysValid && !simpleSchedule.scheduledDays.length) simpleSchedule.scheduledDays = this.former.simpleSchedule.scheduledDays;
     this.service.network.schedule = this.isDaysValid ? this.schedule : this.former;
   }
 

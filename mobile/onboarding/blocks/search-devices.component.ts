@@ -32,6 +32,7 @@ import { MobileStepBaseService } from '../wizard/mobile-step-base.service';
               [id]="pageName() + '-page-serial-input-field'"
               label="add-new-devices.manual.edit-serial"
               [formControl]="serialNumber"
+              [isCode]="true"
               [maxCount]="maxLength"
               [errorMsg]="getErrorStr(serialNumber.errors) | translate"
             />

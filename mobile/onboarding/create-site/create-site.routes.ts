@@ -1,17 +1,12 @@
 import { inject } from '@angular/core';
-import { ActivatedRouteSnapshot, CanActivateFn, mapToCanActivate, Router, Routes } from '@angular/router';
-import { NavController } from '@ionic/angular/nav-controller';
-import { isGoingBack } from '@mobile/site/navigation-outcome';
+import { CanActivateFn, mapToCanActivate, Router, Routes } from '@angular/router';
+import { unlessOver } from '@mobile/site/guards/wizard.guards';
 
 import { AddNewDevicesGuard } from '../wizard/add-new-devices.guard';
-import { OpenWizard } from '../wizard/open-wizard';
 import { permissionRoutes } from '../wizard/permission.routes';
-import { hasBegun, WIZARD } from '../wizard/shared-by-wizard';
+import { hasBegun, isWizardOpen } from '../wizard/shared-by-wizard';
 
-const isOpen = (route: ActivatedRouteSnapshot) => !!WIZARD.reach(route).get(OpenWizard).steps;
-
-/** In a browser the way back leads through the pages of a wizard that has ended: not into an empty one. */
-const isNotOver: CanActivateFn = route => !isGoingBack(inject(Router), inject(NavController)) || isOpen(route) || inject(Router).createUrlTree(['/site-list']);
+const isNotOver = unlessOver(isWizardOpen, '/site-list');
 
 const identification = { path: 'site-identification', canActivate: [isNotOver], loadComponent: () => import('./site-identification.page').then(m => m.SiteIdentificationPage) };
 
@@ -31,7 +26,7 @@ export const createSiteRoutes: Routes = [{ path: '', pathMatch: 'full', redirect
 
 /** Without a site to clone there is nothing to identify: it is chosen first. */
 const hasSource: CanActivateFn = route =>
-  !!inject(Router).currentNavigation()?.extras.state?.['site'] || isOpen(route) || inject(Router).createUrlTree(['/clone-site/site-list']);
+  !!inject(Router).currentNavigation()?.extras.state?.['site'] || isWizardOpen(route) || inject(Router).createUrlTree(['/clone-site/site-list']);
 
 export const cloneSiteRoutes: Routes = [
   { path: '', pathMatch: 'full', redirectTo: 'site-identification' },

@@ -1,10 +1,11 @@
 import { inject } from '@angular/core';
-import { CanActivateFn, createUrlTreeFromSnapshot } from '@angular/router';
+import type { ActivatedRouteSnapshot } from '@angular/router';
 import { DependenciesService } from '@common/forms/dependencies.service';
 import { EditionStateService } from '@common/forms/edition-state.service';
 import { PageFormEditionService } from '@common/forms/page-form-edition.service';
 import { AccountLocationServiceDatasource, LocationServiceDatasource } from '@common/sites/location-service.datasource';
 import { SiteLocationChangeService } from '@common/sites/site-location-change.service';
+import { onceBegun } from '@mobile/site/guards/wizard.guards';
 import { sharedByPages } from '@mobile/site/shared-by-pages';
 
 import { CreateSiteService } from '../create-site/create-site.service';
@@ -28,5 +29,5 @@ export const WIZARD = sharedByPages(
   { provide: MobileStepBaseService, useFactory: () => inject(OpenWizard).steps },
 );
 
-/** A later page that is opened by its address has nothing to go on with: the wizard begins. */
-export const hasBegun: CanActivateFn = route => !!WIZARD.reach(route).get(OpenWizard).steps || createUrlTreeFromSnapshot(route, ['..']);
+export const isWizardOpen = (route: ActivatedRouteSnapshot) => !!WIZARD.reach(route).get(OpenWizard).steps;
+export const hasBegun = onceBegun(isWizardOpen);

@@ -47,7 +47,8 @@ export abstract class PolicyListPageBase {
   protected rows: PolicyDisplayItem[] = [];
   /** The person has moved rows, and neither applied nor discarded that. */
   protected policyOrderChanged = false;
-  private isApplying = false;
+  /** On its way. */
+  private applied?: PolicyContainer;
   protected readonly reading = injectShownScreen().read(this.policiesDatasource, container => this.take(container), this.filter?.options);
 
   constructor() {
@@ -70,19 +71,20 @@ export abstract class PolicyListPageBase {
   /** What was applied shows until the service has answered, whatever is read meanwhile. */
   protected applyChanges() {
     if (!this.container) return;
-    const copy = copyToEdit(this.container);
+    const copy = (this.applied = copyToEdit(this.applied ?? this.container));
     copy.policies = this.rows.flatMap(({ policy }) => copy.getEntity(policy.id) ?? []);
     this.policyOrderChanged = false;
-    this.isApplying = true;
     const settle = () => {
-      this.isApplying = false;
+      // a later one decides
+      if (this.applied !== copy) return;
+      this.applied = undefined;
       if (!this.policyOrderChanged) this.fillRows();
     };
     this.policiesDatasource.typedUpdate(copy).subscribe({ next: container => (this.container = container), error: settle, complete: settle });
   }
 
   private take(container: PolicyContainer) {
-    if (this.policyOrderChanged || this.isApplying) return;
+    if (this.policyOrderChanged || this.applied) return;
     this.container = container;
     this.fillRows();
   }

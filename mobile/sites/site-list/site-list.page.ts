@@ -15,7 +15,6 @@ import { SiteListItemComponent } from '@mobile/blocks/multi-site/site-list-item.
 import { SubBannerComponent } from '@mobile/blocks/sub-banner.component';
 import { PhoneApp } from '@mobile/native/phone-app';
 import { PlatformService } from '@mobile/shell/platform.service';
-import { ThemingService } from '@mobile/shell/theming.service';
 import { combineLatest, startWith } from 'rxjs';
 
 import { PAGE_PARTS } from '../../blocks/page-parts';
@@ -30,7 +29,6 @@ const LEAVE_APPLICATION_PRIORITY = 10;
 export class SiteListPage extends MultiSiteListPageBase {
   private readonly globalCapabilitiesService = inject(GlobalCapabilitiesService);
   private readonly platformService = inject(PlatformService);
-  private readonly themingService = inject(ThemingService);
   private readonly phoneApp = inject(PhoneApp);
   private readonly securityService = inject(SecurityService);
   private readonly logger = inject(Logger);
@@ -61,7 +59,6 @@ export class SiteListPage extends MultiSiteListPageBase {
   }
 
   protected initMultiSiteListPeriodical() {
-    this.themingService.enableLightTheme();
     const running = this.platformService.getPlatform().backButton.subscribeWithPriority(LEAVE_APPLICATION_PRIORITY, () => this.phoneApp.exit());
     // The list doesn't wait for what only the menu needs.
     const capabilitiesRead = this.globalCapabilitiesService.isCapabilitiesInitializedObservable().pipe(startWith(false));

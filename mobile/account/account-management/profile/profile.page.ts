@@ -2,9 +2,7 @@ import { Component, inject, linkedSignal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { FormsModule } from '@angular/forms';
 import { SelectedAccountDetailsService } from '@common/account/selected-account-details.service';
-import { UserProfile } from '@common/account/user-profile';
 import { UsersDatasource } from '@common/account/users.datasource';
-import { copyToEdit } from '@common/backend/copy-to-edit';
 import { TranslationService } from '@common/backend/translation.service';
 import { PreferredLanguageEnum } from '@common/core/preferred-language-enum';
 import { FormUtils } from '@common/forms/form-utils';
@@ -25,7 +23,7 @@ import { PAGE_PARTS } from '../../../blocks/page-parts';
         <app-section-separator text="profile.label-identification" />
         <app-static-field label="profile.label-email" [text]="user.email" />
         <app-section-separator text="profile.label-preferences" />
-        <app-select-block label="profile.label-language" [items]="languages" [ngModel]="language()" (valueChange)="choose(user, $event)" />
+        <app-select-block label="profile.label-language" [items]="languages" [ngModel]="language()" (valueChange)="choose($event)" />
       }
     </ion-content>
   `,
@@ -41,12 +39,10 @@ export class ProfilePage {
   protected readonly languages = new FormUtils(inject(TranslateService)).toFormItemsDef(PreferredLanguageEnum.members);
 
   /** The choice holds at once, on every phone of the person. */
-  protected async choose(user: UserProfile, language: PreferredLanguageEnum) {
+  protected async choose(language: PreferredLanguageEnum) {
     this.language.set(language);
-    const copy = copyToEdit(user);
-    copy.preferredLanguage = language;
     try {
-      this.selectedAccountDetailsService.setSelected(await firstValueFrom(this.usersDatasource.update(copy)));
+      this.selectedAccountDetailsService.setSelected(await firstValueFrom(this.usersDatasource.update({ preferredLanguage: String(language.getApiId()) })));
       await firstValueFrom(this.translationService.setTranslation(language));
       this.usersDatasource.forceRefresh();
     } catch {

@@ -21,7 +21,7 @@ import { IpReservations } from './ip-reservations';
       <div class="page">
         <p class="ion-padding-horizontal ion-padding-top">{{ 'wired-network-add-ip-reservation.description' | translate }}</p>
         @if (rows) {
-          <app-long-list [items]="rows" [rowHeight]="4.125">
+          <app-long-list [items]="rows" [rowHeight]="4.5">
             <ng-template let-row>
               @let lease = row.lease;
               <div role="listitem">
@@ -50,6 +50,13 @@ import { IpReservations } from './ip-reservations';
     app-long-list {
       flex: 1;
       min-height: 0;
+    }
+    .list-row {
+      padding-inline-end: var(--qv-edge);
+      // members of a stack are told apart by the end of their names
+      .name {
+        -webkit-line-clamp: max(2, var(--name-lines));
+      }
     }
   `,
 })

@@ -49,9 +49,11 @@ import { PolicyClientsSubPageBase } from './policy-clients-sub-page-base';
     }
     .row {
       display: grid;
+      grid-template-columns: minmax(0, 1fr);
       align-items: center;
       height: var(--row-height);
       overflow: hidden;
+      overflow-wrap: anywhere;
     }
   `,
 })

@@ -40,6 +40,7 @@ import { TranslateService } from '@ngx-translate/core';
 import { finalize, map, switchMap, tap } from 'rxjs';
 
 import { PAGE_PARTS } from '../../../blocks/page-parts';
+import { SiteTodayDirective } from './site-today.directive';
 
 enum UpdateStateEnum {
   INIT,
@@ -72,6 +73,7 @@ const NOTES_WITHOUT_BUTTON = 5;
     IonProgressBar,
     IonRouterLinkWithHref,
     RouterLink,
+    SiteTodayDirective,
     TimePickerComponent,
     TouchButtonComponent,
   ],
@@ -94,6 +96,7 @@ export class SoftwareUpdatePage {
   protected readonly headerOptions: HeaderOptions = { headerTitleKey: `${TEXTS}.title`, hasAlertsButton: true, backButtonDefaultHref: sitePath(this.siteId, 'administration') };
   protected readonly devicesPath = sitePath(this.siteId, 'inventory', 'device-list');
   protected readonly locale = AppLocale.getLocaleName();
+  protected readonly hourCycle = AppLocale.getHourCycle();
   protected readonly days = DayEnum.members;
   protected readonly delays = InstallationDelayEnum.getAscendingMembers();
   protected readonly states = UpdateStateEnum;
