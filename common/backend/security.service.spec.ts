@@ -201,7 +201,6 @@ describe('SecurityService', () => {
     it.each([
       ['no network', (request: TestRequest) => request.error(new ProgressEvent('error')), 0],
       ['an outage', (request: TestRequest) => request.flush(null, { status: 503, statusText: 'Unavailable' }), 503],
-      ['a firewall', (request: TestRequest) => request.flush('Blocked', { status: 403, statusText: 'Forbidden' }), 403],
     ])('fails the waiting requests with the failure of a refresh that met %s, and the person stays signed in', (_, fail, status) => {
       const service = start({ refresh: 'refresh' });
       const requests = [1, 2].map(() => watch(service.getAccessToken()));

@@ -337,9 +337,9 @@ function refuseErrorReply(reply: unknown) {
   if ((reply as { error?: unknown } | null)?.error) throw new HttpErrorResponse({ status: HttpConstants.HTTP_STATUS_BAD_REQUEST, error: reply });
 }
 
-/** Tells the service's "no", which is never a plain text, from no answer, which says nothing about the token. */
+/** Tells the service's "no" from no answer, which says nothing about the token. */
 function isRefusal(error: unknown): boolean {
-  if (!(error instanceof HttpErrorResponse) || typeof error.error === 'string') return false;
+  if (!(error instanceof HttpErrorResponse)) return false;
   const noAnswer: number[] = [HttpConstants.HTTP_STATUS_TIMEOUT, 429];
   return error.status >= 400 && error.status < 500 && !noAnswer.includes(error.status);
 }
