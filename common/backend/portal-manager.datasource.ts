@@ -29,7 +29,8 @@ export class PortalManagerDatasource extends RestDatasource<PortalManagerRecord>
   protected override apiPrefix = ApiPathEnum.PUBLIC;
 
   getPortalManagerVersion(device: Sendable): Observable<PortalManagerVersion> {
-    return this.executeAction<PortalManagerVersion>(device, { timeoutMs: HttpConstants.REQUEST_SHORT_TIMEOUT_MS }).pipe(
+    // nobody has asked for it: without an answer there is no failure to tell of
+    return this.executeAction<PortalManagerVersion>(device, { timeoutMs: HttpConstants.REQUEST_SHORT_TIMEOUT_MS, processError: ({ status }) => !!status }).pipe(
       map(body => new PortalManagerRecord(body ?? undefined).getPortalManager()),
     );
   }
