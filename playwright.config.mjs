@@ -1,6 +1,13 @@
 import { defineConfig } from '@playwright/test';
 import { findChromium } from './tools/chromium.mjs';
 
+const browser = findChromium();
+/**
+ * A window can have a width with a fraction, as many phones do: 386.36 px. A viewport can't; it stands in where the browser makes
+ * no window as narrow as a phone.
+ */
+const canBeNarrow = !!browser?.includes('headless-shell');
+
 export default defineConfig({
   testDir: 'e2e',
   testMatch: '**/*.journey.ts',
@@ -17,12 +24,14 @@ export default defineConfig({
   expect: { timeout: 30_000 },
   reporter: 'list',
   use: {
-    // as large as the window, since only that can have a width with a fraction, as many phones do: 386.36 px
-    viewport: null,
+    viewport: canBeNarrow ? null : { width: 390, height: 844 },
     hasTouch: true,
     locale: 'en-US',
     timezoneId: 'Europe/Berlin',
     trace: 'retain-on-failure',
-    launchOptions: { executablePath: findChromium(), args: ['--force-device-scale-factor=1.1', '--window-size=386,844', ...(process.getuid?.() === 0 ? ['--no-sandbox'] : [])] },
+    launchOptions: {
+      executablePath: browser,
+      args: [...(canBeNarrow ? ['--force-device-scale-factor=1.1', '--window-size=386,844'] : []), ...(process.getuid?.() === 0 ? ['--no-sandbox'] : [])],
+    },
   },
 });

@@ -92,7 +92,7 @@ export class ConnectivityService {
   }
 
   showConnectivityLostNotification() {
-    this.notificationDisplayService.showNotification({ severity: NotificationSeverityEnum.WARNING, messageKey: this.connectivityLostKey });
+    this.notificationDisplayService.showNotification({ severity: NotificationSeverityEnum.WARNING, messageKey: this.connectivityLostKey, isStanding: true });
   }
 
   /** The phone leads to the page that explains the outage. */

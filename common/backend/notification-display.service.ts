@@ -1,4 +1,5 @@
 import { Injectable } from '@angular/core';
+import { deepEqual } from '@common/core/records';
 
 export enum NotificationSeverityEnum {
   NONE = 'none',
@@ -18,6 +19,8 @@ export interface NotificationContent {
   delayedHide?: boolean;
   /** For what is to be read in passing, in place of `delayedHide`. */
   hideAfterMs?: number;
+  /** Holds until it is hidden: what goes by itself is read first, and whatever took its place gives it back. */
+  isStanding?: boolean;
 }
 
 /** Shows one passing message at a time. By itself it draws nothing: the phone stands in with a variant that does. */
@@ -27,26 +30,31 @@ export class NotificationDisplayService {
   static readonly FEEDBACK_PAGE_DELAY = 2_000;
   static readonly MESSAGE_HIDE_DELAY = 5_000;
 
-  private currentKey?: string;
-  private currentContent?: string;
+  private latest?: NotificationContent;
+  private standing?: NotificationContent;
 
   showNotification(content: NotificationContent) {
-    const text = JSON.stringify(content);
-    if (text === this.currentContent) return;
-    this.currentKey = content.messageKey;
-    this.currentContent = text;
+    if (deepEqual(content, this.latest)) return;
+    if (content.isStanding) {
+      this.standing = content;
+      if (this.latest?.delayedHide || this.latest?.hideAfterMs) return;
+    }
+    this.latest = content;
     this.handleShowNotification(content);
   }
 
   /** With a key, hides the message only when it is the one on show. */
   hideNotification(key?: string) {
-    if (!key || !this.currentKey || key === this.currentKey) this.handleHideNotification();
+    const latestKey = this.latest?.messageKey;
+    if (this.standing?.messageKey === (key ?? latestKey)) this.standing = undefined;
+    if (!key || !latestKey || key === latestKey) this.handleHideNotification();
   }
 
   /** A variant tells that its message has gone, so that the same one can be shown again. */
   notificationDismissed() {
-    this.currentKey = undefined;
-    this.currentContent = undefined;
+    const { latest, standing } = this;
+    this.latest = undefined;
+    if (standing && latest !== standing) this.showNotification(standing);
   }
 
   protected handleShowNotification(_content: NotificationContent) {}

@@ -91,6 +91,21 @@ describe('MobileNotificationDisplayService', () => {
     expect(onShow()).toEqual([]);
   });
 
+  it('lets what goes by itself be read before what holds, which then stays until it is hidden', async () => {
+    const offline = { isStanding: true };
+    await show('not saved', { delayedHide: true });
+    await show('offline', offline);
+    expect(onShow()).toEqual(['not saved']);
+    await toasts[0].dismiss();
+    await settle();
+    expect(onShow()).toEqual(['offline']);
+    await show('blocked', { hideAfterMs: 3_000 });
+    service.hideNotification('offline');
+    await toasts.at(-1)!.dismiss();
+    await settle();
+    expect(onShow()).toEqual([]);
+  });
+
   it('shows nothing that was hidden before it was ready, and can show it later', async () => {
     service.showNotification({ messageKey: 'lost' });
     service.hideNotification();
