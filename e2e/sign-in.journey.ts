@@ -30,6 +30,13 @@ test('someone signs in from the welcome screen, is still signed in later, and si
   expect(await page.evaluate(() => JSON.stringify([{ ...localStorage }, { ...sessionStorage }]))).not.toMatch(/token[^,]*:"[^"]/i);
 });
 
+test('whoever signs in with one site is in it, with no login below', async ({ page }) => {
+  await page.goto('/login');
+  await signInAs(page, 'solo@demo.example');
+  await expect(page.getByRole('heading', { name: 'Studio Solo' })).toBeVisible();
+  await expect(form(page)).toHaveCount(0);
+});
+
 for (const { cause, account = 'owner@demo.example', secret, text, prepare, problem } of [
   { cause: 'a wrong password', secret: 'wrong', text: 'Invalid username or password.', problem: /400/ },
   {

@@ -10,8 +10,8 @@ export class NeverArrivedError extends HttpErrorResponse {
 }
 
 /**
- * Whether somebody answers in the service's place, as the Wi-Fi of a hotel does until one has signed in there. The service's own
- * word is JSON, also where it refuses; only what has broken down may say so otherwise.
+ * Whether somebody answers in the service's place, as the Wi-Fi of a hotel does until one has signed in there: with a page. The
+ * service may refuse in a plain sentence, or without a word; only what has broken down shows pages.
  */
 export function isForeignAnswer(error: unknown): boolean {
   if (!(error instanceof HttpErrorResponse)) return false;
@@ -19,5 +19,5 @@ export function isForeignAnswer(error: unknown): boolean {
   if (status === HttpConstants.HTTP_STATUS_NETWORK_AUTHENTICATION_REQUIRED) return true;
   if (status < HttpConstants.HTTP_STATUS_OK || status >= HttpConstants.HTTP_STATUS_INTERNAL_SERVER_ERROR) return false;
   // of a success it means that it couldn't be read
-  return status < HttpConstants.HTTP_STATUS_BAD_REQUEST || typeof body === 'string';
+  return status < HttpConstants.HTTP_STATUS_BAD_REQUEST || (typeof body === 'string' && /^\s*</.test(body));
 }

@@ -100,6 +100,12 @@ describe('the way of a request', () => {
     expect(securityService.handleSecuredRequestErrors).toHaveBeenCalledExactlyOnceWith(outcome.error);
   });
 
+  it.each(['Name taken', '', null])('takes a refusal that is no JSON for the word of the service (%o)', text => {
+    const outcome = send(url);
+    http.expectOne(url).flush(text, { status: 409, statusText: 'Conflict' });
+    expect(outcome.error).toMatchObject({ status: 409 });
+  });
+
   it('tries again without a connection what somebody waits for, and so finds out that there is one', () => {
     const connectivity = TestBed.inject(ConnectivityService);
     connectivity.getConnectivityStatus().next(ConnectivityStatusEnum.OFFLINE);
