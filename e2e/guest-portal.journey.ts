@@ -62,7 +62,7 @@ test('the guest portal is designed on its preview and saved once, as the editor 
 });
 
 test('what could not be saved as the editor was left is there for whoever comes back', async ({ page, cloud, signIn, expectProblem }) => {
-  expectProblem(/503|[Ff]ailed/);
+  expectProblem(/500|[Ff]ailed/);
   const { guestPortal } = cloud.model.sites.find('harbour-hotel')!.network;
   await signIn('owner@demo.example', `${HOTEL}/${EDITOR}`);
   await openPart(page, 'welcome-message');

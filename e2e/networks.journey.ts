@@ -28,7 +28,7 @@ test('a wired network is changed on several pages and saved as a whole, beside w
   await page.getByRole('button', { name: 'Cancel' }).click();
   await expect(security.getByRole('switch')).not.toBeChecked();
   await security.getByRole('switch').click();
-  await page.getByRole('button', { name: 'Enable' }).click();
+  await page.getByRole('button', { name: 'Enable' }).last().click();
   await back(page);
   await expect(done(page)).toBeVisible();
   await wired(page).getByRole('textbox', { name: 'Name' }).fill('Back office');

@@ -54,7 +54,7 @@ test('the sites are read once a period, never while the application is away, and
 });
 
 test('whoever the service takes for a stranger in the middle of their work is signed out for good, and led to the login', async ({ page, cloud, signIn, expectProblem }) => {
-  expectProblem(/401/);
+  expectProblem(/401|Failed to read what is allowed/);
   await page.clock.install();
   await signIn('owner@demo.example', '/site/harbour-hotel/network/wired-overview');
   await page.waitForLoadState('networkidle');

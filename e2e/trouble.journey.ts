@@ -79,7 +79,8 @@ test("a Wi-Fi that answers in the service's place leads nobody away, and what it
   expectProblem(/403|Failed to retrieve/);
   await signIn('owner@demo.example', '/site/harbour-hotel/inventory/device-details/harbour-hotel-lobby');
   const quiet = shown(page, 'app-device-details').getByRole('radio', { name: /Quiet light mode/ });
-  await expect(quiet).toBeVisible();
+  // what the person may do is known by then
+  await expect(quiet).toBeEnabled();
   cloud.faults.list = [{ path: '', kind: 'foreign', status: 403 }];
   await quiet.click();
   await expect(page.getByText("The changes to Lobby weren't saved.")).toBeVisible({ timeout: 15_000 });

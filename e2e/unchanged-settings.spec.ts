@@ -205,6 +205,14 @@ describe('Two people who change the same thing', () => {
     ['a network that lets everybody in for a search', WirelessNetworkDatasource, allowing(false), allowing(true, { allowListState: 'allowed' }), allowing(false), allowing(false)],
     ['bands that the other security lacks', WirelessNetworkDatasource, network('Old', 'wpa3', true, true), network('Old', 'wpa2', true, false), network('Old', 'wpa3', false, true), network('Old', 'wpa2', true, false)],
     [
+      'a band that the other one has switched off',
+      WirelessNetworkDatasource,
+      network('Old', 'wpa3', true, true),
+      { ...network('Old', 'wpa3', true, true), isAvailableOn24GHzRadioBand: false },
+      network('Old', 'wpa2', true, false),
+      { ...network('Old', 'wpa2', true, false), isAvailableOn24GHzRadioBand: false },
+    ],
+    [
       'what a network has no use for',
       WirelessNetworkDatasource,
       network('Old', 'wpa2', true, false),

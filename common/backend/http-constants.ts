@@ -1,4 +1,4 @@
-import { HttpContextToken } from '@angular/common/http';
+import { HttpContext, HttpContextToken } from '@angular/common/http';
 
 export const HttpConstants = {
   REQUEST_TIMEOUT_MS: 20_000,
@@ -12,12 +12,14 @@ export const HttpConstants = {
   HTTP_STATUS_NOT_FOUND: 404,
   HTTP_STATUS_TIMEOUT: 408,
   HTTP_STATUS_CONFLICT: 409,
+  HTTP_STATUS_TOO_MANY_REQUESTS: 429,
   HTTP_STATUS_INTERNAL_SERVER_ERROR: 500,
   HTTP_STATUS_SERVICE_UNAVAILABLE: 503,
   HTTP_STATUS_NETWORK_AUTHENTICATION_REQUIRED: 511,
   HTTP_STATUS_NETWORK_ERROR: 599,
 } as const;
 
+/** How often a request is sent again. 0 stands for the usual: once if the service can't be reached, never after a time-out. */
 export const RETRY_COUNT = new HttpContextToken(() => 0);
 export const RETRY_DELAY_MS = new HttpContextToken(() => 2_000);
 export const REQUEST_TIMEOUT = new HttpContextToken<number>(() => HttpConstants.REQUEST_TIMEOUT_MS);
@@ -25,6 +27,7 @@ export const REQUEST_TIMEOUT = new HttpContextToken<number>(() => HttpConstants.
 export const NO_RETRY = new HttpContextToken(() => false);
 /** Fails at once, since a lost reply doesn't tell whether the work was done: sending it again could do it twice. */
 export const NOT_REPEATABLE = new HttpContextToken(() => false);
+export const onlyOnce = () => new HttpContext().set(NOT_REPEATABLE, true);
 /** Set where the person's token was added: what is sent again takes the one that this person has by then. */
 export const HAS_ACCESS_TOKEN = new HttpContextToken(() => false);
 /** The name of what is read, where the reply can take megabytes. */

@@ -52,11 +52,7 @@ export class SecuredRequestInterceptor implements HttpInterceptor {
 
   private sendWithToken(request: Request, next: HttpHandler): Reply {
     request.context.set(HAS_ACCESS_TOKEN, true);
-    return this.securityService.getAccessToken().pipe(
-      first(),
-      catchError(error => this.securityService.handleSecuredRequestErrors(error)),
-      switchMap(token => next.handle(withToken(request, token))),
-    );
+    return addToken(request, this.securityService).pipe(switchMap(current => next.handle(current)));
   }
 }
 
@@ -97,11 +93,7 @@ export class RetryInterceptor implements HttpInterceptor {
   /** A request can wait for a connection until its token has run out, and would be taken for that of a stranger. */
   private renewToken(request: Request): Observable<Request> {
     if (!request.context.get(HAS_ACCESS_TOKEN)) return of(request);
-    return this.securityService.getAccessToken().pipe(
-      first(),
-      catchError(error => this.securityService.handleSecuredRequestErrors(error)),
-      map(token => withToken(request, token)),
-    );
+    return addToken(request, this.securityService);
   }
 
   /** Emits when the request may be sent again; fails when it may not. */
@@ -131,8 +123,13 @@ export class RetryInterceptor implements HttpInterceptor {
 
 const UNREACHABLE: number[] = [HttpConstants.HTTP_STATUS_NO_RESPONSE, HttpConstants.HTTP_STATUS_TIMEOUT];
 
-function withToken(request: Request, token: string): Request {
-  return request.clone({ headers: request.headers.set('Authorization', `Bearer ${token}`) });
+/** The one that the person has by now, also where the request has another. */
+function addToken(request: Request, securityService: SecurityService): Observable<Request> {
+  return securityService.getAccessToken().pipe(
+    first(),
+    catchError(error => securityService.handleSecuredRequestErrors(error)),
+    map(token => request.clone({ headers: request.headers.set('Authorization', `Bearer ${token}`) })),
+  );
 }
 
 function sameHost(url: string, restApiUrl: string): boolean {

@@ -41,7 +41,8 @@ export function isLaidOn(stored: unknown, before: unknown, after: unknown): bool
     const sent = changed.filter(key => (after[key] ?? undefined) !== undefined);
     // a new secret has come with the rest
     const told = sent.filter(key => !SECRETS.includes(key) && !deepEqual(withoutSecrets(read[key]), withoutSecrets(after[key])));
-    return (told.length ? told : sent.length ? sent : changed).every(key => isLaidOn(stored[key], read[key], after[key]));
+    const telling = [told, sent, changed].find(keys => keys.length) ?? [];
+    return telling.every(key => isLaidOn(stored[key], read[key], after[key]));
   }
   if (Array.isArray(stored) && Array.isArray(after)) return isListLaidOn(stored, Array.isArray(before) ? before : [], after);
   return deepEqual(stored, after) || (isNothing(stored) && isNothing(after));
@@ -142,7 +143,8 @@ function isToldApartBy(key: string, list: unknown[]) {
 
 /** A plain value is its own name. */
 function nameOf(entry: unknown, key: string) {
-  return isRecord(entry) ? (entry[key] === '' ? undefined : entry[key]) : entry;
+  if (!isRecord(entry)) return entry;
+  return entry[key] === '' ? undefined : entry[key];
 }
 
 /** What only `others` have comes behind the one that it follows there. */

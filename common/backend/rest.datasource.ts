@@ -39,7 +39,7 @@ import { ConfigService } from './config.service';
 import { ConnectivityIssueService, RequestErrorEnum } from './connectivity-issue.service';
 import { bodyOf, Sendable, unchangedBodyOf } from './copy-to-edit';
 import { EntitySubscriberService } from './entity-subscriber.service';
-import { ApiPathEnum, HttpConstants, LARGE_RESOURCE, NOT_REPEATABLE, REQUEST_TIMEOUT, RETRY_COUNT } from './http-constants';
+import { ApiPathEnum, HttpConstants, LARGE_RESOURCE, onlyOnce, REQUEST_TIMEOUT, RETRY_COUNT } from './http-constants';
 import { isLaidOn, layOn, OneSetting } from './lay-on';
 import { hasLostAnswer, unlessDone } from './lost-answer';
 import { elementsOf, RecordSaver, StoredRecord } from './record-saver';
@@ -313,7 +313,7 @@ export abstract class RestDatasource<T> implements OnDestroy {
   }
 
   create<R = unknown>(entity?: Sendable, options: CreateOptions & LookedInto<T> = {}): Observable<R> {
-    const context = doneOnce();
+    const context = onlyOnce();
     if (options.timeoutMs) context.set(REQUEST_TIMEOUT, options.timeoutMs);
     return this.write(options, url =>
       this.httpClient.post<R>(url, bodyOf(entity), this.httpOptions(options.params, context)).pipe(this.unlessDone(url, options)),
@@ -367,7 +367,7 @@ export abstract class RestDatasource<T> implements OnDestroy {
   }
 
   batchCreate<R = unknown>(entities: Sendable[]): Observable<R> {
-    return this.batch(this.batchCreateRequestSuffix, entities.map(bodyOf), doneOnce());
+    return this.batch(this.batchCreateRequestSuffix, entities.map(bodyOf), onlyOnce());
   }
 
   batchUpdate<R = unknown>(entities: Sendable[]): Observable<R> {
@@ -630,11 +630,10 @@ export abstract class RestDatasource<T> implements OnDestroy {
   }
 }
 
-const doneOnce = () => new HttpContext().set(NOT_REPEATABLE, true);
 /** Whoever has waited for a service that doesn't answer doesn't wait as long again. */
-const afterSilence = () => doneOnce().set(REQUEST_TIMEOUT, HttpConstants.REQUEST_SHORT_TIMEOUT_MS);
+const afterSilence = () => onlyOnce().set(REQUEST_TIMEOUT, HttpConstants.REQUEST_SHORT_TIMEOUT_MS);
 
-const contextOf = ({ action = '', isDoneOnce }: ActionOptions) => (isDoneOnce || ACTIONS_DONE_ONCE.has(action) ? doneOnce() : new HttpContext());
+const contextOf = ({ action = '', isDoneOnce }: ActionOptions) => (isDoneOnce || ACTIONS_DONE_ONCE.has(action) ? onlyOnce() : new HttpContext());
 
 const withAction = (url: string, action?: string) => (action ? `${url}?action=${encodeURIComponent(action)}` : url);
 

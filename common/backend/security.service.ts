@@ -3,7 +3,8 @@ import { parseUrl } from '@common/core/parse-url';
 import { TranslateService } from '@ngx-translate/core';
 import { catchError, combineLatest, defer, first, map, MonoTypeOperatorFunction, Observable, of, retry, switchMap, throwError } from 'rxjs';
 
-import { NO_CACHE, onlyOnce, SignIn } from './sign-in';
+import { onlyOnce } from './http-constants';
+import { NO_CACHE, SignIn } from './sign-in';
 import { AuthenticationFlowEnum, SSO_ERROR_TEXTS, SsoErrorEnum, ssoErrorOf } from './sso-error-enum';
 import { AccessTokenData } from './token-storage';
 

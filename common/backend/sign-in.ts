@@ -26,7 +26,7 @@ import {
 } from 'rxjs';
 
 import { ConfigService } from './config.service';
-import { HttpConstants, NOT_REPEATABLE, REQUEST_TIMEOUT } from './http-constants';
+import { HttpConstants, onlyOnce, REQUEST_TIMEOUT } from './http-constants';
 import { codeChallengeOf, randomText } from './pkce';
 import { formBody } from './strict-form-codec';
 import { OAuthTokens, TokenStateEnum, TokenStorage } from './token-storage';
@@ -329,9 +329,6 @@ export abstract class SignIn extends TokenStorage {
   }
 }
 
-/** For requests that a second time would be refused, or do their work twice. */
-export const onlyOnce = () => new HttpContext().set(NOT_REPEATABLE, true);
-
 /** Some refusals come with the status of a success; their body tells which they are. */
 function refuseErrorReply(reply: unknown) {
   if ((reply as { error?: unknown } | null)?.error) throw new HttpErrorResponse({ status: HttpConstants.HTTP_STATUS_BAD_REQUEST, error: reply });
@@ -340,6 +337,6 @@ function refuseErrorReply(reply: unknown) {
 /** Tells the service's "no" from no answer, which says nothing about the token. */
 function isRefusal(error: unknown): boolean {
   if (!(error instanceof HttpErrorResponse)) return false;
-  const noAnswer: number[] = [HttpConstants.HTTP_STATUS_TIMEOUT, 429];
+  const noAnswer: number[] = [HttpConstants.HTTP_STATUS_TIMEOUT, HttpConstants.HTTP_STATUS_TOO_MANY_REQUESTS];
   return error.status >= 400 && error.status < 500 && !noAnswer.includes(error.status);
 }

@@ -5,6 +5,7 @@ import { describeError } from '@common/core/describe-error';
 import { Logger } from '@common/core/logger';
 import { BehaviorSubject, catchError, distinctUntilChanged, filter, first, fromEvent, Observable, of, Subject, takeUntil } from 'rxjs';
 
+import { HttpConstants } from './http-constants';
 import { SecurityStorage } from './security-storage';
 import { SignedInPerson } from './signed-in-person';
 
@@ -147,8 +148,8 @@ export abstract class TokenStorage {
     if (!token) return TokenStateEnum.EXPIRED;
     const since = this.received.token === this.accessToken.value ? this.received.at : token.iat * 1000;
     const [age, lifetime] = [Date.now() - since, (token.exp - token.iat) * 1000];
-    // a clock that has been set back, or is behind, doesn't tell the age
-    if (age < 0 || age > lifetime) return TokenStateEnum.EXPIRED;
+    // a clock that has been set back, or is behind, doesn't tell the age; and a token was on its way here, as a request will be
+    if (age < 0 || age > lifetime - HttpConstants.REQUEST_SHORT_TIMEOUT_MS) return TokenStateEnum.EXPIRED;
     return age > lifetime * TokenStorage.TOKEN_EXPIRY_TWEAK_RATIO ? TokenStateEnum.EXPIRING : TokenStateEnum.VALID;
   }
 

@@ -41,7 +41,7 @@ const LIMITS = [
 export class WirelessNetworkDatasource extends RestDatasource<WirelessNetworkList> {
   protected readonly resourcePath = 'networksSummary';
   protected readonly objectType = WirelessNetworkList;
-  protected override readonly savedTogether = [SECURITY, BANDS, LIMITS, ['network', 'netmask'], ...SCHEDULE_SETTINGS];
+  protected override readonly savedTogether = [SECURITY, LIMITS, ['network', 'netmask'], ...SCHEDULE_SETTINGS];
 
   typedCreate(network: WirelessNetwork) {
     return this.create<WirelessNetworkReply>(network).pipe(map(reply => new WirelessNetwork(reply)));
@@ -54,6 +54,8 @@ export class WirelessNetworkDatasource extends RestDatasource<WirelessNetworkLis
   /** What two people have chosen side by side has to make a network, too: what is sent with what, and which bands it is on, follows from all of it. */
   protected override layOn(stored: StoredRecord | undefined, before: unknown, after: unknown): object {
     const laid = super.layOn(stored, before, after) as StoredRecord & WirelessNetworkReply;
+    // two people who each switch off some bands have not chosen that none is left
+    if (BANDS.every(band => laid[band] === false)) for (const band of BANDS) Object.assign(laid, { [band]: (after as StoredRecord)[band] });
     // whether there can be an allow list only the service says
     const allowList = { ...(stored as WirelessNetworkReply | undefined)?.allowList, ...laid.allowList };
     const network = new WirelessNetwork({ ...stored, ...laid, allowList });

@@ -10,8 +10,8 @@ import { WarningRowComponent } from './warning-row.component';
 
 /**
  * What every page is built of: its bar, what it says about itself, what is wrong, its sections, the outline that stands there
- * until they are known, its foot with the way on, and the texts. A page loads only those that its template has. For that the
- * compiler wants this file by a relative path: by `@mobile` it looks for each of them in here.
+ * until they are known, its foot with the way on, and the texts. A page loads only those that its template has. Import this
+ * file by a relative path: of one that comes by `@mobile` the compiler expects that it exports each part itself.
  */
 export const PAGE_PARTS = [
   ButtonSquareComponent,

@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { CapabilitiesService } from '@common/access/capabilities.service';
 import { bodyOf, copyToEdit, rememberAsSaved } from '@common/backend/copy-to-edit';
+import { HttpConstants } from '@common/backend/http-constants';
 import { describeError } from '@common/core/describe-error';
 import { Logger } from '@common/core/logger';
 import { deepEqual } from '@common/core/records';
@@ -12,8 +13,6 @@ import { LoadingSpinnerService } from '@mobile/shell/loading-spinner.service';
 import { SavedAsLeft } from '@mobile/shell/saved-as-left';
 import { sharedByPages } from '@mobile/site/shared-by-pages';
 import { firstValueFrom, timeout } from 'rxjs';
-
-const LONGEST_READING_MS = 5_000;
 
 interface EditedPortal {
   settings: GuestPortalSettings;
@@ -80,7 +79,7 @@ export class CaptivePortalService {
     try {
       await saving;
       this.savedAsLeft.unsaved.value = undefined;
-      if (this.capabilitiesService.isGatewayConfigurationSupported) await firstValueFrom(this.wiredNetworkDatasource.forceRefreshObservable().pipe(timeout(LONGEST_READING_MS))).catch(() => undefined);
+      if (this.capabilitiesService.isGatewayConfigurationSupported) await firstValueFrom(this.wiredNetworkDatasource.forceRefreshObservable().pipe(timeout(HttpConstants.REQUEST_SHORT_TIMEOUT_MS))).catch(() => undefined);
     } catch (error) {
       this.logger.error(`Failed to save the guest portal: ${describeError(error)}`);
       this.savedAsLeft.keep(edited, error);

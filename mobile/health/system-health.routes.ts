@@ -1,7 +1,7 @@
 import { inject } from '@angular/core';
 import { CanActivateFn, mapToCanActivate, Routes } from '@angular/router';
 import { ConditionDetailsService } from '@mobile/site/condition-details.service';
-import { MissingEntityService } from '@mobile/site/guards/missing-entity.service';
+import { MissingInSiteService } from '@mobile/site/guards/missing-in-site.service';
 import { SiteInjectorHolder } from '@mobile/site/site-injector-holder';
 import { first, map } from 'rxjs';
 
@@ -9,11 +9,11 @@ import { HealthEventDetailsGuard } from './health-event-details.guard';
 
 /** The page before hands the condition over: after a reload nobody has picked one. */
 const isConditionSelected: CanActivateFn = () => {
-  const missingEntityService = inject(MissingEntityService);
+  const missingInSiteService = inject(MissingInSiteService);
   const condition = inject(SiteInjectorHolder).injector.get(ConditionDetailsService).getSelectedCondition$();
   return condition.pipe(
     first(),
-    map(selected => !!selected || missingEntityService.refuse('tabs/system-health/health-overview')),
+    map(selected => !!selected || missingInSiteService.refuse('tabs/system-health/health-overview')),
   );
 };
 

@@ -7,16 +7,16 @@ import { SecurityThreatEvent } from '@common/security/security-threat-event';
 import { SecurityThreatEventsDatasource, ThreatEventList } from '@common/security/security-threat-events.datasource';
 import { SecurityThreatExceptionsDatasource, ThreatExceptionList } from '@common/security/security-threat-exceptions.datasource';
 import { ThreatException } from '@common/security/threat-exception';
-import { MissingEntityService } from '@mobile/site/guards/missing-entity.service';
+import { MissingInSiteService } from '@mobile/site/guards/missing-in-site.service';
 import { map } from 'rxjs';
 
 @Injectable()
 abstract class SecurityDetailsGuard<E extends SelectableEntity, C extends SelectableContainer<E>> extends EntityDetailsGuard<E, C> {
   protected abstract readonly listPath: string;
-  private readonly missingEntityService = inject(MissingEntityService);
+  private readonly missingInSiteService = inject(MissingInSiteService);
 
   override canActivate(route: ActivatedRouteSnapshot, state: RouterStateSnapshot) {
-    return super.canActivate(route, state).pipe(map(isFound => isFound === true || this.missingEntityService.refuse(this.listPath)));
+    return super.canActivate(route, state).pipe(map(isFound => isFound === true || this.missingInSiteService.refuse(this.listPath)));
   }
 }
 

@@ -56,7 +56,6 @@ interface Place {
   isLeft: boolean;
 }
 
-const LONGEST_READING_MS = 5_000;
 const STILL_HERE = 'network-overview.save-failed';
 const NOT_SAVED = 'device-details.not-saved';
 
@@ -159,7 +158,7 @@ export class SendAndLeaveService {
   }
 
   private async send<Latest>({ request, readAnew, isDone }: Sending<Latest>, { address, siteId }: Place) {
-    const read = async (longest = LONGEST_READING_MS) => {
+    const read = async (longest: number = HttpConstants.REQUEST_SHORT_TIMEOUT_MS) => {
       // the lists of another site don't tell what has become of it
       if (!readAnew || siteId !== this.selectedSiteService.getSelectedId()) return undefined;
       return firstValueFrom(readAnew().pipe(timeout(longest), catchError(() => of(undefined))), { defaultValue: undefined });

@@ -1,6 +1,7 @@
 import { Component, Directive, inject, OnInit } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { CapabilitiesService } from '@common/access/capabilities.service';
+import { HttpConstants } from '@common/backend/http-constants';
 import { hasLostAnswer, lookTwice, unlessDone } from '@common/backend/lost-answer';
 import { NotificationDisplayService, NotificationSeverityEnum } from '@common/backend/notification-display.service';
 import { SignedInPerson } from '@common/backend/signed-in-person';
@@ -22,7 +23,6 @@ import { ADD_STACK_DEVICE_WIZARD, AddStackDeviceService, CREATE_STACK_WIZARD, Cr
 
 /** Whoever sees the page should be able to read it, also where the service refuses at once. */
 const MIN_DISPLAY_MS = 2_000;
-const LONGEST_READING_MS = 5_000;
 
 const TEMPLATE = `
   <header><app-header [headerOptions]="{ headerTitleKey: title, hideBackButton: true }" /></header>
@@ -115,7 +115,7 @@ abstract class StackWaitingPageBase extends DeviceActionPageBase implements OnIn
   /** Switches can take longer to become a stack than anybody waits for a lost answer. By the next try they may be one, which the service would refuse. */
   private request() {
     const request = defer(() => this.send()).pipe(unlessDone(() => this.lookForStack().pipe(lookTwice())));
-    return this.wizard.mayBeDone ? this.lookForStack().pipe(timeout(LONGEST_READING_MS), catchError(() => request)) : request;
+    return this.wizard.mayBeDone ? this.lookForStack().pipe(timeout(HttpConstants.REQUEST_SHORT_TIMEOUT_MS), catchError(() => request)) : request;
   }
 
   private lookForStack() {

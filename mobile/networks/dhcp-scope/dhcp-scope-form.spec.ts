@@ -60,6 +60,13 @@ describe('the scope of a network', () => {
     expect(form.getScope()?.dns?.prepareData()).toMatchObject({ dnsServerAssignationMode: 'custom', customPrimaryDns: '1.1.1.1' });
   });
 
+  it('says as soon as anything is changed that the stored subnet meets another network: nothing could be saved', () => {
+    const { form, controls } = create({ ...subnet('10.9.0.0', '255.255.254.0'), dns: { dnsServerAssignationMode: 'custom', customPrimaryDns: '1.1.1.1' } });
+    expect([form.group.valid, controls.dhcpScopeBaseIpAddress.dirty]).toEqual([false, false]);
+    type(controls.customPrimaryDns, '9.9.9.9');
+    expect(controls.dhcpScopeBaseIpAddress.dirty).toBe(true);
+  });
+
   it('keeps a domain that nobody would be allowed to type today', () => {
     const form = new DhcpScopeForm({ ...site, isNetworkDomainNameSuffixSupported: true });
     form.fill(new NetworkIpSettings({ ...subnet('10.3.0.0'), domainName: 'lan' }), new NetworkIpSettings(), reserved);

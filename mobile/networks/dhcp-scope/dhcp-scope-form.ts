@@ -10,7 +10,6 @@ import { NetworkIpSettings } from '@common/networks/network-ip-settings';
 import { NetworkValidators } from '@common/networks/network-validators';
 import { ReservedIpSubnets } from '@common/networks/reserved-ip-subnets';
 import { SubnetConfig } from '@common/networks/subnet-config';
-import { merge } from 'rxjs';
 
 interface Site {
   isGatewayConfigurationSupported: boolean;
@@ -35,11 +34,11 @@ export class DhcpScopeForm {
   private isActive = true;
 
   constructor(private readonly site: Site) {
-    const { dhcpScopeBaseIpAddress: address, dhcpScopeSubnetMask: mask, dnsServerMode, customPrimaryDns } = this.group.controls;
+    const { dhcpScopeBaseIpAddress: address, customPrimaryDns } = this.group.controls;
     address.setValidators(CustomValidators.getIpV4Validation(this.checkSubnet));
     customPrimaryDns.setValidators(CustomValidators.getIpV4Validation());
-    // under a wider mask the same address can meet another network
-    merge(mask.valueChanges, dnsServerMode.valueChanges).subscribe(() => this.setActive(this.isActive));
+    // under a wider mask the same address can meet another network; one that is stored can do so, too, which nobody would look for
+    this.group.valueChanges.subscribe(() => this.setActive(this.isActive));
   }
 
   get dns() {

@@ -5,13 +5,13 @@ import { map, Observable } from 'rxjs';
 
 import { ClientListService } from '../client-list.service';
 import { SiteInjectorHolder } from '../site-injector-holder';
-import { MissingEntityService } from './missing-entity.service';
+import { MissingInSiteService } from './missing-in-site.service';
 
 /** Makes what the address names the current one of its kind before its screen opens, which stays closed when the site has no such thing. */
 @Injectable()
 export abstract class EntitySelectedGuard {
   private readonly siteInjectorHolder = inject(SiteInjectorHolder);
-  protected readonly missingEntityService = inject(MissingEntityService);
+  protected readonly missingInSiteService = inject(MissingInSiteService);
 
   /** Where the site lists such things. */
   protected abstract readonly listPath: string;
@@ -24,7 +24,7 @@ export abstract class EntitySelectedGuard {
   }
 
   protected refuse() {
-    return this.missingEntityService.refuse(this.listPath);
+    return this.missingInSiteService.refuse(this.listPath);
   }
 }
 
@@ -38,6 +38,6 @@ export class ClientSelectedGuard extends EntitySelectedGuard {
   }
 
   protected override refuse() {
-    return this.missingEntityService.refuse(this.listPath, siteId => this.errorHandler.handleError(new InactiveClientError(undefined, siteId)));
+    return this.missingInSiteService.refuse(this.listPath, siteId => this.errorHandler.handleError(new InactiveClientError(undefined, siteId)));
   }
 }

@@ -9,7 +9,7 @@ import { SiteInjectorHolder } from '../site-injector-holder';
 
 /** The answer of a guard whose address names what the site doesn't have, or no longer. */
 @Injectable({ providedIn: 'root' })
-export class MissingEntityService {
+export class MissingInSiteService {
   private readonly siteInjectorHolder = inject(SiteInjectorHolder);
   private readonly selectedSiteService = inject(SelectedSiteService);
   private readonly router = inject(Router);
