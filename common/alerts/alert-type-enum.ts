@@ -35,6 +35,7 @@ function texts<Role extends keyof AlertTypeRecord = never>(member: string, ...mo
   return textKeys<(typeof EVERY_TYPE_HAS)[number] | Role>(`alert-type-enum.${member}`, ...EVERY_TYPE_HAS, ...more);
 }
 
+/** What an alert is about. Its glyph is that of its severity. */
 export class AlertTypeEnum extends EnumBase<AlertTypeRecord> {
   static readonly members: AlertTypeEnum[] = [];
 

@@ -44,6 +44,7 @@ export interface AccessTokenData {
 export abstract class TokenStorage {
   static readonly ACCESS_TOKEN_KEY = '.ACCESS_TOKEN';
   static readonly REFRESH_TOKEN_KEY = '.REFRESH_TOKEN';
+  /** From this share of its life on an access token is renewed. */
   static readonly TOKEN_EXPIRY_TWEAK_RATIO = 0.5;
 
   /** Emits before anybody else is here: what is held of the person goes. */

@@ -108,6 +108,7 @@ export class InventoryDevice extends DeviceWithAlerts {
   }
 
   getImageBig() {
+    // a model can have a picture of its own: `DeviceModelEnum`
     const usual = this.capabilities.has.wireless ? 'ap-bg.png' : 'switch.png';
     return `./assets/img/${this.model.getMemberItem().imageBig ?? usual}`;
   }

@@ -8,7 +8,7 @@ export class InternalPortalSettings {
   static readonly WELCOME_MSG_FONT_SIZE_MIN = 16;
   static readonly WELCOME_MSG_FONT_SIZE_MAX = 64;
   static readonly WELCOME_MSG_FONT_SIZE_STEP = 2;
-  /** Of the picture as text, in characters. */
+  /** Of the picture as text, in characters. Its longest side has a limit of its own, in `to-logo.ts`. */
   static readonly LOGO_IMAGE_MAXIMUM_SIZE_IN_BITS = 30_000;
   static readonly TERMS_TITLE_MAX_LENGTH = 128;
   static readonly TERMS_TITLE_FONT_SIZE_MIN = 12;

@@ -72,6 +72,7 @@ export class WirelessNetworkConfig extends RadiusSettingsBase {
   static readonly NETWORK_NAME_MAX_LENGTH = 32;
   static readonly NETWORK_PSK_MIN_LENGTH = 8;
   static readonly NETWORK_PSK_MAX_LENGTH = 63;
+  /** These hold for wired networks and links to the internet, too. */
   static readonly NETWORK_VLAN_ID_MIN_VALUE = 2;
   static readonly NETWORK_MANAGEMENT_VLAN_ID_MIN_VALUE = 1;
   static readonly NETWORK_VLAN_ID_MAX_VALUE = 4092;

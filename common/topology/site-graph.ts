@@ -25,6 +25,7 @@ export interface GraphPlace {
   y: number;
 }
 
+/** Of the layout only; `SiteTopologyComponent` says how far it is on the screen. */
 const STEP = 100;
 
 /** Whatever hangs below the root, each stack either as one node or as its members. */

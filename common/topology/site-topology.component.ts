@@ -9,6 +9,7 @@ import { TopologyOrientationEnum } from './topology-orientation-enum';
 
 /** In px. */
 const MARGIN = 36;
+/** From one device to the next: in a crowd, and where there is room to spare. */
 const LEAST_STEP = 48;
 const GREATEST_STEP = 140;
 const GREATEST_ZOOM = 4;

@@ -17,6 +17,8 @@ const MIN_SIGNAL_OF_NAMELESS = -80;
 const HIDDEN_MAJOR = 1000;
 const ADAPTER_PATIENCE_MS = 5000;
 const ROUND_MS = 5000;
+/** Android lets an application begin five scans in half a minute; from the sixth on it would hear nothing. */
+const PAUSE_MS = 1500;
 
 /** The new devices that announce themselves over Bluetooth, and what the phone needs to hear them. */
 @Injectable({ providedIn: 'root' })
@@ -100,7 +102,7 @@ export class BleService {
         this.stopScan();
       };
     });
-    return round.pipe(repeat());
+    return round.pipe(repeat({ delay: PAUSE_MS }));
   }
 
   stopScan() {

@@ -37,7 +37,7 @@ import { PAGE_PARTS } from '../../blocks/page-parts';
             @for (row of data.schedule; track row.day) {
               <li>
                 <div class="plain-row">
-                  <div>{{ row.day | translate }}</div>
+                  <div>{{ row.day }}</div>
                   <span class="description-grayed">{{ row.description }}</span>
                 </div>
               </li>
