@@ -1,4 +1,3 @@
-import { median } from './median.mjs';
 import { signIn } from './site.mjs';
 import { startOnce } from './start.mjs';
 
@@ -8,8 +7,8 @@ const REPLY_MS = 100;
 /** How long the empty page took to start on the machine on which the limits were found: they are shares of that. */
 const EMPTY_PAGE_MS = 640;
 const MOST_FRAME_MS = 150;
-/** The same code takes up to a tenth more from one run to the next, as few frames are measured: only what is beyond that is a change. */
-const NOISE = 1.15;
+/** The display waits for its next beat, on a fast machine too: the same work ends before it or just after. */
+const BEAT_MS = 1000 / 60;
 /** Long enough for a person to read the screen, and for the phone to load what probably comes next. */
 const LOOK_MS = 4_000;
 
@@ -55,7 +54,8 @@ export async function measureTaps(browser, startCloud, report) {
   }
   await Promise.all([server, emptyPage].map(({ stop }) => stop()));
 
-  const start = median(starts);
+  // whatever else the machine does only adds to a time: the least is the application's own
+  const start = Math.min(...starts);
   console.log(`An empty page starts after ${start.toFixed(0)} ms; what follows is a share of that`);
   for (const { name, most } of WAY.filter(step => step.name)) {
     const figures = results.get(name);
@@ -63,11 +63,14 @@ export async function measureTaps(browser, startCloud, report) {
       console.log(`       ${name}: no such screen yet`);
       continue;
     }
-    const [seen, frame] = ['seen', 'frame'].map(figure => median(figures.map(one => one[figure])));
-    report(`From the tap until ${name} can be seen, ${seen.toFixed(0)} ms`, seen / start, (NOISE * most) / EMPTY_PAGE_MS);
-    report(`The longest frame meanwhile, ${frame.toFixed(0)} ms`, frame / start, (NOISE * MOST_FRAME_MS) / EMPTY_PAGE_MS);
+    const [seen, frame] = ['seen', 'frame'].map(figure => Math.min(...figures.map(one => one[figure])));
+    // the reply takes its time on a fast machine, too
+    report(`From the tap until ${name} can be seen, ${seen.toFixed(0)} ms`, seen / start, share(most - REPLY_MS) + REPLY_MS / start);
+    report(`The longest frame meanwhile, ${frame.toFixed(0)} ms`, frame / start, share(MOST_FRAME_MS) + BEAT_MS / start);
   }
 }
+
+const share = ms => ms / EMPTY_PAGE_MS;
 
 /** Runs in the page. */
 async function goThrough(way, lookMs) {
