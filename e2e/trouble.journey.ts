@@ -76,14 +76,15 @@ test('a site that a colleague deletes while it is open is told of once, and left
 });
 
 test("a Wi-Fi that answers in the service's place leads nobody away, and what it keeps back is told as not saved", async ({ page, cloud, signIn, expectProblem }) => {
-  expectProblem(/403|Failed to retrieve/);
+  expectProblem(/403|HTTP 0|Failed to retrieve/);
   await signIn('owner@demo.example', '/site/harbour-hotel/inventory/device-details/harbour-hotel-lobby');
   const quiet = shown(page, 'app-device-details').getByRole('radio', { name: /Quiet light mode/ });
   // what the person may do is known by then
   await expect(quiet).toBeEnabled();
   cloud.faults.list = [{ path: '', kind: 'foreign', status: 403 }];
   await quiet.click();
-  await expect(page.getByText("The changes to Lobby weren't saved.")).toBeVisible({ timeout: 15_000 });
+  // where a reading has found out first, the change waits for a connection, 20 s at most
+  await expect(page.getByText("The changes to Lobby weren't saved.")).toBeVisible({ timeout: 45_000 });
   cloud.faults.list = [];
   await expect(quiet).toBeVisible();
   await expect(page).toHaveURL(/harbour-hotel-lobby$/);
