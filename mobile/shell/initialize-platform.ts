@@ -16,6 +16,6 @@ export async function initializePlatform() {
 
 async function openLoggingSession(platformService: PlatformService, phoneApp: PhoneApp, logger: Logger) {
   const info = await phoneApp.getInfo().catch(() => undefined);
-  // the "+" belongs to the line by which support finds where a session begins
+  // the "+" and its blanks belong to the line
   if (info) logger.info(`New logging session: ${platformService.getDevicePlatform()}  + ${info.version}`);
 }
